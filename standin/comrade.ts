@@ -2,7 +2,7 @@ import { furnish, handlers } from './game/game.ts';
 import type { GameSession } from './game/GameSession.ts';
 import type { World } from './game/World.ts';
 
-/** Another player who plays without a client: what he asks for, and the pushes to him of some opcodes. */
+/** Another player who plays without a client: what they ask for, and the pushes to them of some opcodes. */
 export function comrade(world: World, uid: string, parts: Record<string, object>, opcodes: readonly number[]) {
   const role = world.role(uid, 1);
   furnish(role, parts);

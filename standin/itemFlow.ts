@@ -9,7 +9,7 @@ export interface Flow {
 
 const TABLES = 'resource/config/tables';
 const SERVER = 'standin/game';
-/** Below this id stand resources; their numbers also count other things in tables. */
+/** Resources have ids below this one; their numbers also count other things in tables. */
 const FIRST_ITEM = 1000;
 const PAIR = /(?<![\d.:])(\d+):\d+(?![\d.:])/g;
 /** Columns that hold prices and costs. All other lists of things are awards and goods. */

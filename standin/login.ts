@@ -65,7 +65,7 @@ export async function untilScene() {
 
 /**
  * Logs a player into the real game, up to the first scene. `parts` gives the role a past, such as
- * `{ player: { level: 20 }, bag: { 2: '500' } }`. Unless they say otherwise, he knows the tutorial.
+ * `{ player: { level: 20 }, bag: { 2: '500' } }`. Unless they say otherwise, they know the tutorial.
  */
 export async function login(parts: Record<string, object> = {}, options: Options = {}) {
   const { world = new World({ now: wallTime, random: () => runtime.random() }), player = 'anna' } = options;

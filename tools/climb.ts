@@ -7,9 +7,9 @@ import { heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
-// npm run climb -- 12. He taps now and then, raises his heroes with the gold there is, and wears what he finds.
+// npm run climb -- 12. They tap now and then, raise their heroes with the gold there is, and wear what they find.
 // A second number lets other dice fall: npm run climb -- 10 3. One game alone says little of a boss.
-// After the seconds of each wave come its rounds, then how many turns of his side and the other were great skills.
+// For each wave it tells the seconds, the rounds, and how many turns of their side and the other were great skills.
 
 const last = Number(process.argv[2] ?? 12);
 const luck = Number(process.argv[3] ?? 0);
@@ -38,7 +38,7 @@ AIUnit.prototype.angerChange = function count(this: AIUnit) {
 };
 const seconds = (ms: number) => (ms / 1000).toFixed(0);
 
-/** What a player does between two levels, and when he has lost. */
+/** What a player does between two levels, and when they have lost. */
 async function grow() {
   await until(user.levels.execute(3524)).catch(() => {});
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));

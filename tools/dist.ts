@@ -7,7 +7,7 @@ const isSpare = (file: string) => /\.(png|jpg)$/.test(file) && existsSync(file.r
 
 /**
  * Builds the client with all that it needs, for any static file server. What an operator has put into the folder stays,
- * his settings first of all. `options` are for tests, which look inside.
+ * their settings first of all. `options` are for tests, which look inside.
  */
 export async function buildDist(folder = 'dist', options: Rolldown.InputOptions & { output?: Rolldown.OutputOptions } = {}): Promise<string> {
   for (const part of ['assets', 'resource']) rmSync(`${folder}/${part}`, { recursive: true, force: true });

@@ -11,7 +11,7 @@ import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
 
 // Plays a new player's first minutes at the pace of a good phone, and shows them as strips of pictures:
 // npm run newcomer -- --minutes 10 --every 3 --size 720x1560
-// With --hurry the army fights twenty times as fast while nothing is shown. With --past he has come further already:
+// With --hurry the army fights twenty times as fast while nothing is shown. With --past they have come further already:
 // --past '{"player":{"named":1},"firstLogin":{"got":1},"levels":{"passed":18},"guide":{"open":[20]}}'
 
 /** Time that somebody looks before a tap, and reads a line of a talk. */
@@ -47,7 +47,7 @@ const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
 const { page, errors } = await browser.open('about:blank', { width, height });
 const inGame = <T>(code: string) =>
   page.evaluate(`inside().then(({ App, services, user, viewOf, momentsNow }) => (${code}))`) as Promise<T>;
-/** What a player does whom nobody leads: he leaves the window that he was led into, takes what a task has ready, and the airdrop. */
+/** What a player does whom nobody leads: they leave the window that they were led into, take what a task has ready, and the airdrop. */
 const OF_HIS_OWN = `(() => {
   const place = (part) => part?.stage && part.toStage(part.width / 2, part.height / 2);
   if (user.guide.gs?.length) return undefined;

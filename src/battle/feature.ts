@@ -29,7 +29,7 @@ export const offers = {
   storyRaid: () => StoryRaid,
   reportPlayer: () => ReportPlayer.getInst(),
 };
-/** The wave that is fought, while the player stands on his battlefield. */
+/** The wave that is fought, while the player stands on their battlefield. */
 export const holds = (): Hold | undefined => {
   if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return undefined;
   return services.battle.isPreLoadSuccess() && services.battle.isBossBattle() ? 'boss' : 'fight';

@@ -56,7 +56,7 @@ export const gameHost: BattleHost = {
   stopsBattle: (step: any) => !!Number(services.guideConfig.getGuideData(step.team)?.stopbattle) || services.guide.takesControls(step),
   tapped: () => services.guide.resetIdleTime(),
 
-  /** Nobody is torn out of what he is doing elsewhere. */
+  /** Nobody is torn out of what they are doing elsewhere. */
   playStory(when) {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isInWindow()) return false;
     const due = services.story.isShowStoryBattle(STORY_KINDS[when]);

@@ -5,7 +5,7 @@ export interface GameCfg {
   /** Chooses the adapter: "h5", "wxgame", "android", "androidDebug", "zeb", "qqgame"; others are for development. */
   platform?: string;
   version?: number | string;
-  /** Under it lies "resource/". */
+  /** "resource/" lies under it. */
   resURL?: string;
   /** Name of an overlay that points single files elsewhere. */
   repRes?: string;

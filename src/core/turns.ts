@@ -7,7 +7,7 @@ const LOOK_MS = 100;
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const AIR_MS = 1500;
-/** A pause ends when the player has had the battlefield for himself for so long. */
+/** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
 
 interface Manners {
@@ -23,7 +23,7 @@ interface Manners {
 
 /** What comes by itself, the most important first. */
 const KINDS = {
-  /** How the fight went that the player has watched: at once, when he comes out of his bag. */
+  /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, air: AIR_MS, apart: 0 },

@@ -21,7 +21,7 @@ const Group = { friends: 0, legion: 1 } as const;
 
 /** Who may fight whom in the fort, and in which view. */
 export class FortFightViewModel extends ViewModel {
-  /** The player was told of his boss since he has logged in. */
+  /** The player was told of their boss since the login. */
   isBoosTips = false;
 
   static getInstance(): FortFightViewModel {
@@ -61,7 +61,7 @@ export class FortFightViewModel extends ViewModel {
   isFriends = (aid: number): boolean => user.fort.fs?.some((friend) => friend.aid === aid) ?? false;
   isLegionFriends = (aid: number): boolean => user.fort.lfs?.some((member) => member.aid === aid) ?? false;
 
-  /** Whether the player can go to a boss; if not, he reads why. */
+  /** Whether the player can go to a boss; if not, they read why. */
   isOpenBossView(bid: number | undefined, aid: number, isMe: boolean): boolean {
     const level = FortConfig.getInitNumber('BOSSOpen');
     const { tia = {} } = user.fort.mg ?? {};

@@ -283,7 +283,7 @@ export class FortModel {
   }
 
   async reqFortHelpChallengeBoss(target: number): Promise<void> {
-    // who has helped a friend is still with him
+    // who has helped a friend is still there
     this.#takeBossFight(await socket.fetch(4530, { target }), () => void openView('FortFriendView', target));
   }
 

@@ -29,7 +29,7 @@ export interface HelpRecord {
   m: number;
   /** Experience that it has brought. */
   ae: number;
-  /** The player has helped him, too. */
+  /** The player has helped them, too. */
   ir?: number;
 }
 
@@ -71,7 +71,7 @@ export interface FortMirror {
   n: string;
   /** Row of "skin_base": the head. */
   h: number;
-  /** His figure. */
+  /** Their figure. */
   m?: number;
   /** Legion. */
   ln?: string;
@@ -150,11 +150,11 @@ export interface FortFriend {
   ln?: string;
   /** Power. */
   s: Amount;
-  /** Milliseconds that he has been away. */
+  /** Milliseconds that they have been away. */
   lo?: number;
-  /** 1: his pool can be helped; 0: it was. */
+  /** 1: their pool can be helped; 0: it was. */
   ps?: number;
-  /** Until his boss leaves. */
+  /** Until their boss leaves. */
   bcd?: number;
   /** Of legion members. */
   job?: number;
@@ -174,7 +174,7 @@ export interface VisitedFort {
   ln?: string;
   /** Levels of the buildings that bring gold. */
   hl?: Record<string, number>;
-  /** Factor of what his buildings bring more. */
+  /** Factor of what their buildings bring more. */
   a?: number;
   /** Level of the pool. */
   lv?: number;
@@ -184,7 +184,7 @@ export interface VisitedFort {
   pt?: number;
   /** The player has helped the pool already. */
   ih?: number;
-  /** His pool is open. */
+  /** Their pool is open. */
   mg?: number;
   /** Enemies by their own id. */
   ne?: Record<string, FortEnemy>;
@@ -241,7 +241,7 @@ declare global {
     4501: () => FortBody;
     4502: () => FortBody;
     4503: (asked: { fid: number }) => { mg?: VisitedFort };
-    /** `type` 1 pins a friend to the top, 0 lets him go. */
+    /** `type` 1 pins a friend to the top, 0 lets them go. */
     4504: (asked: { tid: number; type: number }) => Pick<FortBody, 'top' | 'fs' | 'lfs'>;
     4505: (asked: { id: number }) => { ch?: CoinRecord };
     4506: () => Awarded<{ ch?: CoinRecord }>;
@@ -267,7 +267,7 @@ declare global {
     4526: () => FortBody;
     4527: () => { pp?: PrayRecord };
     4528: () => { ff?: FightRecord };
-    /** The boss of somebody who wants help: `k` is he, `v` the share of its hit points that is gone. */
+    /** The boss of somebody who wants help: `k` is the player, `v` the share of its hit points that is gone. */
     4529: () => { ab?: KeyValue; bcd?: number };
     4530: (asked: { target: number }) => Fought;
     4531: () => { ch?: CoinRecord };

@@ -6,7 +6,7 @@ export interface FortFriendRow {
   vo: FortFriend;
   /** `FortBossOwnerKind` */
   type: number;
-  /** He can be pinned to the top, and is at this place there; -1: he isn't. */
+  /** Can be pinned to the top, and is at this place there; -1: isn't. */
   isShowTop?: boolean;
   topIndex?: number;
   /** The last one of a list. */

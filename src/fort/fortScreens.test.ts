@@ -131,7 +131,7 @@ test('one goes from fort to fort, and back to the own one', async () => {
   services.fort.jumpFriendFort({ aid: 900_021 });
   await advance(600);
   expect([user.fort.mg!.aid, viewOf('FortFriendView')!.labName.text]).toEqual([900_021, user.fort.mg!.n]);
-  // who isn't let in stays where he is
+  // who isn't let in stays where they are
   world.faults.refuse.set(4503, 1001);
   services.fort.jumpFriendFort({ aid: 900_022 });
   await advance(600);
@@ -165,7 +165,7 @@ test('after a fight the land shows the same place, and who helped a friend is st
   await user.fort.reqFortHelpChallengeBoss(900_022);
   await comeBack();
   expect([viewOf('FortMainView'), user.fort.mg?.aid]).toEqual([undefined, 900_022]);
-  // who goes there by himself sees the fort itself
+  // who goes there alone sees the fort itself
   App.ViewMgr.closeAll();
   await openView('FortMainView');
   await advance(800);

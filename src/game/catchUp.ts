@@ -25,7 +25,7 @@ const initial = {
   isAway: false,
   restMs: FIRST_REST_MS,
   rest: undefined as number | undefined,
-  /** Who can't go on before he knows what became of his request: for him there is no rest. */
+  /** Who can't go on before they know what became of their request: for them there is no rest. */
   waiting: [] as (() => void)[],
   /** Who waits for the run that is under way. */
   served: undefined as (() => void)[] | undefined,

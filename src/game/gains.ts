@@ -9,7 +9,7 @@ type Owned = ReadonlyMap<number, string>;
 /** What the player had at the oldest tap whose reply got lost. */
 let before: Owned | undefined;
 
-/** Remembers what the player has. He is told what has come in since, when the answer is called and the data are back. */
+/** Remembers what the player has. They are told what has come in since, when the answer is called and the data are back. */
 export function rememberOwned(): () => void {
   const now = owned();
   return () => {

@@ -34,7 +34,7 @@ export async function bringOthers(pause = FIRST_PAUSE_MS): Promise<void> {
     const tables = unpackTables('others_bz');
     // the battle that has begun gets its frame in between
     await new Promise<void>((next) => void after(0, next));
-    // who left the game gets them with his next scene
+    // who left the game gets them with their next scene
     if (session.hasScene) await start(features, tables);
   } catch (error) {
     console.error('features:', error);

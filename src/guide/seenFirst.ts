@@ -3,7 +3,7 @@ import { after } from '../engine/loop.ts';
 
 const SEES_MS = 800;
 
-/** Who hurries through the last words of a story taps where the next thing comes: he sees it before it takes taps. */
+/** Who hurries through the last words of a story taps where the next thing comes: they see it before it takes taps. */
 export function seenFirst(parts: readonly (Container | undefined)[]): void {
   const take = (areTaken: boolean) => {
     for (const part of parts) if (part) part.touchChildren = areTaken;

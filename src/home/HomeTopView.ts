@@ -36,7 +36,7 @@ const recharge = (tab: number) => services.recharge.jumpToView(tab);
 
 export interface HomeTopView extends Skins.HomeTopSkin {}
 
-/** Who the player is and what he has. */
+/** Who the player is and what they have. */
 @UIDef('skins.HomeTopSkin', Layer.UI)
 export class HomeTopView extends UIView {
   protected override init(): void {

@@ -106,7 +106,7 @@ test('while a report plays, the button leads to the base and back to the report'
 });
 
 test('a red dot lies on its own button', async () => {
-  // who has looked at his mails has no dot there
+  // who has looked at their mails has no dot there
   await login();
   user.email.isOpenEmail = true;
   provideServices({ friend: () => ({ isRed: true }) });

@@ -69,7 +69,7 @@ const Gone = { thrownOut: 0, dissolved: -1 } as const;
 const IN_WORDS = 7;
 /** Where somebody without a legion looks for one. */
 const ENTRANCES: readonly ViewName[] = ['LegionCreateView', 'LegionJoinView'];
-/** Windows of a member: they close with his membership, and all that lies above them. */
+/** Windows of a member: they close with the membership, and all that lies above them. */
 const MEMBERS_VIEWS: readonly ViewName[] = [
   'LegionMainView', 'LegionActivityView', 'LegionScienceView', 'LegionDungeonMainView', 'LegionWarMainView',
   'LegionWarPrePareView',
@@ -83,12 +83,12 @@ function showLegion() {
 const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp(i18n(text, ...values));
 const tellRich = (text: number, name: string) => ToastUtils.showTipsDownToUp(i18n(text, escapeMarkup(name)), true);
 
-/** The player's legion, how he stands in it, and the list of all legions. */
+/** The player's legion, how they stand in it, and the list of all legions. */
 export class LegionModel {
-  /** None while he belongs to no legion. Replaced whole at each change. */
+  /** None while they belong to no legion. Replaced whole at each change. */
   @observableRef accessor lvo: LegionRecord | undefined;
   @observableRef accessor mvo: LegionSelfRecord | undefined;
-  /** Legions that he has applied to. */
+  /** Legions that they have applied to. */
   @observableRef accessor apl: readonly number[] | undefined;
   /** The list of all legions, as far as it was looked at. */
   @observableRef accessor ll: readonly LegionListRecord[] | undefined;
@@ -98,7 +98,7 @@ export class LegionModel {
   @observable accessor ap: number | undefined;
   /** When `fs` came, in ms since 1970: the times in it count from there. */
   flagLastTimestamp = 0;
-  /** What the player reads when he is out, while he waits to be let go. */
+  /** What the player reads when they are out, while they wait to be let go. */
   #farewell: number | undefined;
 
   /** Contribution that can be spent: the count of item 4. */
@@ -215,7 +215,7 @@ export class LegionModel {
     return this.#goAway(socket.fetch(3735), Text.left);
   }
 
-  /** Without a reply the data tell that he is out: by his own wish, as he shall read. */
+  /** Without a reply the data tell that the player is out: by their own wish, as they shall read. */
   async #goAway(request: Promise<object>, farewell: number) {
     this.#farewell = farewell;
     try {
@@ -267,7 +267,7 @@ export class LegionModel {
   @action dealLegionKick({ lid }: LegionDelta): void {
     if (lid !== Gone.thrownOut && lid !== Gone.dissolved) return;
     const isMember = this.mvo && this.mvo.job !== LegionJob.LEADER;
-    // a leader who dissolves his legion has read so already
+    // a leader who dissolves the legion has read so already
     this.#leave(this.#farewell ?? (isMember ? (lid === Gone.thrownOut ? Text.thrownOut : Text.ended) : undefined));
   }
 

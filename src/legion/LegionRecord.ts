@@ -1,21 +1,21 @@
-/** A member as all members see him. */
+/** A member as all members see them. */
 export interface LegionMemberRecord {
   id: number;
   /** Name. */
   n: string;
   /** Level. */
   lv: number;
-  /** Row of "skin_base" whose head stands for him. */
+  /** Row of "skin_base" whose head stands for them. */
   ic: number;
   /** Power. */
   s: number | string;
   /** What the member has contributed. */
   ct: number | string;
-  /** For how many ms he has been offline; 0 while he plays. */
+  /** For how many ms they have been offline; 0 while they play. */
   t: number;
   /** A `LegionJob`. */
   job: number;
-  /** What he wears, by kind. */
+  /** What they wear, by kind. */
   so: Record<number, number>;
 }
 
@@ -53,7 +53,7 @@ export interface LegionRecord {
   ms: LegionMemberRecord[];
 }
 
-/** What has changed in the player's legion. `lid` 0 or -1: he has none any more. */
+/** What has changed in the player's legion. `lid` 0 or -1: they have none any more. */
 export interface LegionDelta extends Partial<LegionRecord> {
   /** Applicants answered, a member gone, members come, and their new jobs. */
   apid?: number[];
@@ -62,7 +62,7 @@ export interface LegionDelta extends Partial<LegionRecord> {
   cms?: (Pick<LegionMemberRecord, 'id'> & Partial<LegionMemberRecord>)[];
 }
 
-/** How the player stands in his legion. */
+/** How the player stands in the legion. */
 export interface LegionSelfRecord {
   job?: number;
   /** Contribution to spend. */

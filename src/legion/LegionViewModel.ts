@@ -132,7 +132,7 @@ export class LegionViewModel extends ViewModel {
     return this.activityItemDatas.some(({ openid }) => LegionUtils.getActivityRedById(openid));
   }
 
-  /** Whether the player's job gives him a right. */
+  /** Whether the player's job gives them a right. */
   may(right: 'agree' | 'flag' | 'changename' | 'notice' | 'recruit'): boolean {
     return Boolean(LegionConfig.getMemberConfig(user.legion.mvo?.job)?.[right]);
   }
@@ -268,7 +268,7 @@ export class LegionViewModel extends ViewModel {
     return (lvo?.ms ?? []).map((vo) => this.getMemberItemData(vo, own, mvo?.job)).sort((a, b) => this.sortMemberItemDatas(a, b));
   }
 
-  /** What the player's job lets him do with a member. */
+  /** What the player's job lets them do with a member. */
   getMemberItemData(vo: LegionMemberRecord, ownId: number, ownJob: number | undefined): LegionMemberRowData {
     const row = { vo, fisrtState: NULL, secondState: NULL, appointFirst: LegionPost.NULL, appointSecond: LegionPost.NULL };
     const isLeader = ownJob === LegionJob.LEADER;

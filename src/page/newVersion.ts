@@ -18,7 +18,7 @@ async function hasOtherScripts(): Promise<boolean> {
   return reply.ok && !scripts.every((src) => text.includes(src));
 }
 
-/** Whoever has an old version open is told: scripts of windows that he hasn't seen yet may be gone, pictures may be others. */
+/** Whoever has an old version open is told: scripts of windows that they haven't seen yet may be gone, pictures may be others. */
 async function look() {
   if (host.isOutdated) return;
   askedAt = now();

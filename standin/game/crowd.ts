@@ -23,7 +23,7 @@ export interface Neighbour {
 const SIZE = 300;
 /** The level of the campaign that the strongest has passed. */
 const FARTHEST = 240;
-/** What even who has just begun has beside what his level asks for. */
+/** What even who has just begun has beside what their level asks for. */
 const LEAST_POWER = 4500;
 const FIRST_ID = 900_001;
 /** Each of the game's servers has some of them. */

@@ -2,7 +2,7 @@ import { enlist, type TakeBack } from './registers.ts';
 import type { Role } from './World.ts';
 
 declare global {
-  /** What features of the server tell each other. Who tells something new adds its name here, in his own file. */
+  /** What features of the server tell each other. Who tells something new adds its name here, in their own file. */
   interface Happenings {
     waveWon: { level: number; wave: number; kills: number };
     levelPassed: { level: number };

@@ -17,11 +17,11 @@ export interface Person {
   passed: number;
   power: number;
   head: number;
-  /** What he wears, by kind. */
+  /** What they wear, by kind. */
   looks: Record<number, number>;
   formation: Record<number, number>;
   legion: string;
-  /** Since when he is away, in ms; 0 while he plays. */
+  /** Since when they are away, in ms; 0 while they play. */
   away: number;
 }
 
@@ -42,7 +42,7 @@ const RETIRED_MS = 5 * DAY;
 const presence = part('presence', () => ({ seen: 0 }));
 watchClock((role) => (presence(role).seen = role.world.now()));
 
-/** How long an invented player has been away. The busier, the more often he is there. */
+/** How long an invented player has been away. The busier, the more often they are there. */
 function awayOf(one: Neighbour, now: number) {
   if (isRetired(one)) return RETIRED_MS;
   const { id, zeal } = one;

@@ -28,7 +28,7 @@ export interface Options {
   seed: number;
   /** How many moves a visit has. */
   moves: number;
-  /** Words of the occasions that he keeps to, parted by commas: an activity's id, a command. */
+  /** Words of the occasions that the monkey keeps to, parted by commas: an activity's id, a command. */
   about?: string;
   isOver(visits: number): boolean;
   /** Gets the names of all screens that showed. */
@@ -90,7 +90,7 @@ function lateFaults(differences: readonly Difference[], after: number): Fault[] 
   return [...lines].map(([field, all]) => ({ name: `the client is not up to date: ${field}`, details: all.slice(0, TOLD).join('\n'), after }));
 }
 
-/** A world in which the player has his roles. They have been there before: who first comes somewhere changes it for all others. */
+/** A world in which the player has their roles. They have been there before: who first comes somewhere changes it for all others. */
 export async function bornAs(player: string) {
   const past = PLAYERS[player];
   reset();

@@ -22,7 +22,7 @@ const SECOND = 1000;
 const SETTLES_MS = 3000;
 /** Lost requests have timed out by then, and what was missed is made up for. */
 const RECOVERS_MS = 45_000;
-/** There the player has another role. */
+/** The player has another role there. */
 export const OTHER_SERVER = 2;
 
 /** Something that should not have happened. */
@@ -122,7 +122,7 @@ export class Visit {
     this.#second = second;
   }
 
-  /** The game may have sent the player back to the login screen: he goes on. */
+  /** The game may have sent the player back to the login screen: they go on. */
   async #comeBack() {
     if (!MainData.loginUI && !MainData.loginTips?.stage) return;
     this.#mend();

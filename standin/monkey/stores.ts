@@ -14,11 +14,11 @@ const CLIENT_OWN = [
   /obs(er(ver)?)?$/i, /version$/i, /^forbidArea\.supply$/, /^gunFight\.changes$/,
   // all that the login's reply has said, of which other stores keep what is read
   /^userProperty\.avatarInfo/, /^userInfo\.so/, /^server\.serverData\.rs/, /^appearance\.serverData\.aps/, /^levels\.idleInfo\.(gg|go)/,
-  // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to (the server hears of him with the first line)
+  // which heroes have been seen as new, which lines were read, how many are kept, and who is talked to (the server hears of them with the first line)
   /^hero\.heroResults/, /^chat\.allMsgs\.(size|\d+\.ir)/, /^chat\.targetId/, /^chat\.pas/,
   // the tutorial leaves out by itself what is over, and knows what was open at the login
   /^guide\./,
-  // whether the player has looked at the boosters since his login
+  // whether the player has looked at the boosters since the login
   /^AdManager\.(first|autoFirst)Red/,
   // newer activities follow, until a login brings them by number
   /^activity\._availableActs\.\d/,
@@ -40,13 +40,13 @@ const CLIENT_OWN = [
   /^luxuryFund\.hs/, /^superVip\.(drn|recordDrn)$/,
   // the first kills after a login are counted, also while the other login looks
   /^levels\.(idleInfo\.)?ak$/,
-  // the income of who was away for long shows at his login
+  // the income of who was away for long shows at their login
   /^levels\.idle(Awards|Info\.pu)/,
   // a page of a ranking is kept for a while, as long as it shows
   /^rank\.rankDataMap/,
-  // grows until the player looks into it; the area that he looks at, which a fresh login doesn't know
+  // grows until the player looks into it; the area that they look at, which a fresh login doesn't know
   /^(localM|m)inewar\.(package|mineArea$|mineInfo)/,
-  // at the comparison his other role comes too
+  // at the comparison the other role comes too
   /^gunFight\.coures\.\d+\.svrn/,
   // worked out when the chapters show
   /^expedition\.chapListDatas\..*\.isOpen1$/,

@@ -8,7 +8,7 @@ import { enterGame } from '../enterGame.ts';
 const PLAYER = 'veteran';
 const SERVER = 16;
 const PLAYED_MS = 10_000;
-/** Of a hundred frames the slowest five are what a player feels. */
+/** What a player feels are the slowest five of a hundred frames. */
 const SLOWEST = 0.95;
 /** Each map with what begins its event, its route, and the view that shows it. */
 const MAPS = [

@@ -17,7 +17,7 @@ interface Loaded {
 
 /**
  * What a new visitor with a phone downloads and waits for, until the login screen and from the tap, which is made for
- * him, until the first scene. Calls tell the account server something, and hold nothing up.
+ * them, until the first scene. Calls tell the account server something, and hold nothing up.
  */
 export async function measure(): Promise<Figure[]> {
   const served = await serve({ built: await buildDist() });

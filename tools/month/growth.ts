@@ -64,13 +64,13 @@ async function raise(army: readonly Hero[]) {
     await whilePossible(() => user.hero.break(id));
     await whilePossible(() => user.hero.upDegree(id));
   }
-  // his levels cost more than theirs
+  // a player's levels cost more than theirs
   const enough = Math.min(...army.map(({ lv }) => lv)) / 2;
   while (user.level.level < enough && await done(user.hero.upAvatarGrade())) { /* once more */ }
   await done(user.hero.upAvatarDegree());
 }
 
-/** What a player does with the gold that has come in: his army gains levels, the weakest first, and wears what he has found. */
+/** What a player does with the gold that has come in: their army gains levels, the weakest first, and wears what they have found. */
 export async function grow(role: Role) {
   await done(user.levels.execute(3524));
   await choose(role);

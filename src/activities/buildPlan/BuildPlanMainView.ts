@@ -11,7 +11,7 @@ const Tab = { missions: 0, packs: 1 } as const;
 
 export interface BuildPlanMainView extends Skins.BuildPlanMainViewSkin {}
 
-/** The plan of a machine: missions with a ladder of points, and packs that the player fills himself. */
+/** The plan of a machine: missions with a ladder of points, and packs that players fill themselves. */
 @UIDef('skins.BuildPlanMainViewSkin', 'UI_Popup_Top')
 export class BuildPlanMainView extends TabbedView {
   override getContainer() {

@@ -102,7 +102,7 @@ export class BuildPlanViewModel extends ActViewModelBase<BuildPlanModel> {
     return this.getModel().getPointReward(id);
   }
 
-  // --- packs that the player fills himself ---
+  // --- packs that players fill themselves ---
 
   get curPackVos(): ChosenPack[] {
     return (this.buildPlanVo?.packVos ?? []).map((pack) => {

@@ -4,7 +4,7 @@ import { isChosen, type PackBox } from './ChosenPack.ts';
 
 export interface BuildPlanShowItem extends Skins.BuildPlanShowItemSkin {}
 
-/** What the player has put into a box of a pack, or the empty box. A tap lets him choose. */
+/** What the player has put into a box of a pack, or the empty box. A tap lets them choose. */
 export class BuildPlanShowItem extends ListRow<PackBox | undefined> {
   constructor() {
     super();

@@ -64,7 +64,7 @@ export class CombinePresentViewModel extends ActViewModelBase<CombinePresentMode
     return claimState(this.days >= this.dayRewardInfo.targetDay, this.combinePresentDataVo?.gcw === TAKEN);
   }
 
-  /** Whoever hasn't recharged enough is led to where he can. */
+  /** Whoever hasn't recharged enough is led to where they can. */
   geSignReward(): unknown {
     if (!this.isPriceReached) return this.#recharge();
     return this.combinePresentDataVo?.s === TAKEN ? ToastUtils.show(Text.signed) : this.getModel().sign();

@@ -15,7 +15,7 @@ const Text = { main: 3614, login: 3615, shop: 3616, gifts: 3617 } as const;
 
 export interface BackMainView extends Skins.BackMainViewSkin {}
 
-/** Welcomes a player who was away: his choice, daily rewards, shop and gifts. */
+/** Welcomes a player who was away: their choice, daily rewards, shop and gifts. */
 @UIDef('skins.BackMainViewSkin', 'UI_Popup_Top')
 export class BackMainView extends TabbedView {
   override getContainer() {

@@ -32,7 +32,7 @@ const isForLevel = ({ passlimit }: { passlimit: string }) => {
   return least <= user.levels.passLevel && user.levels.passLevel <= most;
 };
 
-/** When the offer to a returning player stands, and what he can take of it. */
+/** When the offer to a returning player stands, and what they can take of it. */
 export class BackViewModel extends ViewModel {
   /** The window has shown by itself, or is about to. */
   isPop = false;

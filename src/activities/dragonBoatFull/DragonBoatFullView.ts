@@ -88,7 +88,7 @@ export class DragonBoatFullView extends Fragment {
     return Promise.all([this.#model.getSweepstakes(draws), canDraw && this.#wrap(draws === one ? 1 : MOST_SEEN)]);
   }
 
-  /** Who closes the page meanwhile sees what was wrapped when he comes back. */
+  /** Who closes the page meanwhile sees what was wrapped when they come back. */
   async #wrap(count: number) {
     this.#model.isWrapping = true;
     const chosen = [...this.#bowls, ...this.#vegBowls].filter(({ skinState }) => skinState === 'chosen').map(({ icon }) => (

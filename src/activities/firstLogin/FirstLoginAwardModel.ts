@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** What a new player is welcomed with. Whether he has taken it stands with the tutorial. */
+/** What a new player is welcomed with. Whether they have taken it stands with the tutorial. */
 export class FirstLoginAwardModel {
   async getAwardReq(): Promise<void> {
     const { guide } = user;

@@ -24,5 +24,5 @@ export type ActivityModels = Readonly<
   { [Id in keyof Built]: ReturnType<Built[Id]['createModel']> } & Record<number, ActModelBase | undefined>
 >;
 
-/** All activities by id. Who builds one exports it from his `feature.ts`: `activities = { 10008: LoginRewardConf }`. */
+/** All activities by id. Who builds one exports it from their `feature.ts`: `activities = { 10008: LoginRewardConf }`. */
 export const activityRegistry = (): Readonly<Record<number, ActBuildConfClass>> => brought.activities;

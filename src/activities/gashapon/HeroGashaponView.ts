@@ -96,7 +96,7 @@ export class HeroGashaponView extends Fragment {
     void this.#play(Math.max(...data.map(({ k }) => ItemConfig.getData(k)?.quality ?? 0)));
   }
 
-  /** The capsule has the colour of the best that was won. Who closes the page meanwhile sees it when he comes back. */
+  /** The capsule has the colour of the best that was won. Who closes the page meanwhile sees it when they come back. */
   async #play(quality: number) {
     if (this.#model.isSkipTween || (await this.machine.draw(quality))) this.#model.showFinalReward();
   }

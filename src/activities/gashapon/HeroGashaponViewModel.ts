@@ -23,7 +23,7 @@ const times = ({ k, v }: KeyValue, count: number): KeyValue => ({ k, v: Number(B
 
 /** What capsules cost and hold, and those that haven't been shown yet. */
 export class HeroGashaponViewModel extends ViewModel {
-  /** Capsule coins wait, and the player hasn't looked since he came. */
+  /** Capsule coins wait, and the player hasn't looked since they came. */
   @observable accessor firstRedDots = true;
   isSkipTween = false;
   readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())));

@@ -7,7 +7,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
-/** Below each icon hangs its name. */
+/** Each icon's name hangs below it. */
 const GRID = { columns: 3, gapH: 70, gapV: 27, paddingLeft: 30, paddingBottom: 28 };
 
 export interface JigsawRewardView extends Skins.JigsawRewardViewSkin {}

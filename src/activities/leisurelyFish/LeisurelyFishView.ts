@@ -83,7 +83,7 @@ export class LeisurelyFishView extends Fragment {
     return this.pond.isPlaying ? undefined : this.#model.getFishSource(casts);
   }
 
-  /** Who closes the page meanwhile sees the catch when he comes back. */
+  /** Who closes the page meanwhile sees the catch when they come back. */
   async #play() {
     if (this.#model.getModel().data?.sp === 1 || (!this.pond.isPlaying && (await this.pond.cast()))) this.#model.showFinalReward();
   }

@@ -115,7 +115,7 @@ export class MonopolyView extends Fragment {
     void this.#play(data.num);
   }
 
-  /** Who closes the page meanwhile sees what was found when he comes back. */
+  /** Who closes the page meanwhile sees what was found when they come back. */
   async #play(count: number) {
     const { cp, dn } = user.monopoly;
     this.grpGridd.visible = count === ONE;

@@ -35,7 +35,7 @@ function floorsOf({ lv }: Tier) {
 
 /** What the pages of the treasure hunt show, and what they may do. */
 export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresModel> {
-  /** The tier that the player looks at while he chooses, and the grand prize that he has marked. */
+  /** The tier that the player looks at while choosing, and the grand prize that they have marked. */
   @observable accessor curFinalId: number | undefined = undefined;
   @observable accessor curFinalAwardIdx: number | undefined = undefined;
   /** The event has been announced since the game started. */
@@ -76,7 +76,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   #announce(): unknown {
     this.#isComing = false;
     const { ul = 0, od = 0 } = this.record?.actTemp ?? {};
-    // whoever has gone elsewhere meanwhile hears of it when he comes back
+    // whoever has gone elsewhere meanwhile hears of it when they come back
     if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return false;
     this.isPop = true;
     return openView('PirateTreasurePrePopView');
@@ -126,7 +126,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
       .map(({ id, lv }) => ({ id, name: i18n(Text.tier, String(lv).includes('-') ? lv : `${lv}+`) }));
   }
 
-  /** The tier that the player looks at is that of his floor. */
+  /** The tier that the player looks at is that of their floor. */
   @computed get judeCurIsMeetCus(): boolean {
     if (!this.#viewedTier) return true;
     const { first, last } = floorsOf(this.#viewedTier);

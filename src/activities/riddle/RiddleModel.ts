@@ -37,7 +37,7 @@ export interface QuizStanding {
   sta: number;
   /** Seconds that are left of the state. */
   rcd: number;
-  /** He takes part. */
+  /** 1: the player takes part. */
   c: number;
   qid: number;
   num: number;
@@ -116,7 +116,7 @@ export class RiddleModel extends ActModelBase<RiddleRecord> {
     this.notify();
   }
 
-  /** Only pushes judge the player's answer: what he has asked for himself doesn't. */
+  /** Only pushes judge the player's answer: what they have asked for doesn't. */
   #merge(standing: QuizStanding) {
     if (this.data) updateObject(this.data, standing);
     this.#follow(standing);

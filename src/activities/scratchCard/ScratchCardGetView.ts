@@ -22,7 +22,7 @@ const AWARD_GAP = 70;
 const ONE = { tips: 840, items: 657, awards: 423, title: 602, ground: 562, itemsHeight: 49, titleHeight: 93 };
 const TEN = { tips: 913, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
 const ONE_BARE = { ...ONE, items: 569, title: 514 };
-/** Below its row a single card shows its number as it was scratched free. */
+/** A single card shows its number below its row, as it was scratched free. */
 const NUMBER_BELOW = 124;
 
 interface ScratchedCard {

@@ -8,7 +8,7 @@ import { showPlayer } from '../../pvp/ranking/showPlayer.ts';
 
 export interface RankPlaceRow {
   rank: number;
-  /** Whether somebody holds it: his name, head and worn title, and what he has reached. */
+  /** Whether somebody holds it: their name, head and worn title, and what they have reached. */
   inRank: boolean;
   name: string;
   icon: number;

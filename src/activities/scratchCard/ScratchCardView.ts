@@ -97,7 +97,7 @@ export class ScratchCardView extends Fragment {
     this.#model.isPlayTween = true;
     this.clickGrp.visible = false;
     const isSeen = await this.card.scratch(num);
-    // who has left sees it when he comes back
+    // who has left sees it when they come back
     if (!isSeen) return;
     this.#model.isPlayTween = false;
     this.#model.showFinalReward();

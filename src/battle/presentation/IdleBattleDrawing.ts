@@ -84,7 +84,7 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
     if (!this.character?.display.parent) this.updateCharacter();
   }
 
-  /** Whoever looks at something else finds the new land when he comes back. */
+  /** Whoever looks at something else finds the new land when they come back. */
   showClouds() {
     if (!isInWindow()) openViewWithin(CLOUDED_MS, 'CloudView');
   }

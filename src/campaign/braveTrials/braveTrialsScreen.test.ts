@@ -45,7 +45,7 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   const challenge = vi.spyOn(services.braveTrials, 'challengeNextLv').mockReturnValue(new Promise(() => {}));
   const reportAfter = (barrier: number) => Object.assign(stage.addChild(new BraveWarReportItemWidgets()), { data: barrier });
   const waiting = reportAfter(1);
-  // nobody is drawn out of his bag
+  // nobody is drawn out of their bag
   await openView('BagView');
   await advance(5500);
   expect(challenge).not.toHaveBeenCalled();

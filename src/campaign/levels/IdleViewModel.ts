@@ -64,7 +64,7 @@ export class IdleViewModel extends ViewModel {
     user.levels.showResult = !user.levels.showResult;
   }
 
-  /** Whether a result may open: the player wants it, and nothing else is open. In his base nobody thinks of the fight that goes on without him. */
+  /** Whether a result may open: the player wants it, and nothing else is open. In their base nobody thinks of the fight that goes on without them. */
   get showEnable(): boolean {
     return this.showResult && !isInWindow() && App.SceneMgr.getCurrScene() !== SceneId.HOME;
   }

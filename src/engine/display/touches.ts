@@ -26,7 +26,7 @@ interface Finger {
 
 /** How far a finger moves before a scroller takes it. */
 const DRAG = 10;
-/** Nobody reacts in less to what he sees: a tap that comes sooner was meant for what stood there before. */
+/** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;

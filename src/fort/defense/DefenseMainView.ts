@@ -45,7 +45,7 @@ const PRICE = { size: 18, colour: 0xc3b9a5 };
 
 export interface DefenseMainView extends Skins.DefenseMainSkin {}
 
-/** The post: one player holds it, all others challenge him. */
+/** The post: one player holds it, all others challenge them. */
 @UIDef(['skins.DefenseMainSkin', 'skins.DefenseChatItemRendererSkin', 'skins.DefenseRankMinItemRendererSkin'], Layer.UI_Main_Top)
 export class DefenseMainView extends PopupView {
   /** The phase that this screen saw last. */

@@ -11,7 +11,7 @@ import type { Message } from '../../framework/network/Message.ts';
 import { App } from '../../framework/App.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 
-/** What the player has done for his points: which fields there are depends on its type. */
+/** What the player has done for their points: which fields there are depends on its type. */
 export interface ScoreRecord {
   /** Kind, from 0 to 4. */
   ty: number;
@@ -50,7 +50,7 @@ export interface DefenseFloatText {
   ags: (number | string)[];
 }
 
-/** Somebody's rank: 0 or none when he isn't ranked. */
+/** Somebody's rank: 0 or none without one. */
 export interface DefenseRankEntry {
   /** Rank. */
   r?: number;
@@ -85,7 +85,7 @@ export interface DefenseBody {
   t?: number;
   /** Seconds that the player has held it in all. */
   at?: number;
-  /** What is left of him, 0 to 1. */
+  /** What is left of them, 0 to 1. */
   hp?: number;
   /** Seconds until the skill is ready. */
   scd?: number;
@@ -152,7 +152,7 @@ export class DefenseModel implements Partial<DefenseBody> {
   @observable accessor at: number | undefined;
   @observable accessor hp: number | undefined;
   @observable accessor scd: number | undefined;
-  /** 1: he challenges by himself. */
+  /** 1: the player's challenges go on by themselves. */
   @observable accessor au: number | undefined;
   @observable accessor nn: number | undefined;
   @observable accessor an: number | undefined;

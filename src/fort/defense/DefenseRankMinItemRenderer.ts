@@ -10,7 +10,7 @@ const UNRANKED = 1523;
 
 export interface DefenseRankMinItemRenderer extends Skins.DefenseRankMinItemRendererSkin {}
 
-/** One of the best, or the player himself, beside the post. */
+/** One of the best, or the player, beside the post. */
 export class DefenseRankMinItemRenderer extends ListRow<DefenseRankRow | undefined> {
   constructor() {
     super();

@@ -19,7 +19,7 @@ const Text = { score: 7061, defense: 7062, holder: 7048, held: 7049, points: 705
 
 export interface DefenseRecordMainPopView extends Skins.DefenseRecordMainPopSkin {}
 
-/** What has happened to the post, and what the player has got his points for. */
+/** What has happened to the post, and what the player has got points for. */
 @UIDef(['skins.DefenseRecordMainPopSkin', 'skins.DefenseSelectItemRendererSkin'], Layer.UI_Popup_Top)
 export class DefenseRecordMainPopView extends TabbedView {
   override getContainer() {

@@ -8,7 +8,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { DefenseConfig } from './DefenseConfig.ts';
 
 const Text = { use: 7052, wait: 7057 } as const;
-/** Names and what they do: for the holder, and for who challenges him. */
+/** Names and what they do: for the holder, and for who challenges them. */
 const SKILLS = { holder: { name: 7053, desc: 7055, icon: 0 }, challenger: { name: 7054, desc: 7056, icon: 1 } } as const;
 
 export interface DefenseSkillPopView extends Skins.DefenseSkillPopSkin {}

@@ -117,7 +117,7 @@ export class DefenseViewModel extends ViewModel {
 
   // --- fights ---
 
-  /** He who doesn't want to wait is asked whether he pays. */
+  /** Who doesn't want to wait is asked whether to pay. */
   challengeBoss(): Promise<void> | void {
     if (this.curWaitCcd <= 0) return this.challengeBossCS();
     return this.#offerSkip(Text.challengerSkips, DefenseConfig.getPlayerBattleCost(), () => this.challengeBossCS());
@@ -128,7 +128,7 @@ export class DefenseViewModel extends ViewModel {
     return this.#offerSkip(Text.holderSkips, DefenseConfig.getChallengerBattleCost(), () => this.#store.challengeOthers());
   }
 
-  /** After the fight the player stands before the post again, and goes on challenging if he did so before. */
+  /** After the fight the player stands before the post again, and goes on challenging if they did so before. */
   async challengeBossCS(): Promise<void> {
     const { fr } = await this.#store.challengeBoss();
     if (!fr) return;

@@ -45,7 +45,7 @@ const SHARE_HEIGHT = { full: 194, closed: 141 };
 
 export interface FortFightBossView extends Skins.FortFightBossSkin {}
 
-/** The boss in the player's fort, or in the one that he visits. */
+/** The boss in the player's fort, or in the one that they visit. */
 @UIDef(['skins.FortFightBossSkin', 'skins.FFBossHurtRankItemRendererSkin'], Layer.UI_Main_Top)
 export class FortFightBossView extends FortFightPop {
   #isMe = true;

@@ -59,7 +59,7 @@ export class FortFightEnemyView extends FortFightPop {
   override close(...given: Parameters<FortFightPop['close']>): void {
     super.close(...given);
     this.grpReward.clear();
-    // the next one may have gone before his view opens
+    // the next one may have gone before its view opens
     for (const row of [this.#front, this.#back]) row.setListData([]);
     this.labName.text = '';
     this.imgIcon.source = undefined;

@@ -19,7 +19,7 @@ const REWARD = { size: 22, colour: 0xc3b9a5 };
 
 export interface FortFightPlayerMirrorView extends Skins.FortFightPlayerMirrorSkin {}
 
-/** Another player before his fort. */
+/** Another player before their fort. */
 @UIDef('skins.FortFightPlayerMirrorSkin', Layer.UI_Main_Top)
 export class FortFightPlayerMirrorView extends FortFightPop {
   override open({ id, data }: FortFightArgs): void {
@@ -45,7 +45,7 @@ export class FortFightPlayerMirrorView extends FortFightPop {
     super.close(...given);
     this.grpHero.clear();
     this.grpReward.clear();
-    // the next one may have gone before his view opens
+    // the next one may have gone before its view opens
     this.labName.text = '';
     this.avatar.setHead();
     this.grpAnim.show();

@@ -29,7 +29,7 @@ export abstract class FortFightPop extends PopupView {
   }
 }
 
-/** How much of somebody is left, when that share of his hit points is gone. */
+/** How much of somebody is left, when that share of their hit points is gone. */
 export function showBlood(
   { imgBlood, rectBloodMask, labBarBlood }: { imgBlood: UiImage; rectBloodMask: Rect; labBarBlood: Label }, hurt: number,
 ): void {

@@ -46,7 +46,7 @@ export class FortFriendItemRenderer extends ListRow<FortFriendRow> {
     this.updateTime();
   }
 
-  /** Each second, while his boss stays. */
+  /** Each second, while their boss stays. */
   @observer protected updateTime(): void {
     void user.fort.fsBossTimeObserver;
     if (!this.data) return;

@@ -57,7 +57,7 @@ export class FortFriendView extends FortLandView {
     user.fort.leavePlayerFort();
   }
 
-  /** Who isn't let in stays where he was: in the last fort, or in his own. */
+  /** Who isn't let in stays where they were: in the last fort, or in their own. */
   #turnBack() {
     if (viewOf('FortFriendView') === this && !user.fort.mg) void openView('FortMainView');
   }

@@ -53,7 +53,7 @@ onReset(() => (lastPlace = undefined));
 
 export interface FortMapView extends Skins.FortMapSkin {}
 
-/** The land of a fort, larger than the screen: the player's own, or one that he visits. */
+/** The land of a fort, larger than the screen: the player's own, or one that they visit. */
 export class FortMapView extends Component {
   container: UIView | undefined;
   @observable accessor isMe = true;
@@ -209,7 +209,7 @@ export class FortMapView extends Component {
     this.grpContent.scrollV = Math.min(math.clamp(down, 0, high - viewHeight), grpMap.height - this.height);
   }
 
-  /** Those who camp around the fort, each at his place; who has gone leaves it empty. */
+  /** Those who camp around the fort, each at a place of their own; who has gone leaves it empty. */
   #settle(items: readonly (FortPlayerFortItemRenderer | FortEnemyItemRenderer)[], who: 'ne' | 'oe') {
     const { observer: changed, ff, mg } = user.fort;
     void changed;

@@ -17,7 +17,7 @@ const GAP = 15;
 
 export interface FortPrayHelpPopView extends Skins.FortPrayHelpPopSkin {}
 
-/** The pool of the fort that the player visits: he can help it once. */
+/** The pool of the fort that the player visits: they can help it once. */
 @UIDef('skins.FortPrayHelpPopSkin', Layer.UI_Popup_Top)
 export class FortPrayHelpPopView extends PopupView {
   protected override init(): void {

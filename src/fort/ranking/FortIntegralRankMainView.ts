@@ -33,7 +33,7 @@ const OWN = { x: 0, y: 574 };
 
 export interface FortIntegralRankMainView extends Skins.FortIntegralRankMainSkin {}
 
-/** Who has won most points in his fort this week, and what that brings. */
+/** Who has won most points in their fort this week, and what that brings. */
 @UIDef(['skins.FortIntegralRankMainSkin', 'skins.ForbidRankAwardItemSkin'], Layer.UI_Main_Top)
 export class FortIntegralRankMainView extends TabbedView {
   override getContainer() {

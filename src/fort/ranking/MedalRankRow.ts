@@ -32,7 +32,7 @@ export class MedalRankRow extends CommRankRow {
     if (!data.isOwn) this.imgGround.source = source;
   }
 
-  /** Overridable: where he belongs, below his name. */
+  /** Overridable: where they belong, below their name. */
   protected aboutOf(guild: string): TextFlow {
     return tr1(LEGION, TextColor._YELLOW_LIGHT, escapeMarkup(guild));
   }

@@ -9,7 +9,7 @@ import { MedalRankRow } from './MedalRankRow.ts';
 
 const Text = { line: 212, server: 2514 } as const;
 
-/** Somebody in a ranking of several servers, and his own one. */
+/** Somebody in a ranking of several servers, and their own one. */
 export class ServerRankRow extends MedalRankRow {
   protected override aboutOf(server: string): TextFlow {
     return tr1(Text.line, i18n(Text.server), TextColor._YELLOW_LIGHT, escapeMarkup(server || user.server.serverSa));

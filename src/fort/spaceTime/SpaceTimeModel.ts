@@ -17,7 +17,7 @@ import type { Message } from '../../framework/network/Message.ts';
 export interface BossKiller {
   aid: number;
   sid: number;
-  /** Name of his server. */
+  /** Name of their server. */
   sn: string;
   /** Name. */
   n: string;

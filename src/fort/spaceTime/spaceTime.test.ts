@@ -62,7 +62,7 @@ test('all wear the boss down; the player strikes last, and is paid when the even
   pass(world, { hours: 1 });
   await advance(200);
   expect([user.spaceTime.s, JSON.stringify(mailsOf(role)).split('世界首领').length - before]).toEqual([0, 3]);
-  // for some days his legion wears what he has won for it
+  // for some days the player's legion wears what they have won for it
   const { flags } = legionOf(world, role.id)!;
   expect(flags[106]).toBeGreaterThan(world.now());
   pass(world, { days: 4 });

@@ -94,7 +94,7 @@ export class Click extends EventBehavior {
       while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
     } catch (error) {
       console.error(error);
-      // the server may have done it all the same: nobody shall pay again before he sees that
+      // the server may have done it all the same: nobody shall pay again before they see that
       if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();
     } finally {
       if (this.#run === run) this.#run = undefined;

@@ -88,7 +88,7 @@ export class MsgCenter extends BaseClass {
 
   /**
    * One message a tick; of a burst, all but the last four. Who waited for a reply goes on right after the tick: what the
-   * server has told since is for him too, and newer than the reply, so it is held back until the next one.
+   * server has told since is for them too, and newer than the reply, so it is held back until the next one.
    */
   dispatch() {
     if (!this.eVec.length) return;

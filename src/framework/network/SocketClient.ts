@@ -127,7 +127,7 @@ export class SocketClient {
       }
       timer = afterVisible(LATE_MS, () => {
         waiting.isLate = true;
-        // the server may have done it all the same: who has tapped for it reads that, before he does it again
+        // the server may have done it all the same: who has tapped for it reads that, before they do it again
         if (isTapped) EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
         if (waiting.isOvertaken) {
           this.#lose(waiting);
@@ -144,7 +144,7 @@ export class SocketClient {
     return watched(reply);
   }
 
-  /** What this asks for at once isn't the player's wish: he reads of no refusal. */
+  /** What this asks for at once isn't the player's wish: they read of no refusal. */
   byItself<T>(ask: () => T): T {
     this.#isByItself = true;
     try {

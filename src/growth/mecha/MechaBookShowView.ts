@@ -98,7 +98,7 @@ class MechaBookItem extends ListRow<BookRow | undefined> {
 
 interface MechaBookShowItem extends Skins.MechaBookShowItemSkin {}
 
-/** A kind of mecha, grey until the player has one, and the most stars that one of his has. */
+/** A kind of mecha, grey until the player has one, and the most stars that one of theirs has. */
 class MechaBookShowItem extends ListRow<number> {
   protected override dataChanged(): void {
     super.dataChanged();

@@ -73,7 +73,7 @@ export class FirstLoginAwardView extends UIView {
     row.visible = false;
     if (!this.stage) return;
     this.closeWidget();
-    // who has never seen a VIP level hears of it when his rises
+    // who has never seen a VIP level hears of it when theirs rises
     if (user.rechargeAvaiable && checkSystemOpenCondition(VIP, false)) void openView('VipProtEffectView');
   }
 }

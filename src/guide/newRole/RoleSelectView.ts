@@ -22,7 +22,7 @@ const COST_SCALE = 1.3;
 
 export interface RoleSelectView extends Skins.RoleSelectViewSkin {}
 
-/** The player chooses his looks and his name. */
+/** The player chooses their looks and name. */
 @UIDef(['skins.RoleSelectViewSkin', 'skins.RoleConfirmButtonSkin'], 'UI_Popup_Top')
 export class RoleSelectView extends UIView {
   curGender = -1;
@@ -77,7 +77,7 @@ export class RoleSelectView extends UIView {
     if (this.inputName.text === this.#given) this.inputName.text = this.#given = randomName;
   }
 
-  /** A random name, unless the player writes one of his own before it comes. */
+  /** A random name, unless the player writes one of their own before it comes. */
   #askName(gender: number) {
     this.#given = this.inputName.text;
     return services.createRole.reqRandomName(gender);

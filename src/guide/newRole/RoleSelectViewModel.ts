@@ -30,7 +30,7 @@ export class RoleSelectViewModel extends ViewModel {
   createSuccess(): void {
     const { openRoleViewType: type, openSceneConst: scene } = services.createRole;
     if (type === RoleViewType.RENAMING) {
-      // who has gone back before the reply stays where he is
+      // who has gone back before the reply stays where they are
       if (App.SceneMgr.getCurrScene() === SceneId.CREATE) {
         App.SceneMgr.runScene(scene!);
         void openView('SettingMainView');

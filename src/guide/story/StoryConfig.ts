@@ -8,7 +8,7 @@ export type StoryTalk = Tables['drama_talk'];
 /** The commander's lines are written for his first look. */
 const COMMANDER = /^face_lead_\w+_png$/;
 
-/** The player speaks with the face that he has chosen. */
+/** The player speaks with the face that they have chosen. */
 function asChosen(talk: StoryTalk): StoryTalk {
   const chosen = `face_${user.appearance.skinModel?.picture}_calm_png`;
   return COMMANDER.test(talk.actorpic) && resources.resolve(chosen) ? { ...talk, actorpic: chosen } : talk;

@@ -271,7 +271,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       },
     },
     [StoryState.WaitShowGuide]: this.#lasting(this.talkTime, StoryState.PrepareToGo, () => {
-      // nobody is shown an empty hall when he is asked for his name
+      // nobody is shown an empty hall when asked for a name
       for (const load of [loadView('RoleSelectView'), resources.loadGroup('naming')]) load.catch(console.error);
     }),
     [StoryState.PrepareToGo]: this.#talking(() => Chapter.farewell, StoryState.CreateName),

@@ -47,7 +47,7 @@ export class StoryPlayRaid {
     return this.#build(this.#model?.show, SIDE_ENEMY);
   }
 
-  /** The player's own heroes, at the places of the list; its looks are for whoever he lacks. */
+  /** The player's own heroes, at the places of the list; its looks are for whoever they lack. */
   friendPrepare(): UnitArray | undefined {
     const list = this.#model?.friendshow;
     const own = user.hero.fightIds.filter(Boolean).map((id) => Number(HeroConfig.getHeroBaseConfig(id).skin));

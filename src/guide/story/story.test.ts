@@ -53,7 +53,7 @@ test('a new player is told the opening story, fights, and gives himself a name',
   tap(view.btnConfirm);
   await advance(500);
   expect([scene(), role.parts.player.name, user.userInfo.isAlterName]).toEqual([SceneId.IDLE, '晨星', 1]);
-  // the face that he chose looks out of the corner
+  // the face that the player chose looks out of the corner
   expect(user.appearance.headPicture).toBe(user.appearance.skinModel?.headicon);
   expect(viewOf('FirstLoginAwardView')).toBeTruthy();
   expect(reported.mock.calls).toEqual([[90, 700_000], [95, 710_000]]);

@@ -82,7 +82,7 @@ export class GuideModel {
   updateData(body: Partial<GuideState>, isLoad = false, since = this.#now): void {
     this.updateGot(body.got);
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
-      // the player may have got on meanwhile, or his last step was lost with the line
+      // the player may have got on meanwhile, or their last step was lost with the line
       const own = isLoad ? GuideConfig.getGuideConfig(this.lp) : undefined;
       if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id).catch(tolerate);
       else if (since.recorded === this.#recorded) this.lp = body.lp ?? this.lp;
@@ -148,7 +148,7 @@ export class GuideModel {
     this._observer++;
   }
 
-  /** Whoever does nothing for a while on the battlefield is shown what he could do. */
+  /** Whoever does nothing for a while on the battlefield is shown what they could do. */
   #idle() {
     const isIdle = !this.gs?.length && BattleData.getInstance().curLevel <= GuideConfig.automaticLevel;
     this.idleTime = isIdle ? this.idleTime + 1 : 0;

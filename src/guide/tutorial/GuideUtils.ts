@@ -167,7 +167,7 @@ export class GuideUtils {
     const hear = () => {
       const tap = GuideUtils.#tapped;
       if (tap.step !== step.id) {
-        // what the player does beside the hand counts where he is free to
+        // what the player does beside the hand counts where they are free to
         if (step.force === GuideForce.FORCE) return;
       } else if (tap.ahead > 0) {
         tap.ahead--;

@@ -105,7 +105,7 @@ export class GuideViewModel extends ViewModel {
     return this.stepConf?.force !== GuideForce.FORCE;
   }
 
-  /** The player can do nothing but tap what it shows: the fight waits, so that he misses none of it. */
+  /** The player can do nothing but tap what it shows: the fight waits, so that they miss none of it. */
   takesControls({ force, finger }: GuideStep): boolean {
     return force === GuideForce.FORCE && !IN_FIGHT.includes(finger);
   }
@@ -262,7 +262,7 @@ export class GuideViewModel extends ViewModel {
     if (tipData) user.guide.finishTip(tipData.id);
   }
 
-  /** The player tapped a building by himself: if a soft step asks for it, it is done. */
+  /** The player tapped a building without being asked: if a soft step asks for it, it is done. */
   judeNotForceGuideClick(building: number): void {
     const { stepConf: step } = this;
     if (step && step.force !== GuideForce.FORCE && step.finger === BUILDINGS[building]) this.doGuideClick();

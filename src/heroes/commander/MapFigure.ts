@@ -8,22 +8,22 @@ import { HeroUtils } from '../HeroUtils.ts';
 import { arm } from './Role.ts';
 
 /**
- * Somebody who walks on a map that many share: his figure with what he wears in `heroGrp`, standing on the object's place.
- * Maps derive from it and say which way he takes.
+ * Somebody who walks on a map that many share: their figure with what they wear in `heroGrp`, standing on the object's place.
+ * Maps derive from it and say which way they take.
  */
 export abstract class MapFigure<T = any> extends ListRow<T> {
   declare heroGrp: Group;
-  /** Where he goes, the next point first, and the ms for each. */
+  /** Where the figure goes, the next point first, and the ms for each. */
   steps: Point[] = [];
   moveTime = 0;
   animator: SpineAnimator | undefined;
   #scale = 1;
 
-  /** Without a row of "skin_base" he is there, but unseen. */
+  /** Without a row of "skin_base" the figure is there, but unseen. */
   dress(looks: Readonly<Record<number, number>> = {}, scale = 1): void {
     this.#scale = scale;
     this.animator = HeroUtils.addHeroAnimator(this.heroGrp, this.animator, looks[AppearanceKind.SKIN] ?? 0, scale);
-    // on the floor of his group
+    // on the floor of its group
     Object.assign(this.animator ?? {}, { x: this.heroGrp.width / 2, y: this.heroGrp.height });
     arm(this.animator, looks[AppearanceKind.WEAPON]);
   }
@@ -33,7 +33,7 @@ export abstract class MapFigure<T = any> extends ListRow<T> {
     this.animator = undefined;
   }
 
-  /** Does something over and over; what he does already goes on. */
+  /** Does something over and over; what it does already goes on. */
   act(action: string): void {
     if (this.animator && this.animator.action !== action) this.animator.play(action, true);
   }
@@ -55,7 +55,7 @@ export abstract class MapFigure<T = any> extends ListRow<T> {
     tween<Point>(this, { onStep }).to({ x: to.x, y: to.y }, ms).call(() => this.arrived());
   }
 
-  /** Overridable: he has come to the end of his way. */
+  /** Overridable: the figure has come to the end of its way. */
   protected arrived(): void {
     this.stop();
   }

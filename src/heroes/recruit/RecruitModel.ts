@@ -55,7 +55,7 @@ const FIELDS = ['cd', 'dailyFree', 'tc', 'tt', 'freeChange', 'pid', 'normalMax',
 const CAMP_CHANGED = 517;
 const TITLE = 'xykt_fonts_gxhd_png';
 
-/** How often the player has recruited, what is free, and from which camp he draws. */
+/** How often the player has recruited, what is free, and from which camp they draw. */
 export class RecruitModel {
   /** Milliseconds until the free recruit is back; runs while it is used. */
   @observable accessor cd = 0;

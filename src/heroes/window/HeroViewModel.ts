@@ -39,7 +39,7 @@ export interface ActiveFetter {
   fheroId: number;
 }
 
-/** A hero of the tables, whether the player has him or not. */
+/** A hero of the tables, whether the player has it or not. */
 export interface HeroListEntry {
   id: number;
   heroVo: HeroVo | undefined;
@@ -374,7 +374,7 @@ export class HeroViewModel extends Replacement {
     return user.hero.heroOneFight(services.heroEmbattle.curSelectIndex || ALL_CAMPS);
   }
 
-  /** Shows what somebody new in the formation has brought with him. */
+  /** Shows what somebody new in the formation has brought along. */
   openActiveFetterView(before: ReadonlyMap<number, number>, after: Formation, hero: number): void {
     if (hasNewcomer(before, after)) this.#showFetters(activeFetters(hero));
   }

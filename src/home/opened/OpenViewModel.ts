@@ -14,7 +14,7 @@ const URGENT = 1;
 /** Between two rows of new systems. */
 const LATER_MS = 60_000;
 
-/** Tells the player which systems have opened, and takes their red marks off when he visits them. */
+/** Tells the player which systems have opened, and takes their red marks off when they visit them. */
 export class OpenViewModel extends ViewModel {
   /** A tutorial runs that nothing may disturb. */
   isHide = false;

@@ -13,7 +13,7 @@ const KINDS = ['sz_fonts_ggqz_png', 'sz_fonts_yhsq_png', 'sz_fonts_zzfd_png'];
 
 export interface SettingContactView extends Skins.SettingContactViewSkin {}
 
-/** The player tells what is wrong, or what he would like. */
+/** The player tells what is wrong, or what they would like. */
 @UIDef(['skins.SettingContactViewSkin', 'skins.FeedbackCheckBoxSkin'], 'UI_Popup_Top')
 export class SettingContactView extends PopupView {
   #kinds: FeedbackCheckBoxItem[] = [];

@@ -18,7 +18,7 @@ const PLACED = 5;
 
 export interface AuthorView extends Skins.AuthorViewSkin {}
 
-/** A reward for who lets the game read his name and picture: the host asks for that with a button of its own. */
+/** A reward for who lets the game read their name and picture: the host asks for that with a button of its own. */
 @UIDef('skins.AuthorViewSkin', 'UI_Popup_Top')
 export class AuthorView extends ClaimingView {
   protected override get task() { return WeChatTaskType.AUTHOR; }

@@ -146,7 +146,7 @@ export class BuildViewModel extends PotentialViewModel {
     return user.levels.passLevel >= this.hundredUpNeed;
   }
 
-  /** For the tutorial: whether the player can pay what it would have him do. */
+  /** For the tutorial: whether the player can pay what it would have them do. */
   judeCanUpHeroEposNLv(place: number, position: number, count: number): boolean {
     const hero = this.heroListData[place]?.hero;
     const piece = hero && wornAt(hero.id, position);

@@ -29,7 +29,7 @@ export interface ShopOpening {
 
 const SHOP_BUTTON = 1;
 const pageHeight = { refresh: 660, fixed: 805 };
-/** Of a taller phone's room, the rest is the shopkeeper's: enough for three whole rows above the bar. */
+/** The goods' share of a taller phone's room: enough for three whole rows above the bar. The rest is the shopkeeper's. */
 const GOODS_SHARE = 0.58;
 const WIDTH = 498;
 const BOTTOM = 16;
@@ -39,7 +39,7 @@ const COST = { width: 139, gap: 22 };
 const SOLD_OUT = 1_000_000;
 /** Red dots lie within their tabs, or the strip would cut them. */
 const DOT = 2;
-/** Beside the name is room for what the shop deals in. */
+/** Room beside the name for what the shop deals in. */
 const SHOP_TAB = { width: 166, height: 62, labSize: 24, labelHorCen: 22 };
 const SIGN = { width: 50, height: 50, left: 10, verticalCenter: 0, touchEnabled: false };
 const PAGE_TAB = { height: 64, gap: 6 };
@@ -106,7 +106,7 @@ export class ShopMainView extends UIView {
     super.close();
   }
 
-  /** Closed by the player: whoever led him here may go on. */
+  /** Closed by the player: whoever led them here may go on. */
   override closeWidget(): void {
     super.closeWidget();
     const back = this.#backFunc;

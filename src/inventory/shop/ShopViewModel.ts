@@ -79,7 +79,7 @@ export class ShopViewModel {
     this.updateHourRed.set(system, flag);
   }
 
-  /** A page has refreshed by itself: its shop says so until the player looks, if he can. */
+  /** A page has refreshed by itself: its shop says so until the player looks, if they can. */
   markRefreshed(page: number): void {
     const shop = ShopConfig.getEntranceList().find(({ belongpage }) => String(belongpage).split(';').map(Number).includes(page));
     if (shop) this.setHourRed(shop.opensystemid, true);

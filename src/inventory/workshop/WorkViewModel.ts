@@ -188,7 +188,7 @@ export class WorkViewModel extends ViewModel {
     return this.#meltAll(type, page, entries, () => this.meltSmelt(type, page, entries, true));
   }
 
-  /** Fragments of heroes never ask: the player locks what he keeps. */
+  /** Fragments of heroes never ask: the player locks what they keep. */
   meltHeroSmelt(type: number, page: number, entries: readonly WorkEntry[], all: boolean): unknown {
     if (page !== WorkOpt.WORK_RONGLIAN) return undefined;
     if (!entries.length) return this.#giveUp(Text.nothingThere);

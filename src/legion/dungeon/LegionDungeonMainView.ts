@@ -76,7 +76,7 @@ export class LegionDungeonMainView extends PopupView {
     EventMgr.inst.remove(LegionDungeonEvent.JUMP_BOSS_POS, this.#showFloor, this);
   }
 
-  /** Closed by the player it leads back to what his legion does. */
+  /** Closed by the player it leads back to what the legion does. */
   override closeWidget(): void {
     super.closeWidget();
     void openView('LegionActivityView');

@@ -108,7 +108,7 @@ export class LegionDungeonModel {
     if (!fr) return;
     services.reportPlayer.prepare().run(fr, ob).then(async () => {
       services.reportPlayer.playComplete();
-      // somebody may have lost his legion while he looked on
+      // somebody may have lost their legion while they looked on
       if (user.legion.lvo) await openView('LegionDungeonMainView');
       ItemUtils.showAward(ob);
     });

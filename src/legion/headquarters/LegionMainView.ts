@@ -99,7 +99,7 @@ export class LegionMainView extends PopupView {
     this.labContribute.text = user.legion.mvo?.ct ?? 0;
   }
 
-  /** What the player's job doesn't let him do leaves its place to the others; only that of the name stays free. */
+  /** What the player's job doesn't let them do leaves its place to the others; only that of the name stays free. */
   @observer protected updateRights(): void {
     this.btnName.visible = this.#legion.may('changename');
     this.btnFlag.source = this.#legion.may('flag') ? FLAG.change : FLAG.look;

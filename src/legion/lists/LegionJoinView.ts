@@ -18,7 +18,7 @@ const GAP = 5;
 
 export interface LegionJoinView extends Skins.LegionJoinSkin {}
 
-/** Where a player without a legion finds one, or founds his own. */
+/** Where a player without a legion finds one, or founds one. */
 @UIDef(['skins.LegionJoinSkin', 'skins.LegionJoinItemRendererSkin', 'skins.LegionFlagSkin'], Layer.UI_Main_Top)
 export class LegionJoinView extends PopupView {
   readonly #legion = LegionViewModel.getInst();

@@ -11,7 +11,7 @@ const STATE = 1350;
 
 interface Parts { player: HeadPortrait; labName: Label; labState: Label }
 
-/** Head, name and whether somebody is there; a tap on his head shows his card. */
+/** Head, name and whether somebody is there; a tap on the head shows their card. */
 export function showPerson({ player, labName, labState }: Parts, { id, n, lv, t }: LegionApplyRecord, head: number): void {
   player.init(AvatarUtils.getAvatarHead(head), lv);
   AvatarUtils.setInfoEnabled(player, { tid: id, tsid: user.server.serverId, sysId: LEGION_SYSTEM });

@@ -32,7 +32,7 @@ const SECOND = 1000;
 
 const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
 
-/** The player's research, and that of the comrades whom he can help. */
+/** The player's research, and that of the comrades whom they can help. */
 export class LegionScienceModel {
   /** By its id. Levels are not observable: who shows them reads `observer`. */
   @noted() @observable accessor scienceVoMap = new Map<number, LegionScienceVo>();

@@ -5,14 +5,14 @@ export interface LegionStudyRecord {
   id: number;
   /** Milliseconds left when this came. */
   t?: number;
-  /** His VIP level can still shorten it for nothing. */
+  /** The player's VIP level can still shorten it for nothing. */
   cvs?: boolean;
 }
 
-/** What a comrade studies, and who has helped him. */
+/** What a comrade studies, and who has helped them. */
 export interface LegionHelpRecord {
   hid: number;
-  /** Row of "skin_base" whose head stands for him. */
+  /** Row of "skin_base" whose head stands for them. */
   i: number;
   aid: number;
   /** Name. */

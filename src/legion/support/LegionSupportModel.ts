@@ -11,7 +11,7 @@ import { LegionConst } from '../LegionConst.ts';
 import { LegionSupportKind } from '../LegionDefine.ts';
 
 interface SupportBody {
-  /** What the player has given today, how far all members have come, and the boxes he has taken. */
+  /** What the player has given today, how far all members have come, and the boxes they have taken. */
   ws?: number;
   wsExp?: number;
   wshg?: number[];

@@ -70,7 +70,7 @@ export class LegionWarModel {
   @observable accessor ar: number | undefined;
   /** 1 while the player lies on the field. */
   @observable accessor d: number | undefined;
-  /** How tired the player is; `k` he and `v` the other side in the last fight. */
+  /** How tired the player is; `k` the player and `v` the other side in the last fight. */
   @observable accessor fv: number | undefined;
   @observable accessor fvp: KeyValue | undefined;
   /** What the base reward is multiplied by. */

@@ -29,7 +29,7 @@ export interface LegionWarBuildRecord {
   dtn: Defenders;
 }
 
-/** A member on the map. `ap`: what he wears, by kind. */
+/** A member on the map. */
 export interface LegionWarPlayerRecord {
   /** The player. */
   id: number;

@@ -403,7 +403,7 @@ export class LegionWarViewModel extends ViewModel {
     ));
   }
 
-  /** Whose figure was touched last shows his name, until another is touched. */
+  /** Whose figure was touched last shows their name, until another is touched. */
   choose(figure: NamedFigure | undefined): void {
     this.#chosen?.showName(false);
     this.#chosen = figure;

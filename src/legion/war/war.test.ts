@@ -24,7 +24,7 @@ const VIEWS: ViewName[] = [
   'LegionActivityView', 'CommonTipView', 'LegionWarScoreView', 'LegionWarRewardMainView',
 ];
 
-/** A member of a legion whose war is open to him. */
+/** A member of a legion whose war is open to them. */
 async function play({ job = Job.member, legion = 3, ...parts }: { job?: number; legion?: number; [part: string]: any } = {}) {
   const game = await login({ levels: { passed: 100 }, bag: { 1: '500' }, ...parts });
   await Promise.all(VIEWS.map(loadView));
@@ -62,7 +62,7 @@ test('members sign up, and only officers declare war and choose the hour', async
   expect([opened(), war().target]).toEqual([['LegionWarMainView', 'LegionWarTimeView'], target.data.lid]);
   const time = viewOf('LegionWarTimeView')!;
   tap((time.itemGrp.children as any[]).at(-1));
-  // what else happens in the legion doesn't change his mind
+  // what else happens in the legion doesn't change their mind
   runCommand(world, '/legion', JSON.stringify({ do: 'exp', exp: 1 }));
   await advance(100);
   tap(time.btn);

@@ -85,7 +85,7 @@ class LegionOrderItem extends ListRow<LegionOrder> {
   }
 }
 
-/** The price is taken when the day ends: the player should know before he joins. */
+/** The price is taken when the day ends: the player should know before they join. */
 function ask({ row: { id }, disCount, next }: LegionOrder) {
   CommonUtils.showCommonTipView({
     tipStr: i18n(Text.rule, TENTHS * (next?.disCount ?? disCount)), tipAlign: 'center', tipStrVc: 0, midBtnStr: i18n(Text.sure),

@@ -160,8 +160,8 @@ export class RechargeModel {
   }
 
   /**
-   * While the player pays, the line may be lost, and phones end the game behind the host's window. Then no push shows him
-   * the goods: he reads at the next login that they have come.
+   * While the player pays, the line may be lost, and phones end the game behind the host's window. Then no push shows them
+   * the goods: they read at the next login that they have come.
    */
   #tellArrived() {
     const arrived = this.#takeArrived();

@@ -30,7 +30,7 @@ const slotAt = (place: Point) => Object.assign(new ArenaChallengeHeroItem(), pla
 
 export interface ArenaChallengeView extends Skins.ArenaChallengeSkin {}
 
-/** Both sides before a fight in the arena. The player can still rearrange his own. */
+/** Both sides before a fight in the arena. The player can still rearrange their own. */
 @UIDef(['skins.ArenaChallengeSkin', 'skins.ArenaChallengeHeroItemSkin'], Layer.UI_Popup_Top)
 export class ArenaChallengeView extends PopupView {
   readonly #rules = ArenaViewModel.getInst();

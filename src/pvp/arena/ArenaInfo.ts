@@ -6,17 +6,17 @@ import type { Amount } from '../../core/values/BigNumUtils.ts';
 
 /** Somebody who stands on the ladder. */
 export interface ArenaView {
-  /** His id in the arena. */
+  /** Their id in the arena. */
   aid: number;
-  /** His place. */
+  /** Their place. */
   r: number;
   /** Name. */
   n: string;
   /** Power. */
   s: Amount;
-  /** His figure: a row of "skin_base". */
+  /** Their figure: a row of "skin_base". */
   m: number;
-  /** What he wears, by `AppearanceKind`. */
+  /** What they wear, by `AppearanceKind`. */
   ap?: Record<number, number>;
 }
 
@@ -30,7 +30,7 @@ export interface ArenaRes {
   bn: number;
   /** Fights left. */
   hn: number;
-  /** Whom he can challenge or sweep, and the first ones of all. */
+  /** Whom the player can challenge or sweep, and the first ones of all. */
   avl: ArenaView[];
   tvl: ArenaView[];
   /** Milliseconds until another fight comes back. */

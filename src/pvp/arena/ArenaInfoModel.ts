@@ -40,7 +40,7 @@ export class ArenaInfoModel extends ModelBase<ArenaInfo> {
     return this.serverData?.tvl ?? [];
   }
 
-  /** All whom the player sees, the best on top: the first ones of all stand above his neighbours unless he is near them. */
+  /** All whom the player sees, the best on top: the first ones of all stand above the player's neighbours unless these are near them. */
   get ladder(): ArenaView[] {
     const { rankList, top } = this;
     const isNearTop = rankList.length > 0 && rankList[0].r <= TOP_PLACES;

@@ -21,7 +21,7 @@ const Button = { challenge: 'zjm_btn_vip_png', sweep: 'jjc_btn_sdan_png' };
 
 export interface ArenaItemRenderer extends Skins.ArenaRankItemSkin {}
 
-/** Somebody on the ladder: his figure on his stand, and what the player can do about him. */
+/** Somebody on the ladder: their figure on its stand, and what the player can do about them. */
 export class ArenaItemRenderer extends ListRow<ArenaView> {
   readonly #rules = ArenaViewModel.getInst();
   #figure: SpineAnimator | undefined;
@@ -62,7 +62,7 @@ export class ArenaItemRenderer extends ListRow<ArenaView> {
     this.btnChallenge.visible = !isOwn;
     this.btnChallenge.icon = isBelow ? Button.sweep : Button.challenge;
     this.btnChallenge.label = i18n(isBelow ? Text.sweep : Text.challenge);
-    // his heroes can be looked at all the same
+    // their heroes can be looked at all the same
     UIUtils.setGrayFilter(this.btnChallenge, this.#rules.isOutOfReach(r));
   }
 

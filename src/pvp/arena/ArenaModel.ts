@@ -15,12 +15,12 @@ import { type ArenaChallengeType, ArenaViewModel } from './ArenaViewModel.ts';
 const SYSTEM = 5;
 const LINE_UP = 3;
 const Text = { noneToBuy: 665, bought: 1700 } as const;
-/** Row of "tips_base": who was challenged no longer stands where the player saw him. */
+/** Row of "tips_base": who was challenged no longer stands where the player saw them. */
 const HAS_MOVED = 354;
 
 type Push = Pick<Message<Partial<ArenaRes>>, 'body'>;
 
-/** The arena: the player's place, whom he sees around him, and his fights. */
+/** The arena: the player's place, whom they see around them, and their fights. */
 export class ArenaModel {
   /** Missing until it is loaded. */
   @observable accessor arenaInfo: ArenaInfoModel | undefined;
@@ -67,7 +67,7 @@ export class ArenaModel {
     this.#merge(record);
   }
 
-  /** Challenges who was seen on a place; nothing comes back if he has left it. */
+  /** Challenges who was seen on a place; nothing comes back if they have left it. */
   async challenge(r: number, t: number) {
     if (await this.watchRankChange(this.selfRank, t, r)) {
       ToastUtils.showTipsDownToUp(TableReader.row('tips_base', HAS_MOVED)?.content ?? '');

@@ -26,7 +26,7 @@ const headOf = (skin: number) => TableReader.row('skin_base', skin)?.picture;
 
 export interface ArenaRecordView extends Skins.ArenaRecordSkin {}
 
-/** Whom the player has challenged, and who has challenged him. */
+/** Whom the player has challenged, and who has challenged them. */
 @UIDef(['skins.ArenaRecordSkin', 'skins.ArenaRecItemSkin'], Layer.UI_Popup_Top)
 export class ArenaRecordView extends PopupView {
   #list!: ListBind;

@@ -18,7 +18,7 @@ const GAP = 6;
 
 export interface ArenaSweepView extends Skins.ArenaSweepSkin {}
 
-/** Somebody who stands below the player: he is beaten without a fight. */
+/** Somebody who stands below the player: they are beaten without a fight. */
 @UIDef('skins.ArenaSweepSkin', Layer.UI_Popup_Top)
 export class ArenaSweepView extends PopupView {
   readonly #rules = ArenaViewModel.getInst();

@@ -47,7 +47,7 @@ export class ArenaView extends UIView {
       layout: new VerticalLayout({ gap: -ROW.overlap, paddingTop: ROW.top, paddingBottom: -ROW.overlap }),
     });
     const { itemList, scContent } = this.#list.itemList;
-    // who stands in front is drawn over those behind, and everybody is seen beyond his row
+    // who stands in front is drawn over those behind, and everybody is seen beyond their row
     Object.assign(itemList, { autoSort: true, virtual: false });
     scContent.bounces = false;
     itemList.on(PROPERTY, () => (this.imgScene.y = -itemList.scrollV), this);

@@ -99,7 +99,7 @@ export class ArenaViewModel extends ViewModel {
       ToastUtils.showTipsDownToUp(i18n(Text.farFromTop));
       return;
     }
-    // it shows the place that he has left, and the one that the player had before
+    // it shows the place that the other has left, and the one that the player had before
     const reply = await closing('ArenaChallengeView', user.arena.challenge(rank, aid));
     if (!reply) return;
     const { fr, ob, r: afterRank } = reply;

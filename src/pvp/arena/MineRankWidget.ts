@@ -16,7 +16,7 @@ const LIT = '#ffd45f';
 
 export interface MineRankWidget extends Skins.ArenaMineRankSkin {}
 
-/** The player's own place, what it pays, and the fights that he has left. */
+/** The player's own place, what it pays, and the fights that are left. */
 export class MineRankWidget extends BaseWidget {
   init(): void {
     this.labTip.text = i18n(Text.title);

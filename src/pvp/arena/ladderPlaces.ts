@@ -1,11 +1,11 @@
 import type { Point } from '../../engine/display/space.ts';
 
-/** Where those on the ladder stand, in the picture of the arena: the first on top, two below him, then three and two in turn. */
+/** Where those on the ladder stand, in the picture of the arena: the first on top, two below, then three and two in turn. */
 const STANDS: readonly Point[] = [
   { x: 360, y: 467 }, { x: 220, y: 697 }, { x: 500, y: 697 }, { x: 108, y: 916 }, { x: 360, y: 920 }, { x: 612, y: 916 },
   { x: 220, y: 1146 }, { x: 500, y: 1146 },
 ];
-/** Below the picture's last stands the ground goes on in the same way. */
+/** The ground goes on in the same way below the picture's last stands. */
 const TURN = { places: 5, height: 450 };
 const FIRST_OF_TURN = 3;
 

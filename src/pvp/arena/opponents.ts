@@ -8,7 +8,7 @@ import type { ArenaOpponent } from './ArenaViewModel.ts';
 
 const NO_LEGION = 26;
 
-/** The quality of a player's name and of the frame around his head. */
+/** The quality of a player's name and of the frame around their head. */
 export const playerQuality = (): number => Number(TableReader.getInit('avatar_init').avatarqa);
 
 interface Parts {
@@ -18,7 +18,7 @@ interface Parts {
   rank: Label;
 }
 
-/** Tells who stands on the other side. Answers the quality of his name. */
+/** Tells who stands on the other side. Answers the quality of their name. */
 export function showOpponent({ body: { h, nh, qa = 1, ln }, arenaData: { s, r } }: ArenaOpponent, { head, legion, power, rank }: Parts): number {
   const quality = h ? playerQuality() : nh ? qa : 1;
   head.init(h ? TableReader.row('skin_base', h)?.picture : nh);

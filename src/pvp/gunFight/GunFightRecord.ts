@@ -5,9 +5,9 @@ export interface GunFighterRecord {
   /** The player. */
   aid: number;
   name: string;
-  /** What he wears, by `AppearanceKind`. */
+  /** What they wear, by `AppearanceKind`. */
   ap?: Readonly<Record<number, number>>;
-  /** Row of "skin_base": his figure. */
+  /** Row of "skin_base": their figure. */
   md: number;
   /** 1 while they beat one after the other. */
   killer: number;
@@ -15,7 +15,7 @@ export interface GunFighterRecord {
   mk: number;
   /** Health, from 0 to 1. */
   hp: number;
-  /** Row of "qhjd_randonevent" whose effect he carries. */
+  /** Row of "qhjd_randonevent" whose effect they carry. */
   bfId?: number;
 }
 
@@ -62,7 +62,7 @@ export interface GunFightRankRecord {
   v: number;
   /** Their `GunFightCamp`. */
   c: number;
-  /** Row of "skin_base": his head. */
+  /** Row of "skin_base": their head. */
   ic: number;
 }
 

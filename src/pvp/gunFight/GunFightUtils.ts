@@ -1,7 +1,7 @@
 import type { Point } from '../../engine/display/space.ts';
 import { GunFightConfig } from './GunFightConfig.ts';
 
-/** Who plans his way on the map. */
+/** Who plans a way on the map. */
 interface Walker {
   setStep(x: number, y: number): Point | undefined;
 }

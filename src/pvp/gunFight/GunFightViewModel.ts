@@ -166,7 +166,7 @@ export class GunFightViewModel extends ViewModel {
     return i18n(Text.timeLeft, GREEN, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
   }
 
-  /** Seconds until the player may join a lane; below 0 when he could for a while. */
+  /** Seconds until the player may join a lane; below 0 when they could for a while. */
   @computed get attendCd(): number {
     return Math.ceil((user.gunFight.fcd ?? 0) / SECOND);
   }
@@ -185,7 +185,7 @@ export class GunFightViewModel extends ViewModel {
     return GunFightConfig.getActivityRanks().filter(isOfWorld);
   }
 
-  /** What the player can win next by his score. */
+  /** What the player can win next by their score. */
   get curPersonalReward() {
     const { pw = [] } = user.gunFight;
     const rows = GunFightConfig.getPersonalRanks();

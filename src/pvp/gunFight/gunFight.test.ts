@@ -184,7 +184,7 @@ test('the map turns round for who learns on it that he fights for the other camp
 
   user.gunFight.updateBody({ bc: RED });
   await advance(100);
-  // he had come through when the line was lost, and has joined again
+  // the player had come through when the line was lost, and has joined again
   const [[id, figure]] = view.playerMap;
   figure.visible = false;
   EventMgr.inst.event('LOGIN_EVENT_LOGIN_END');

@@ -22,7 +22,7 @@ const Text = { timeAdded: 633, shared: 1856 } as const;
 /** Rows of "tips_base": a mine, or who holds it, is no longer as the player has seen it. */
 const OUTDATED = [445, 476];
 
-/** The player's mine war: the area that he looks at, his own mine, and what it has brought. Times are in seconds. */
+/** The player's mine war: the area that they look at, their own mine, and what it has brought. Times are in seconds. */
 export class MineWarModel {
   readonly war: MineWar = CROSS_SERVER;
   readonly config = MineWarConfig;
@@ -121,7 +121,7 @@ export class MineWarModel {
     this.updateOccupyMine(reply);
   }
 
-  /** The line-up of who holds a mine; nothing if he has lost it meanwhile. */
+  /** The line-up of who holds a mine; nothing if they have lost it meanwhile. */
   openHeroLineUpRes(ty: number, key: string, area: number): Promise<LineUpInfo | undefined> {
     return this.#askAbout(area, 3056, { ty, key });
   }

@@ -23,7 +23,7 @@ const SKINS = ['skins.MineWarRecordViewSkin', 'skins.MineWarRecordItemSkin'] as 
 
 export interface MineWarRecordView extends Skins.MineWarRecordViewSkin {}
 
-/** The player's fights for mines, and what became of his own. */
+/** The player's fights for mines, and what became of their own. */
 @UIDef(SKINS, Layer.UI_Popup_Top)
 export class MineWarRecordView extends PopupView {
   readonly war: MineWar = CROSS_SERVER;

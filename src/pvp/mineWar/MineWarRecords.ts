@@ -18,7 +18,7 @@ export interface MineWarMineRecord {
   lid: number;
   /** The legion's name. */
   ln?: string;
-  /** Seconds that he still holds it, and that it is protected. */
+  /** Seconds that they still hold it, and that it is protected. */
   ucd: number;
   pcd: number;
 }

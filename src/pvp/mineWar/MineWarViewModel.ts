@@ -124,7 +124,7 @@ export class MineWarViewModel extends ViewModel {
     closeView(this.war.views.occupy);
   }
 
-  /** Tells the player when he can't take another mine. */
+  /** Tells the player when they can't take another mine. */
   #hasAttempts(): boolean {
     const free = Number(this.store.config.getInitValue('freeMiningNum')) - this.store.freeMineNum;
     if (Number(user.bag.getCount(MineItem.token)) + free > 0) return true;

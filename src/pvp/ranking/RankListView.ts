@@ -18,7 +18,7 @@ import { RankTopItemRenderer } from './RankTopItemRenderer.ts';
 import { RankViewModel } from './RankViewModel.ts';
 
 const Text = { updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606 } as const;
-/** Above the first tab there is room for its red dot. */
+/** Room for the first tab's red dot above it. */
 const TABS = { gap: 15, paddingTop: 8 };
 const ROW_GAP = 8;
 const DOT = { x: 29, y: -11 };

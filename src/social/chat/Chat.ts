@@ -49,7 +49,7 @@ declare global {
 }
 
 const SHARED = 1856;
-/** Messages that bring their sender among the partners, also when the talk with him is there already. */
+/** Messages that bring their sender among the partners, also when the talk with them is there already. */
 const INTRODUCTIONS = [2502, 3501, 3502];
 /** Their players have cards of their own: other servers', or with other looks. */
 const OWN_CARDS: readonly number[] = [Channel.defense, Channel.worldBoss, Channel.riddle];
@@ -213,7 +213,7 @@ export class Chat {
     this.notifyPM();
   }
 
-  /** Who is talked to stays first; a newcomer stands beside him. Whoever is one too many goes. */
+  /** Who is talked to stays first; a newcomer stands beside them. Whoever is one too many goes. */
   insertPc(card: ChatActor): void {
     if (this.targetId === undefined) {
       this.setTargetId(card);
@@ -257,7 +257,7 @@ export class Chat {
     this.notify();
   }
 
-  /** Who is talked to stays so when the connection comes back: the player may be writing to him. */
+  /** Who is talked to stays so when the connection comes back: the player may be writing to them. */
   initPcs(partners: { act: ChatActor; r?: number }[]): void {
     const present = this.getPcByAid(this.targetId);
     this.pas = partners.map(({ act }) => ({ ...act }));
@@ -301,7 +301,7 @@ export class Chat {
     this.notifyPM();
     const partner = this.#partnerOf(message);
     const known = this.getPcByAid(partner);
-    // whoever was removed comes back with his next line
+    // whoever was removed comes back with their next line
     if (!sAct || (known && this.hasLoadPM(partner) && !INTRODUCTIONS.includes(temp))) return;
     const card = s === this.getMyAid() ? known ?? rAct : sAct;
     if (card) this.insertPc(card);
@@ -339,7 +339,7 @@ export class Chat {
     return s === this.getMyAid() ? r : s;
   }
 
-  /** Whether the player has written to the present partner since he chose him. */
+  /** Whether the player has written to the present partner since choosing them. */
   #hasWritten() {
     return this.allMsgs.some(({ c, s, r, st }) =>
       c === Channel.private && s === this.getMyAid() && r === this.targetId && st > this.selTime);

@@ -20,7 +20,7 @@ export class ChatBar extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.#line = new ChatInput(this, () => this.#channel, (text) => this.canSend() && sendMessage(text, this.#channel, () => {
-      // he may have begun the next line meanwhile
+      // the player may have begun the next line meanwhile
       if (this.input.text === text) this.input.text = '';
     }));
   }

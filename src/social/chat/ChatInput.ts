@@ -33,7 +33,7 @@ onReset(() => {
   isBound = false;
 });
 
-/** Where the player writes: a line with emoji, and quick phrases as long as he may not write freely. */
+/** Where the player writes: a line with emoji, and quick phrases as long as they may not write freely. */
 export class ChatInput {
   constructor(
     private readonly parts: Parts, private readonly getChannel: () => number, private readonly sendMessage: (text: string) => unknown,
@@ -61,7 +61,7 @@ export class ChatInput {
   /** A second tap doesn't send the same line again. */
   readonly onSend = (): unknown => ChatViewModel.getInst().canFreeChat && this.sendMessage(this.parts.input.text);
 
-  /** Says when he may write, and offers phrases until then. */
+  /** Says when they may write, and offers phrases until then. */
   onFast(): void {
     const { input, btnEmoji } = this.parts;
     const { chatNeedChapter, freeChatNeedChapter } = ChatViewModel.getInst();

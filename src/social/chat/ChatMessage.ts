@@ -3,9 +3,9 @@ export interface ChatActor {
   aid: number;
   /** Name. */
   n: string;
-  /** Row of "skin_base" whose head stands for him. */
+  /** Row of "skin_base" whose head stands for them. */
   i?: number;
-  /** His server, unless it is the player's own. */
+  /** Their server, unless it is the player's own. */
   sid?: number;
   /** The server's name. */
   sn?: string;
@@ -19,11 +19,11 @@ export interface ChatActor {
   a?: number;
   /** What they wear, by `AppearanceKind`. */
   so?: Record<number, number>;
-  /** 1 while he is online: known of partners alone. */
+  /** 1 while they are online: known of partners alone. */
   ol?: number;
 }
 
-/** What somebody shares: his legion, a piece of equipment, arms or a module of a hero, his fort. */
+/** What somebody shares: their legion, a piece of equipment, arms or a module of a hero, their fort. */
 export interface ChatShare {
   lid?: number;
   evo?: { uid: number | string };

@@ -68,7 +68,7 @@ export class ChatPanelView extends UIView {
 
   sendMessage(text: string): Promise<void> | undefined {
     return sendMessage(text, this.getChannel(), () => {
-      // he may have begun the next line meanwhile
+      // the player may have begun the next line meanwhile
       if (this.input.text === text) this.input.text = '';
     });
   }

@@ -76,7 +76,7 @@ export class ChatUtils extends TextWidths {
     return i18n(__channelText[channel]?.[variant] ?? OTHERS);
   }
 
-  /** Whether the player may talk to his legion. If he has none, he is led to where he finds one. */
+  /** Whether the player may talk to their legion. Without one, they are led to where they find one. */
   static onTapLegionChannel(): boolean {
     if (!checkSystemOpenCondition(LEGION_SYSTEM, true)) return false;
     const hasLegion = user.legion.hasLegion();

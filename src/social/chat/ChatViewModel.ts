@@ -31,7 +31,7 @@ export class ChatViewModel extends ViewModel {
     return Number(ChatConfig.getFastchat());
   }
 
-  /** Whether the player writes himself; before that he chooses among phrases. */
+  /** Whether the player writes freely; before that they choose among phrases. */
   @computed get canFreeChat(): boolean {
     return user.levels.passLevel >= this.freeChatNeedChapter;
   }

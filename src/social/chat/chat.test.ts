@@ -51,7 +51,7 @@ test('a line that one player writes appears to the other, with all that he typed
   text.setParse(ChatUtils.getMsgContent(message));
   expect(text.txtLabel!.text.replace(/ {2,}/, '☺')).toBe(typed.replace(' @微笑@ ', '☺'));
   expect([text.imgArray.length, text.txtLabel!.textFlow!.some(({ style }) => style?.href)]).toEqual([1, false]);
-  // the player who isn't there meets it when he logs in
+  // the player who isn't there meets it when they log in
   const bert = world.role('qv_bert', 16);
   expect(bert.id).not.toBe(role.id);
   vi.restoreAllMocks();

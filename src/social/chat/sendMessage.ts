@@ -15,7 +15,7 @@ const MONITORED: Readonly<Record<number, number>> = { [Channel.private]: 1, [Cha
 const COMMON: readonly number[] = [Channel.all, Channel.system];
 
 /**
- * Sends what the player has written on a tab. Who it goes to is settled now, whatever he chooses while the host
+ * Sends what the player has written on a tab. Who it goes to is settled now, whatever they choose while the host
  * filters the words. Answers the sending.
  */
 export function sendMessage(text: string, tab: number, sent: () => void = () => {}): Promise<void> | undefined {

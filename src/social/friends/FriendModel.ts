@@ -13,15 +13,15 @@ export interface FriendRecord {
   id: number;
   /** Name. */
   n: string;
-  /** Row of "skin_base" whose head stands for him. */
+  /** Row of "skin_base" whose head stands for them. */
   h: number;
   /** Level. */
   lv: number;
-  /** His legion. */
+  /** Their legion. */
   ln?: string;
-  /** His power. */
+  /** Their power. */
   s: number | string;
-  /** For how many ms he has been offline; 0 while he plays. */
+  /** For how many ms they have been offline; 0 while they play. */
   lo?: number;
   /** Among those found: 1 can be asked, 2 was asked, 3 is a friend. */
   k?: number;

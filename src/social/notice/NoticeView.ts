@@ -28,7 +28,7 @@ const EMPTY_FRAMES = 2;
 const LOOK_MS = 300;
 const SILENT: readonly Hold[] = ['story', 'moment', 'travel'];
 
-/** Nobody is told of others' luck while his own story goes on, or something has its moment. */
+/** Nobody is told of others' luck while their own story goes on, or something has its moment. */
 const isCalm = () => !SILENT.some((hold) => held().has(hold));
 
 export interface NoticeView extends Skins.NoticeSkin {}

@@ -26,7 +26,7 @@ const FIGURE_SCALE = 2;
 
 export interface AvatarInfoPopView extends Skins.AvatarInfoPopSkin {}
 
-/** Another player: who he is, whom he leads, and what can be done with him. */
+/** Another player: who they are, whom they lead, and what can be done with them. */
 @UIDef(['skins.AvatarInfoPopSkin', 'skins.HeroItemRendererSkin'], Layer.UI_Popup_Top)
 export class AvatarInfoPopView extends UIView {
   readonly #card = AvatarViewModel.getInst();

@@ -31,7 +31,7 @@ export interface AvatarVo {
   id: number;
   /** Name. */
   n: string;
-  /** The level that he passed last. */
+  /** The level that they passed last. */
   oid?: number;
   /** Power. */
   s: number;
@@ -43,7 +43,7 @@ export interface AvatarVo {
   h: number;
   /** Row of "skin_base" for the figure. */
   mg: number;
-  /** What he wears, by kind. */
+  /** What they wear, by kind. */
   ap?: Record<number, number>;
   /** The heroes who fight. */
   ws?: Record<number, AvatarHero>;

@@ -23,7 +23,7 @@ export class AvatarViewModel extends ViewModel {
     return singleton(AvatarViewModel);
   }
 
-  /** His line-up, for hero cards. */
+  /** Their line-up, for hero cards. */
   @computed get heros(): CommIconData[] {
     const ws = Object.values(user.avatar.avatarVo?.ws ?? {});
     const fightIds = ws.map(({ hid }) => hid);

@@ -30,7 +30,7 @@ const TWINKLE: ParticleLook = {
   picture: 'kit_img_glint_png', width: 46, height: 46, colours: [0xfff6d8, 0xffd45f], ms: [180, 340], speed: [60, 260], angle: [0, 360], growth: 0.3, glows: true,
 };
 
-/** What was gained flies to where the player sees what he has of it, which takes it with a bump. Taps go through. */
+/** What was gained flies to where the player sees what they have of it, which takes it with a bump. Taps go through. */
 export function flyHome(gains: readonly Gain[]): void {
   if (!gains.length) return;
   const stage = App.StageUtils.getStage();

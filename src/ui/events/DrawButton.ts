@@ -6,7 +6,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 
 export interface DrawPrice {
   cost: AwardEntry;
-  /** Beside it, struck through, stands the old one. */
+  /** The old one stands beside it, struck through. */
   lower?: AwardEntry;
   /** Says how many the player has. */
   isHeld?: boolean;

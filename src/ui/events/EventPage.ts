@@ -35,7 +35,7 @@ const OVERLAP = 48;
 const THING = { beside: 90, amidst: 30 };
 const FEW_DISCS = 2;
 const STEPS = { top: 6, height: 126, gap: 10 };
-/** Below a game's milestones there is room for its buttons. */
+/** Room for a game's buttons below its milestones. */
 const GAME_STEPS = 152;
 const FOOT = 76;
 const SIDE = 16;
@@ -208,7 +208,7 @@ export class EventPage extends Component {
     this.grpThing.horizontalCenter = this.grpDiscs.numChildren > FEW_DISCS ? THING.amidst : THING.beside;
   }
 
-  /** Below tabs a scene is low: there the time stands below the name, and covers no head. */
+  /** A scene below tabs is low: the time stands below the name there, and covers no head. */
   get #headForm() {
     return this.hasTimeBeside || (this.#isWindow && !(this.#hasTabs && this.thing)) ? WINDOW : PAGE;
   }

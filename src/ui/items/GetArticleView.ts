@@ -45,7 +45,7 @@ const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
 /** Ticks until all icons have their size. */
 const SETTLED = 10;
-/** Below an icon stands its name. */
+/** The name stands below the icon. */
 const ICON_MIDDLE = 55;
 const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
 

@@ -52,7 +52,7 @@ export const ItemUtils = {
   mergeAward2,
   getShowItem,
 
-  /** Whether the player has so much. If not, and a source is given, he is led to where the item comes from. */
+  /** Whether the player has so much. If not, and a source is given, they are led to where the item comes from. */
   isEnough(id: number | string, need: Amount, isWelfare = false, from?: string, isShowBuy = true): boolean {
     if (hasAtLeast(id, need)) return true;
     if (Number(id) === ItemId.gold && isWelfare && checkSystemOpenCondition(WELFARE, false)) services.welfare.openWelfare();

@@ -62,12 +62,12 @@ export const CommonUtils = {
   showWarReport(report: WarReportData): void {
     const isLost = report.fr?.w === 0 && !report.failView;
     const show = () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
-    // who looks into his bag while a fight is played back isn't torn out of it
+    // who looks into their bag while a fight is played back isn't torn out of it
     if (App.SceneMgr.getCurrScene() === SceneId.BATTLE && isInWindow()) inTurn('result', show);
     else void show();
   },
 
-  /** Whether the player has so much. If not, he is led to where it comes from, unless `isLeading` is off. */
+  /** Whether the player has so much. If not, they are led to where it comes from, unless `isLeading` is off. */
   computedGoods(id: number, need: Amount, isLeading = true): boolean {
     if (BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(id), need)) return true;
     if (!isLeading) return false;

@@ -24,7 +24,7 @@ const KEEPER = 480;
 
 /**
  * The frame of a whole page. It lies below everything else, and is tied to its view as the head of a
- * pop-up is. `money` names what the player sees of his own, by ids such as "2,1".
+ * pop-up is. `money` names what the player sees of their own, by ids such as "2,1".
  */
 export class ScreenFrame extends CommPopTopView {
   declare backdrop: Scene;

@@ -86,7 +86,7 @@ export class TabPages {
       },
     })));
     strip.shareRow();
-    // what opens while the player looks loses its lock before his eyes
+    // what opens while the player looks loses its lock before their eyes
     this.#endLocks?.();
     this.#endLocks = follow(() => this.#drawLocks());
     strip.checkSuccess = (index) => {

@@ -62,7 +62,7 @@ watchClock((role) => {
     data.days++;
     push(role, 5133, { d: data.days });
   } else if (away >= AWAY) {
-    // he reads of it at his next login
+    // they read of it at the next login
     Object.assign(data, begin(BackState.offered, role.world.now()));
   }
 });

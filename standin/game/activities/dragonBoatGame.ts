@@ -35,7 +35,7 @@ interface Game { until: number; life: number; caught: Record<number, number> }
 interface River { day: number; num: number; sc: number; ob: Amount[]; game?: Game }
 const river = daily(inRound<River>(ACTIVITY, 'dragonBoatGame', () => ({ day: 0, num: 0, sc: 0, ob: [], game: undefined }), (role, state) => {
   if (!state.game) return;
-  // who was playing at the end gets his awards all the same
+  // who was playing at the end gets their awards all the same
   Object.assign(state, { game: undefined, ob: awardsFor(state.sc) });
   sendMail(role, { t: '龙舟接粽奖励', c: `活动已经结束，你最后一局的得分是 ${state.sc}。`, att: state.ob });
   if (phaseOf(role.world, ACTIVITY).state) refresh(role, ACTIVITY, { gcd: NO_GAME, ob: state.ob });
@@ -57,7 +57,7 @@ activity(ACTIVITY, {
 on(2242, (role) => {
   mustRun(role, ACTIVITY);
   const state = river(role);
-  // whoever has not heard of his game goes on with it
+  // whoever has not heard of their game goes on with it
   if (state.game) return told(role);
   if (state.num >= GAMES) refuse(NOT_POSSIBLE);
   Object.assign(state, { num: state.num + 1, sc: 0, ob: [], game: { until: role.world.now() + SECONDS * SECOND, life: LIVES, caught: {} } });

@@ -17,7 +17,7 @@ const COLOURS = [2, 3, 4, 5];
 const HIGHEST = 9;
 const LARGEST = 3;
 
-/** Under three pieces lie awards, under the others numbers. */
+/** Awards lie under three pieces, numbers under the others. */
 const GREAT: Readonly<Record<number, Amount>> = { 3: amountOf('1022:3'), 5: amountOf('1214:1'), 7: amountOf('1013:2') };
 const SLOTS = Array.from({ length: PIECES }, (_, place) => ({ id: place + 1, ...(GREAT[place + 1] && { rw: GREAT[place + 1] }) })) as JigsawRecord['gl'];
 /** What each draw brings, whatever it hits. */

@@ -17,7 +17,7 @@ const DIAMOND = 1;
 const POOL = { first: 20_000, each: 20 };
 const POOL_SLOT = 0;
 const THOUSAND = 1000;
-/** In so many minutes does one of the invented players win. */
+/** One of the invented players wins in so many minutes. */
 const LUCKY = 0.2;
 
 interface Win {

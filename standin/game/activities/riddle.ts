@@ -139,7 +139,7 @@ watchClock((role) => {
 
 eventChannel(Channel.riddle, (role) => isOpen(role, ACTIVITY));
 
-/** Somebody says what he thinks of the question. */
+/** Somebody says what they think of the question. */
 function chatter(world: World) {
   const state = quizzes(world);
   const now = world.now();

@@ -39,7 +39,7 @@ interface Grown {
   adv: number;
 }
 
-/** The heroes whom a player fights with, by position. An invented player's are about as good as he is. */
+/** The heroes whom a player fights with, by position. An invented player's are about as good as they are. */
 export function formationOf(world: World, id: number): Record<number, Grown> {
   const other = world.find(id);
   if (other) {
@@ -50,7 +50,7 @@ export function formationOf(world: World, id: number): Record<number, Grown> {
   return Object.fromEntries(Object.entries(one.formation).map(([place, hid]) => [place, { id: hid, lv: one.level, ...growthOf(one) }]));
 }
 
-/** A player's line-up, whether he is invented or not. */
+/** A player's line-up, whether they are invented or not. */
 export function lineUpOfPlayer(world: World, id: number): LineUpInfo | undefined {
   const person = personOf(world, id);
   if (!person) return undefined;
@@ -61,7 +61,7 @@ export function lineUpOfPlayer(world: World, id: number): LineUpInfo | undefined
   return { s: String(person.power), h: person.head, ln: person.legion, ws: Object.fromEntries(ws) };
 }
 
-/** A player as he fights in battles that are computed here. */
+/** A player as they fight in battles that are computed here. */
 export function sideOfPlayer(world: World, id: number): Side {
   const one = neighbour(id);
   return one ? sideOfNeighbour(one) : sideOf(world.find(id) ?? refuse(UNKNOWN));

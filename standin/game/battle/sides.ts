@@ -78,7 +78,7 @@ export const strengthAt = (power: number, before: number): Record<Value, number>
   hp: valueAt('hp', power) / valueAt('hp', before),
 });
 
-/** The side as strong as a player's heroes are who have so much power. Who was stronger than his comrades still is. */
+/** The side as strong as a player's heroes are who have so much power. Who was stronger than their comrades still is. */
 export function asStrongAs(side: Side, power: number): Side {
   const factor = (value: Value) => valueAt(value, power) / totalOf(side, value);
   return { ...strengthened(side, { attack: factor('attack'), defence: factor('defence'), hp: factor('hp') }), power };

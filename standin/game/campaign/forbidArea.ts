@@ -98,7 +98,7 @@ export function mustBeOpen(role: Role): Season {
 export const unlockedOn = (day: number) =>
   Math.max(0, ...amountsOf(setting('barrierUnlock')).filter(({ k }) => k <= day).map(({ v }) => Number(v)));
 
-/** The stronger and busier an invented player, the further he comes; everybody is quicker at first. */
+/** The stronger and busier an invented player, the further they come; everybody is quicker at first. */
 function passedBy({ level, zeal }: Neighbour, share: number, unlocked: number) {
   const goal = LAST_STAGE * (0.15 + 0.65 * (level / 30)) * (0.7 + 0.4 * zeal);
   return Math.min(unlocked, Math.floor(goal * share ** 0.6));
@@ -306,7 +306,7 @@ export function areaOf(role: Role): AreaRecord {
   };
 }
 
-/** What each client knows of the heroes and of the server's goals, if its player has been in the area since he came. */
+/** What each client knows of the heroes and of the server's goals, if its player has been in the area since they came. */
 const told = new WeakMap<Role, string>();
 const newsOf = (role: Role) =>
   JSON.stringify([heroes(role).list.map(({ id, lv, star }) => [id, lv, star]), goalsReached(role.world).length]);

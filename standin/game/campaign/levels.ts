@@ -257,7 +257,7 @@ on(3530, (role, { rst }) => {
   return { ob, ...stateOf(role), ms: wavesFor(role), ...allOf(waveShares, role) };
 });
 
-/** Who has begun a wave since he came: one that the line has broken off isn't lost. */
+/** Who has begun a wave since they came: one that the line has broken off isn't lost. */
 const fighting = new WeakSet<Role>();
 when('loggedIn', (role) => void fighting.delete(role));
 
@@ -280,7 +280,7 @@ on(3531, (role) => {
 
 const excuse = (role: Role) => void (levels(role).excused = true);
 when('formationChanged', excuse);
-// a fight that he watches interrupts his own
+// a fight that they watch interrupts their own
 when('answered', (role, { reply }) => void (reply?.fr && excuse(role)));
 
 on(3532, (role, { skId }) => {

@@ -32,7 +32,7 @@ function stateByHours(link: number, now: number): number {
   return !next ? LimitState.over : next.opens > now ? LimitState.waiting : LimitState.running;
 }
 
-/** How they stand for the player, who sees what he has reached. */
+/** How they stand for the player, who sees what they have reached. */
 function statesOf(role: Role): Record<number, number> {
   const rows = Object.entries(table('dragon_limitedactivities')).filter(([, { link }]) => {
     const { paper } = table('open_system')[table('open_linksystem')[link].system_id];

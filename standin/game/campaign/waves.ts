@@ -122,7 +122,7 @@ const fighterOf = (p: number, { n: name, q: quality, ic: head, mr: skin, s: size
   attributes: Object.fromEntries(at.ats.map(({ k, v }) => [k, v])),
 });
 
-/** Patrols that come when no level is left keep up with the player: so much of his power is theirs. */
+/** Patrols that come when no level is left keep up with the player: so much of their power is theirs. */
 const PATROL = 0.5;
 
 export function patrolsFor(power: number): Wave[] {

@@ -37,7 +37,7 @@ const Skill = { heal: 0.25, boost: 1.3 } as const;
 /** Points: for each hundredth of the holder's health, for taking the post, for each attack that is withstood, and for each ten seconds in it. */
 const Points = { least: 5, taken: 50, withstood: 5, held: 1 } as const;
 const HELD_FOR = 10 * SECOND;
-/** How many of his attackers the holder strikes back at. */
+/** How many of the attackers the holder strikes back at. */
 const SORTIE = 3;
 const KEPT = 40;
 const SHOWN = 3;
@@ -57,7 +57,7 @@ const post = shared('post', () => ({
 }));
 const own = part('post', () => ({
   isIn: false, boosted: false, challengeAt: 0, sortieAt: 0, skillAt: 0, records: [] as ScoreRecord[], opens: 0,
-  /** What the client knows: the phase, the holder, and when it last heard of him. */
+  /** What the client knows: the phase, the holder, and when it last heard of them. */
   told: '', holder: 0, toldAt: 0,
 }));
 
@@ -116,7 +116,7 @@ function hurtBy(world: World, id: number, luck: number): number {
   return Math.min(hp, (0.04 + 0.1 * luck) * (ours / theirs));
 }
 
-/** The holder behind his walls, with what earlier fights have left of him. */
+/** The holder behind the walls, with what earlier fights have left of them. */
 function sideInPost(world: World): Side {
   const { holder, hp } = post(world);
   return wounded(strengthened(sideOfPlayer(world, holder), { hp: WALLS }), hp);
@@ -137,7 +137,7 @@ function note(world: World, id: number, ty: number, more: Omit<ScoreRecord, 'ty'
   if (role) own(role).records = [{ ty, id: hourOf(time), ...more }, ...own(role).records].slice(0, KEPT);
 }
 
-/** Somebody has taken so much of the holder's health: the post may be his now. Answers the points that he gets. */
+/** Somebody has taken so much of the holder's health: the post may be theirs now. Answers the points that they get. */
 function attack(world: World, id: number, hurt: number, time = world.now()): number {
   const data = post(world);
   const { holder } = data;
@@ -336,7 +336,7 @@ function letTalk(world: World) {
 
 /**
  * `POST /post`: `{ "state": "open", "seconds": 600 }` begins a phase, also `closed` and `show`; `calendar` gives the hours back.
- * `{ "player": "anna" }` puts him into the post.
+ * `{ "player": "anna" }` puts them into the post.
  */
 command('post', (world, { state, seconds, player }: { state?: string; seconds?: number; player?: string }) => {
   const phases: Record<string, Phase> = { closed: 'before', open: 'open', show: 'after' };

@@ -36,7 +36,7 @@ interface Boss {
 /** It stays for so long, and the next one comes so much later. */
 const STAYS = 3 * HOUR;
 const COMES_AFTER = { least: 3 * HOUR, more: 3 * HOUR } as const;
-/** After an attack one has to wait; so has who calls his legion. */
+/** After an attack one has to wait; so has who calls their legion. */
 const REST = 5 * MINUTE;
 const CALL_AGAIN = 5 * MINUTE;
 /** Helpers strike in such steps. */
@@ -58,7 +58,7 @@ const CALL = 3;
 const bosses = shared('fortBosses', () => ({ of: {} as Record<number, Boss | undefined> }));
 const watch = part('fortBossWatch', ({ world }) => ({
   nextAt: world.now() + 10 * MINUTE,
-  /** Until when the player has to wait, by the boss's owner; when he can call the legion again. */
+  /** Until when the player has to wait, by the boss's owner; when they can call the legion again. */
   rest: {} as Record<number, number>,
   callAt: 0,
 }));
@@ -151,7 +151,7 @@ export function bossRecord(role: Role, owner: number): FortBoss {
   return { bid: boss.bid, bcd: secondsUntil(world, boss.until), acd: secondsUntil(world, watch(role).rest[owner] ?? 0), ath: hurtOf(boss), bhr };
 }
 
-/** Whether friends (0) and legion members (1) of the owner may fight his boss. */
+/** Whether friends (0) and legion members (1) of the owner may fight their boss. */
 export function callsOf(world: World, owner: number): Record<string, number> {
   const { open } = bossAt(world, owner) ?? {};
   return { 0: open?.friends ? 1 : 0, 1: open?.legion ? 1 : 0 };
@@ -205,7 +205,7 @@ on(4530, (role, { target }) => {
 
 on(4510, (role, { fid }) => ({ ff: { fb: bossRecord(role, Number(fid)) } }));
 
-/** The friend or comrade whose boss stands best: he is asked to help there. */
+/** The friend or comrade whose boss stands best: the player is asked to help there. */
 on(4529, (role) => {
   const { world, id: own } = role;
   if (!isBossOpen(levels(role).passed)) return {};

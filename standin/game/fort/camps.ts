@@ -88,7 +88,7 @@ function begin(role: Role, id: number, hid: number, mode: number) {
 const spentAfter = (id: number, mode: number, spent: number) => Math.min(rowOf(id).energymax, spent + modeOf(mode).energy);
 const isOver = (role: Role, { hid, until }: Camp) => hid !== undefined && until <= role.world.now();
 
-/** Who leaves the camp takes what he has won, and the energy that it took is spent. */
+/** Who leaves the camp takes what they have won, and the energy that it took is spent. */
 function end(role: Role, id: number): Amount[] {
   const camp = campOf(role, id);
   if (!isOver(role, camp)) refuse(Refusal.notPossible);

@@ -23,7 +23,7 @@ const coins = part('fortCoins', () => ({
   told: '',
 }));
 
-/** Buildings that the player has come to; 0: one that he can build. */
+/** Buildings that the player has come to; 0: one that they can build. */
 export const buildingsAt = (passed: number, built: Record<number, number>) => Object.fromEntries(
   pairsOf(setting('buildOpen')).filter(([, opens]) => passed >= opens).map(([id]) => [id, built[id] ?? 0]),
 );

@@ -23,5 +23,5 @@ export const isOpen = (role: Role) => levels(role).passed >= OPEN_AT;
 export const secondsUntil = (world: World, time: number) => Math.max(0, (time - world.now()) / SECOND);
 export const untilMidnight = (world: World) => secondsUntil(world, dayEnd(world.now()));
 
-/** Whose fort the player looks at, whom he has pinned to the top of his list, and whether his panel is pulled open. */
+/** Whose fort the player looks at, whom they have pinned to the top of their list, and whether their panel is pulled open. */
 export const sights = part('fortSights', () => ({ visited: 0, top: [] as number[], pulled: 0 }));

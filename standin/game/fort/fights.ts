@@ -226,7 +226,7 @@ lineUp(LineUp.battle, (_role, key) => {
 
 // other players' forts
 
-/** About as strong as the player himself. */
+/** About as strong as the player. */
 function settleMirrors(role: Role) {
   const data = fights(role);
   const power = player(role).score;

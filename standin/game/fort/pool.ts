@@ -20,7 +20,7 @@ const pool = part('fortPool', ({ world }) => ({
   lv: 1,
   exp: 0,
   claimed: [] as number[],
-  /** Today: own prayers, whom the player has helped, who has helped him. */
+  /** Today: own prayers, whom the player has helped, who has helped them. */
   prayers: 0,
   helped: [] as number[],
   helpers: [] as Omit<HelpRecord, 'n' | 'h' | 'lv' | 'ir'>[],
@@ -95,7 +95,7 @@ on(4511, (role, { lv }) => {
 
 // others' pools
 
-/** An invented player's pool: the busier he is, the sooner friends have filled it. */
+/** An invented player's pool: the busier they are, the sooner friends have filled it. */
 function poolOfNeighbour({ id, level, zeal }: Neighbour, now: number) {
   const lv = Math.max(1, Math.min(TOP, Math.round((level - 15) * (0.3 + 0.5 * zeal))));
   const share = sinceMidnight(now) / DAY;
@@ -112,7 +112,7 @@ export function poolSeen(role: Role, id: number) {
   return { lv: of.lv, exp: of.exp, pt: of.pt + (one && isHelped ? 1 : 0), ih: isHelped ? 1 : 0 };
 }
 
-/** 1: the player can help; 0: he has; nothing: nobody can. */
+/** 1: the player can help; 0: they have; nothing: nobody can. */
 export function needOf(role: Role, { id, passed }: Person) {
   if (!isPoolOpen(passed)) return undefined;
   const seen = poolSeen(role, id);

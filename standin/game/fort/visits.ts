@@ -44,14 +44,14 @@ on(4504, (role, { tid, type }) => {
   return friendRecords(role);
 });
 
-/** An invented player has built as far as he has come. */
+/** An invented player has built as far as they have come. */
 function builtBy({ id, passed, zeal }: Neighbour) {
   const most = Object.values(table('fort_buildlevel')).findLast(({ unlock }) => unlock <= passed)?.id ?? 0;
   const built = pairsOf(setting('buildOpen')).map(([building]) => [building, Math.max(1, Math.round(most * (0.5 + 0.5 * zeal) - 2 * chance(id, building)))]);
   return buildingsAt(passed, Object.fromEntries(built));
 }
 
-/** Some camp around him, too: others every few hours. */
+/** Some camp around them, too: others every few hours. */
 function campedAtNeighbour(world: World, { id, level }: Neighbour): Pick<VisitedFort, 'ne' | 'oe'> {
   const about = Math.floor(world.now() / (3 * HOUR));
   const all = Object.values(table('fort_enemyarray'));

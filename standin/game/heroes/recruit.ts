@@ -30,7 +30,7 @@ const SUPPLIES: Amount[] = [
 
 const recruits = part('recruit', () => ({
   camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0,
-  /** He has recruited before: the first recruit of all is a comrade, not a thing. */
+  /** The player has recruited before: the first recruit of all is a comrade, not a thing. */
   knows: 0,
 }));
 const period = (key: string) => Number(setting('recruit_init', key));

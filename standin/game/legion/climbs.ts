@@ -82,7 +82,7 @@ function climbIn({ endsAt, of }: Week, world: World, legion: Legion): Climb {
   return climb;
 }
 
-/** Invented members use their free fights, each at his own times. */
+/** Invented members use their free fights, each at times of their own. */
 function strikesBetween(id: number, from: number, until: number): number {
   let strikes = 0;
   for (let day = dayOf(from); day <= dayOf(until); day++) {

@@ -11,7 +11,7 @@ import { victories } from './war/wars.ts';
 const LEGION = 17;
 const LENT = 3 * DAY;
 
-/** Who is the best at an event brings his legion a piece for its flag, for some days. */
+/** Who is the best at an event brings their legion a piece for its flag, for some days. */
 export function lendFlag(world: World, best: number, id: number) {
   const legion = legionOf(world, best);
   if (!legion) return;

@@ -9,7 +9,7 @@ export const Job = { leader: 1, deputy: 2, member: 3 } as const;
 export interface Member {
   id: number;
   job: number;
-  /** All that he has contributed. */
+  /** All that they have contributed. */
   given: number;
   since: number;
 }
@@ -43,7 +43,7 @@ const SIZES = [28, 26, 24, 22, 20, 18, 16, 14, 13, 12, 11, 10, 9, 8, 7, 6];
 const DEPUTIES = 2;
 /** Every so manieth invented player belongs to no legion. */
 const ALONE = 6;
-/** The stronger a player, the stronger his legion, more or less. */
+/** The stronger a player, the stronger their legion, more or less. */
 const MIXED = 140;
 
 const SERVERS = 16;

@@ -16,11 +16,11 @@ import {
 const STEP = 15 * SECOND;
 /** Steps from one newcomer, and from one who goes, to the next. */
 const PACE = { comes: 16, goes: 400 } as const;
-/** An application is read after so long; when a player could answer it himself, after so much longer. */
+/** An application is read after so long; when a player could answer it, after so much longer. */
 const READING = { least: 8 * SECOND, more: 30 * SECOND, players: 600 * SECOND } as const;
 const MOST_WAITING = 8;
 const WELCOME = 0.88;
-/** What a member gives a day, and what his legion gains by it. */
+/** What a member gives a day, and what their legion gains by it. */
 const GIFT = { given: 300, exp: 30 } as const;
 /** A player can become deputy after so long; one who is away for so long has to go. */
 const PROMOTED_AFTER = DAY;

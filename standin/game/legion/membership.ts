@@ -24,7 +24,7 @@ declare global {
 
 const NOT_POSSIBLE = 1001;
 const CONTRIBUTION = 4;
-/** What a member is told who has lost his legion. */
+/** What a member is told who has lost the legion. */
 export const Gone = { thrownOut: 0, dissolved: -1 } as const;
 
 /** What a role keeps whatever its legion: contribution to spend, when it left the last one, and where it has applied. */
@@ -66,7 +66,7 @@ export const listRecord = (world: World, legion: Legion, r: number, s: number): 
 export const flagTimes = (world: World, { flags }: Legion) => Object.fromEntries(Object.entries(flags).map(([id, end]) =>
   [id, end === FOR_EVER ? FOR_EVER : Math.max(1, Math.ceil((end - world.now()) / SECOND))]));
 
-/** All that a member sees of his legion. */
+/** All that a member sees of the legion. */
 export function legionRecord(world: World, legion: Legion): LegionRecord {
   const { id, exp, notice, recruits, kicks, isOpen, applicants, members } = today(world, legion);
   const ranked = rankedLegions(world);
@@ -98,7 +98,7 @@ export function pushToLegion<Code extends Opcode>(world: World, legion: Legion, 
 export const tellLegion = (world: World, legion: Legion, delta: LegionDelta, except?: number) =>
   pushToLegion(world, legion, 3736, { lvo: delta }, except);
 
-/** The same for a change that a member has asked for: his own share comes with the reply. */
+/** The same for a change that a member has asked for: their own share comes with the reply. */
 export function answerMember(role: Role, legion: Legion, lvo: LegionDelta) {
   tellLegion(role.world, legion, lvo, role.id);
   return { lvo };
@@ -154,7 +154,7 @@ export function dissolve(world: World, legion: Legion, except?: number) {
   }
 }
 
-/** An applicant is a member now, or free to go elsewhere; if he plays he sees so at once. */
+/** An applicant is a member now, or free to go elsewhere; who plays sees so at once. */
 export function answerApplication(world: World, legion: Legion, id: number, isWelcome: boolean) {
   const role = world.find(id);
   if (isWelcome) {
@@ -194,7 +194,7 @@ export function gainExp(world: World, legion: Legion, exp: number) {
   tellLegion(world, legion, { exp: legion.exp, lv: legion.level });
 }
 
-// contribution doesn't lie in the bag, and stays with who changes his legion
+// contribution doesn't lie in the bag, and stays with who changes legions
 kind({
   from: CONTRIBUTION,
   to: CONTRIBUTION,

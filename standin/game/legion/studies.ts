@@ -102,7 +102,7 @@ export function tellHelps(world: World, legion: Legion, except?: number) {
 
 export const canBeHelped = (study: Study, by: number) => study.helpers.length < limit('techhelp') && !study.helpers.includes(by);
 
-/** Who plays sees at once who has helped him. */
+/** Who plays sees at once who has helped them. */
 export function help(world: World, study: Study, by: number) {
   study.helpers.push(by);
   study.endsAt -= Math.max(HELP.least, durationOf(study.science, study.level) * HELP.share);

@@ -27,7 +27,7 @@ function givenToday(world: World): Record<number, number> {
   return state.given;
 }
 
-/** An invented member gives once a day, each at his own time. */
+/** An invented member gives once a day, each at a time of their own. */
 function inventedShare(world: World, id: number): number {
   const day = dayOf(world.now());
   if (sinceMidnight(world.now()) / DAY < AWAKE.from + AWAKE.for * chance(day, id)) return 0;

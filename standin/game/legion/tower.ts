@@ -110,7 +110,7 @@ on(4584, (role) => {
   return { in: state.inspires };
 });
 
-// --- awards: each member takes those of the floors that his legion has passed ---
+// --- awards: each member takes those of the floors that the legion has passed ---
 
 function take(role: Role, wanted?: number) {
   const passed = passedBy(role.world, ownLegion(role));

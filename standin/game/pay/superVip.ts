@@ -3,7 +3,7 @@ import { when } from '../events.ts';
 import { on, push, type Role } from '../game.ts';
 import { player } from '../player.ts';
 
-/** Paid in all, from which on the player has a contact of his own. */
+/** Paid in all, from which on the player has a contact of their own. */
 const NEEDED = 648;
 
 const stateOf = (role: Role) => ({

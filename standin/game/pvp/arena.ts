@@ -160,7 +160,7 @@ function pass(world: World) {
 watchClock(({ world }) => pass(world));
 onNewDay((role) => hasJoined(role) && push(role, 3656, stateOf(role)));
 
-/** Whom the client saw on a place; refuses if he isn't there any more. */
+/** Whom the client saw on a place; refuses if they aren't there any more. */
 function mustStand(role: Role, place: number, id = holderOf(role.world, place)): number {
   if (!id || holderOf(role.world, place) !== Number(id)) refuse(Refusal.hasMoved);
   return Number(id);
@@ -247,7 +247,7 @@ activity(10024, {
   record: (role) => ({ vo: { rm: placeOf(role.world, role.id) } }),
 });
 
-/** `attack`: somebody from below challenges the player now. `place`: he stands there. `pay`: as at midnight. `fights`: so many are left. */
+/** `attack`: somebody from below challenges the player now. `place`: the player stands there. `pay`: as at midnight. `fights`: so many are left. */
 command('arena', (world, { do: what, place, fights: left, ...to }) => {
   if (what === 'pay') payPlaces(world);
   for (const role of meant(world, to).filter(hasJoined)) {

@@ -23,7 +23,7 @@ export const placeOf = (world: World, id: number): number => ladder(world).place
 export const holderOf = (world: World, place: number): number | undefined => ladder(world).places[place - 1];
 export const lastPlace = (world: World): number => ladder(world).places.length;
 
-/** Whoever beats somebody above himself takes his place. */
+/** Whoever beats somebody above them takes that place. */
 export function swap(world: World, a: number, b: number) {
   const { places } = ladder(world);
   const [at, to] = [places.indexOf(a), places.indexOf(b)];
@@ -80,7 +80,7 @@ function climb(world: World, time: number, challenge: (attacker: number, role: R
 /** The row of "arena_rank" whose band of places holds one. */
 const bandOf = (place: number) => Object.values(table('arena_rank')).find(({ ranks }) => isWithin(place, ranks))!;
 
-/** Sends everybody who really plays what his place is worth. */
+/** Sends everybody who really plays what their place is worth. */
 export function payPlaces(world: World) {
   for (const [index, id] of ladder(world).places.entries()) {
     const role = neighbour(id) ? undefined : world.find(id);

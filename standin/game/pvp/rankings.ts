@@ -52,7 +52,7 @@ export function rankPage(role: Role, { own, of, prize }: Ranking, page: number, 
   return { ...rest, as: as.map(shown), me: shown(found!) };
 }
 
-/** With the title that somebody wears, and his legion. */
+/** With the title that somebody wears, and their legion. */
 function worn<Entry extends { i: number }>(world: World, entry: Entry) {
   const { looks, legion } = personOf(world, entry.i)!;
   return { ...entry, tt: looks[Kind.title], ln: legion };

@@ -106,10 +106,10 @@ export function sayToLegion(world: World, legion: Legion, draft: Omit<Draft, 'c'
 /** What is said where players of several servers meet, by channel. */
 const eventTalks = shared('eventTalks', () => ({ of: {} as Record<number, ChatMessage[]> }));
 const listeners = new Map<number, (role: Role, from: number) => boolean>();
-/** Channels whose talk each player gets when he comes into the event's room. */
+/** Channels whose talk each player gets when they come into the event's room. */
 const rooms = new Set<number>();
 
-/** A channel of an event's own: who hears what `from` says there. Who would hear himself may write. */
+/** A channel of an event's own: who hears what `from` says there. Who would hear their own words may write. */
 export function eventChannel(channel: number, hears: (role: Role, from: number) => boolean, hasRoom = false) {
   listeners.set(channel, hears);
   if (hasRoom) rooms.add(channel);
@@ -131,7 +131,7 @@ export function sayAtEvent(world: World, channel: number, from: Person, msg: str
   }
 }
 
-/** What was said while an event was closed to somebody who plays: it comes as soon as that opens to him. */
+/** What was said while an event was closed to somebody who plays: it comes as soon as that opens to them. */
 const missed = new WeakMap<Role, ChatMessage[]>();
 watchClock((role) => {
   const waiting = missed.get(role);
@@ -162,7 +162,7 @@ when('legionJoined', (role) => {
 
 const sayLater = (world: World, ms: number, draft: Draft) => void chat(world).coming.push({ at: world.now() + ms, draft });
 
-/** The server tells all what somebody has achieved; a little later, when he has seen it himself. */
+/** The server tells all what somebody has achieved; a little later, when they have seen it themselves. */
 const announce = (world: World, temp: number, f: string[], q: number[], ms = 12 * SECOND) =>
   sayLater(world, ms, { c: Channel.system, t: MessageType.notice, temp, f, q, ir: 0 });
 

@@ -89,7 +89,7 @@ function stateOf(role: Role) {
 
 const without = (list: readonly number[], id: number) => list.filter((other) => other !== id);
 
-/** Both become friends, and each is told if he plays. */
+/** Both become friends, and each is told if playing. */
 function befriend(role: Role, id: number, isReply: boolean) {
   const data = friends(role);
   data.friends.push(id);
@@ -176,7 +176,7 @@ on(3926, (role) => {
   const data = friends(role);
   const isNew = (id: number) => id !== role.id && standingOf(role, id) === Standing.free && !data.black.includes(id);
   const others = world.playing().filter((other) => isNew(other.id)).map(personOfRole);
-  // about as strong as the player himself
+  // about as strong as the player
   const power = player(role).score;
   const near = neighbours().filter(({ id }) => isNew(id)).toSorted((a, b) => Math.abs(a.power - power) - Math.abs(b.power - power));
   const from = choose([0, 4, 8, 12, 16, 20], world.now() / SECOND);
@@ -227,7 +227,7 @@ on(3931, (role, { tid }) => {
   if (!data.black.includes(tid)) data.black.push(tid);
   endFriendship(role, tid);
   data.requests = without(data.requests, tid);
-  // what he wrote goes, too
+  // what they wrote goes, too
   push(role, 3251, { rmaid: tid });
   const { b, f, hg, hs } = stateOf(role);
   return { b, f, hg, hs };

@@ -26,7 +26,7 @@ const NOTICES = [
   { id: 1, title: '欢迎来到前线', context: '指挥官，欢迎入伍！\n\n完成任务、加入军团，和战友一起守住边境的灯火。' },
 ];
 
-/** What was told before he came is no news to a new player. */
+/** What was told before they came is no news to a new player. */
 const notices = part('notices', () => ({ read: NOTICES.map(({ id }) => id) }));
 veteran('notices', () => ({ read: [1, 2] }));
 

@@ -14,7 +14,7 @@ export function warmCollar(top: Part) {
   return top.clay(collar, 0.014, 'fleece').clay(scarf, 0.014, 'scarf');
 }
 
-/** The player: a field coat, and what he carries. */
+/** The player: a field coat, and what they carry. */
 function fieldCoat(top: Part) {
   warmCollar(top.clay(coat({ wide: 0.5 }), 0.016, 'cloth'));
   top.box([0.1, 0.52, 0.13], 'strap', [-0.33, 2.08, 0.33], { twin: true, turn: [0, 12, 4] }).box([0.1, 0.09, 0.17], 'steel', [-0.36, 2.16, 0.33], { twin: true, turn: [0, 12, 4] })

@@ -199,7 +199,7 @@ export function outlined(picture: HTMLCanvasElement, thick = 1.3, share = 0.75) 
 const [EMBER, FLAME, GLARE] = [[206, 98, 30], [255, 196, 92], [255, 244, 206]];
 /** Samples that are enough for lamps, which have no shadows. */
 const LAMP_SAMPLES = 8;
-/** So little light would show as a ring around its glow. */
+/** Less light than this would show as a ring around its glow. */
 const FAINT = 0.035;
 
 /** Lamps, windows and lit doors as one sees light: bright in the middle, amber towards the edge, and with a glow around. */

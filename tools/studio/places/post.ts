@@ -11,7 +11,7 @@ const SIZE = [720, 1560] as const;
 const ROUND = 4.6;
 const SKY: [number, string][] = [[0, '#1c2444'], [0.16, '#39406e'], [0.27, '#84607e'], [0.36, '#d98a62'], [0.43, '#ffc27c'], [1, '#ffc27c']];
 
-/** The post that one player holds against all others: a round of sandbags among ruins, in the last light. Its middle stays free for him. */
+/** The post that one player holds against all others: a round of sandbags among ruins, in the last light. Its middle stays free for them. */
 export function post(samples: number, draft: number) {
   const [width, height] = SIZE.map((side) => Math.round(side * draft));
   wearSkin({ dust: '#8a6f52' });

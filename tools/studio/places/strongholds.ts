@@ -166,7 +166,7 @@ export function yard(unit: 'lead1' | 'light' | 'mecha') {
   return all(made, ...troop, moved(tent, [4.9, 0, 3.6], -90, 0.8));
 }
 
-/** A camp behind stakes, around a fire. Who holds it stands in its middle as a figure of his own. */
+/** A camp behind stakes, around a fire. Who holds it stands in its middle as a figure of their own. */
 export function camp(seed = 2) {
   const made = new Part('camp').rod(6.2, 0.14, 'y', 'soot', [0, 0.02, 0], { sides: 40 });
   for (const i of range(30)) {

@@ -15,7 +15,7 @@ import { enemiesOf, PassiveEffect, ShareEffect, sumOf } from './PassiveEffect.ts
 const THORNS_ADVANCE = 317;
 const ATK_DMG_ADVANCE = 329;
 
-/** Of a hit that shields have taken whole there is nothing to give back. */
+/** Nothing is given back of a hit that shields have taken whole. */
 const isFelt = (node: NodeData) => node.attackTarget!.getDamage() > 0;
 
 /** Gives a part of a blocked hit back to the attacker. */

@@ -79,7 +79,7 @@ export class CharacterSkill {
     idleBattlefield.characterSkill(skillId);
   }
 
-  /** Whether the skill may be cast now. The player is told why not, and reads about the skill if he has pressed it. */
+  /** Whether the skill may be cast now. The player is told why not, and reads about the skill if they have pressed it. */
   judeCanUseSkill(skillId: number, interactive = true) {
     const { levels } = host;
     if (interactive) {

@@ -25,7 +25,7 @@ export interface LegionWarScenePlayerItem extends Skins.LegionWarScenePlayerItem
 /** A member of the legion on the land. */
 export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
   readonly isFigure = true;
-  /** The way that he walks; another one takes its place at the next step. */
+  /** The way that they walk; another one takes its place at the next step. */
   #way: readonly Point[] = [];
   #isKnown = false;
 
@@ -59,7 +59,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     pool.put(figure);
   }
 
-  /** The player himself and who leads the legion always have their names; all names together would hide each other. */
+  /** The player and who leads the legion always have their names; all names together would hide each other. */
   showName(isChosen: boolean): void {
     this.nameTxt.visible = this.nameImg.visible = isChosen || this.#isKnown;
   }
@@ -74,7 +74,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     else Object.assign(this, { x, y });
   }
 
-  /** Finds the way to a place, up to what stands in it. Answers its first point. Who walks already turns at his next step. */
+  /** Finds the way to a place, up to what stands in it. Answers its first point. Who walks already turns at the next step. */
   setStep(x: number, y: number): Point | undefined {
     const from = { x: this.x, y: this.y };
     const distance = between(from, { x, y });
@@ -124,7 +124,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     return LegionWarUtils.checkInInitSide(this.x, this.y) || !this.#isBlocked(point);
   }
 
-  /** The points of a way lie on a line, one step apart: he has passed those that are further from its end than he. */
+  /** The points of a way lie on a line, one step apart: passed are those that are further from its end than the figure. */
   #pass(last: Point) {
     EventMgr.inst.event(GameEvent.LEGIONWAR_CAMERA_MOVE);
     const { steps } = this;

@@ -10,7 +10,7 @@ const FIRST = 3;
 
 export interface LegionWarSceneRankItem extends Skins.LegionWarSceneRankItemSkin {}
 
-/** A member's score beside the land. The player's own row is there before he has any. */
+/** A member's score beside the land. The player's own row is there before they have any. */
 export class LegionWarSceneRankItem extends ListRow<{ isMe: boolean; dataVo: LegionWarRankRecord | undefined }> {
   constructor() {
     super();

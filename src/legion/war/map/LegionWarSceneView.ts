@@ -42,7 +42,7 @@ const Text = {
 const { sceneWidth, sceneHeight, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
-/** Comrades so close before the player would cover him. */
+/** Comrades so close before the player would cover them. */
 const IN_SIGHT = 90;
 /** A figure under the finger, from its feet. */
 const TOUCH = { beside: 26, above: 90 } as const;
@@ -69,7 +69,7 @@ export class LegionWarSceneView extends UIView {
   mapMaskHeight: number | undefined;
   readonly #ownRank = new LegionWarSceneRankItem();
   #ranks!: ListBind;
-  /** Where the server has seen each member last: he is on his way there. */
+  /** Where the server has seen each member last: they are on their way there. */
   readonly #places = new Map<number, string>();
   #isFollowing = false;
   /** How far from the player the finger has moved the land. */
@@ -141,7 +141,7 @@ export class LegionWarSceneView extends UIView {
     ] as const;
   }
 
-  /** For a fight the player stays in the war; otherwise he goes back to what his legion does. */
+  /** For a fight the player stays in the war; otherwise they go back to what the legion does. */
   #leave() {
     if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting()) return;
     this.#war.legionWarExit();
@@ -222,7 +222,7 @@ export class LegionWarSceneView extends UIView {
 
   // --- taps ---
 
-  /** The figure walks when the server has seen where it goes. Who was touched says his name. */
+  /** The figure walks when the server has seen where it goes. Who was touched says their name. */
   mapClickFunc(x: number, y: number): void {
     const touched = [...this.playerMap.values()].filter((figure) => Math.abs(x - figure.x) < TOUCH.beside && y <= figure.y && y > figure.y - TOUCH.above);
     this.#war.choose(touched.sort((a, b) => b.y - a.y)[0]);
@@ -370,7 +370,7 @@ export class LegionWarSceneView extends UIView {
       const figure = this.playerMap.get(id);
       if (!figure) this.playerMap.set(id, LegionWarScenePlayerItem.create(this.objGrp, member));
       else if (this.#places.get(id) !== place || !figure.curSteps.length) {
-        // also who was held up: beside what he stands at he finds no way, and goes straight through
+        // also who was held up: beside what they stand at they find no way, and go straight through
         const end = LegionWarUtils.walk(x, y, figure) ?? { x, y };
         figure.pos(end.x, end.y, true);
       }

@@ -16,7 +16,7 @@ export interface Obstacle {
   isHidden?: boolean;
 }
 
-/** Who finds his way on the land. */
+/** Who finds a way on the land. */
 interface Walker {
   setStep(x: number, y: number): Point | undefined;
   readonly curSteps: readonly Point[];
@@ -37,7 +37,7 @@ export const LegionWarUtils = {
   buildKey: (kind: number, id: number): string => `${kind}_${id}`,
 
   /**
-   * Whether something stands in the way. Figures never do, nor what has come down where the walker stands: he leaves it.
+   * Whether something stands in the way. Figures never do, nor what has come down where the walker stands: they leave it.
    * Who hides there is found, as soon as somebody comes close.
    */
   intersects(land: Container, x: number, y: number, walker: DisplayObject): boolean {

@@ -18,7 +18,7 @@ beforeEach(async () => {
   await Promise.all((['LegionWarSceneView', 'LegionWarBuildView'] as const).map(loadView));
 });
 
-/** A member on land of his own, and things that stand in his way. */
+/** A member on land of their own, and things that stand in their way. */
 function land(x: number, y: number, ...things: object[]) {
   const ground = stage.addChild(Object.assign(new Group(), { width: 1296, height: 2880 }));
   for (const thing of things) ground.addChild(Object.assign(new Group(), thing));
@@ -26,7 +26,7 @@ function land(x: number, y: number, ...things: object[]) {
   return { ground, figure };
 }
 
-/** The player's legion fights, and he stands on its land. */
+/** The player's legion fights, and they stand on its land. */
 async function goToWar(...orders: object[]) {
   runCommand(game.world, '/legion', JSON.stringify({ do: 'join', legion: 3 }));
   for (const order of [{ phase: 'open' }, ...orders]) runCommand(game.world, '/legionWar', JSON.stringify(order));
@@ -44,7 +44,7 @@ test('a way ends before what stands in it, and takes as long as all of it would'
   expect(figure.moveTime).toBe(2000 / 21);
   expect(LegionWarUtils.walk(308, 1000, figure)).toBeUndefined();
   expect(LegionWarUtils.walk(300, 50, figure)).toEqual({ x: 300, y: 110 });
-  // what comes down on him doesn't hold him
+  // what comes down on them doesn't hold them
   figure.parent!.addChild(Object.assign(new Group(), { x: 250, y: 950, width: 100, height: 100 }));
   expect(LegionWarUtils.walk(300, 1200, figure)).toEqual({ x: 300, y: 1190 });
 });

@@ -83,7 +83,7 @@ export class LegionWarMainView extends PopupView {
     this.#war.legionWarExit();
   }
 
-  /** Closed by the player it leads back to what his legion does. */
+  /** Closed by the player it leads back to what the legion does. */
   override closeWidget(): void {
     super.closeWidget();
     void openView('LegionActivityView');

@@ -66,7 +66,7 @@ const reached: Readonly<Record<number, (cond: number) => boolean>> = {
   [LuxuryFundKind.EXPE_NORMAL]: (cond) => services.expedition.judeChapterIsPassById(cond),
   [LuxuryFundKind.EXPE_DIFF]: (cond) => services.expedition.judeChapterIsPassById(cond),
   [LuxuryFundKind.BRAVE_TRIALS]: (cond) => services.braveTrials.data.o >= cond,
-  // who has been stronger keeps what he has earned
+  // who has been stronger keeps what they have earned
   [LuxuryFundKind.POWER]: (cond) => user.userProperty.realFightMaxScore >= cond,
 };
 
@@ -116,7 +116,7 @@ export class LuxuryFundModel {
     this.updateLuxuDatas();
   }
 
-  /** The player has come further: he hears of it when enough waits for him in a fund that he hasn't bought. */
+  /** The player has come further: they hear of it when enough waits for them in a fund that they haven't bought. */
   updateLuxuDatas(): void {
     if (!user.rechargeAvaiable || this.#isNoticeComing) return;
     for (const { row: { id, tipscond }, rewards } of this.luxuListDatas) {

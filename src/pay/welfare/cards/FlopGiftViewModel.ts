@@ -69,7 +69,7 @@ export class FlopGiftViewModel extends ViewModel {
     return services.activityView.getIsOpenActivity(DISCOUNT) && !user.activity.models[DISCOUNT].isClose ? DISCOUNT : 0;
   }
 
-  /** Nobody pays another price than the one he saw: with the event it has changed, and the pop-up opens anew. */
+  /** Nobody pays another price than the one they saw: with the event it has changed, and the pop-up opens anew. */
   #askAgain() {
     if (!this.#discount) ToastUtils.show(Text.over);
     callLater(() => this.openBuyItem());

@@ -50,7 +50,7 @@ test('tickets: the first of a day for half, all for less during the event; what 
   expect(await buy(1)).toEqual(['742', 6]);
   expect(await buy(100)).toEqual(['742', 6]);
   vi.restoreAllMocks();
-  // the event ends before the player's eyes: he is asked anew, at the price of now
+  // the event ends before the player's eyes: they are asked anew, at the price of now
   FlopGiftViewModel.getInst().openBuyItem();
   await advance(500);
   runCommand(world, '/activity', JSON.stringify({ id: 10026, state: 'closed' }));

@@ -31,7 +31,7 @@ export class GunFightScenePlayerItem extends MapFigure {
   campId = 0;
   curRoad = 0;
   curGrid = 0;
-  /** Where his lane ends: at the enemy's building. */
+  /** Where their lane ends: at the enemy's building. */
   finalPos: Point | undefined;
   heroScale = 0;
   readonly #war = GunFightViewModel.getInst();
@@ -47,7 +47,7 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.bar.slideDuration = 0;
   }
 
-  /** He isn't on the map yet. */
+  /** Not on the map yet. */
   static create(camp: number, lane: number, cell: number, record: GunFighterRecord): GunFightScenePlayerItem {
     const figure = pool.get() ?? new GunFightScenePlayerItem();
     const cells = GunFightConfig.getMapsByCamp(lane);
@@ -82,7 +82,7 @@ export class GunFightScenePlayerItem extends MapFigure {
     if (isOnStreak) this.#showAura();
   }
 
-  /** Records come all the time: who looks as before goes on with what he does. */
+  /** Records come all the time: who looks as before goes on with what they do. */
   #dress(skin: number, weapon: number, scale: number) {
     const looks = [skin, weapon, scale].join();
     if (looks === this.#looks) return;
@@ -111,9 +111,9 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.bossGrp.addChild(this.#aura.movieClip);
   }
 
-  // --- his way ---
+  // --- the way ---
 
-  /** He plans it, and doesn't go yet. */
+  /** Plans it, and doesn't go yet. */
   setStep(x: number, y: number): Point | undefined {
     const step = { x, y };
     this.steps = [step];

@@ -8,7 +8,7 @@ import type { GunFightRankRecord } from '../GunFightRecord.ts';
 const Text = { kills: 3248, score: 3249 } as const;
 const NAME = { comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 
-/** With the server that he comes from. */
+/** With the server that they come from. */
 export const fullName = ({ svrn, n }: GunFightRankRecord) => (svrn ? `${svrn}.${n}` : n);
 
 export interface GunFightSceneRankItem extends Skins.GunFightSceneRankItemSkin {}

@@ -138,7 +138,7 @@ export class GunFightSceneView extends UIView {
     ] as const;
   }
 
-  /** For a fight elsewhere the player stays in the battle; otherwise he goes back to the hall. */
+  /** For a fight elsewhere the player stays in the battle; otherwise they go back to the hall. */
   #leave() {
     if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting() || isOpenOrComing('GunFightSceneView')) return;
     this.#war.gunFightExit();
@@ -154,7 +154,7 @@ export class GunFightSceneView extends UIView {
     if (!this.playerMap.size) this.reload();
   }
 
-  /** The line was lost: who has fallen and joined again meanwhile doesn't walk on from where he was last seen. */
+  /** The line was lost: who has fallen and joined again meanwhile doesn't walk on from where they were last seen. */
   comeBack(): void {
     this.#clearFigures();
     this.reload();
@@ -176,7 +176,7 @@ export class GunFightSceneView extends UIView {
     this.contentGrp.scrollV = Math.max(0, Math.min(TOP, GunFightUtils.sceneHeight - room));
   }
 
-  /** Each second: who has ticked the box goes into battle as soon as he may, on any lane. */
+  /** Each second: who has ticked the box goes into battle as soon as they may, on any lane. */
   checkAutoAttend(): void {
     const { openState, st } = user.gunFight;
     const isReady = openState === GunFightState.OPEN && st === 0 && this.#war.attendCd < 0;

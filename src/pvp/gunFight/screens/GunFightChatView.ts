@@ -47,7 +47,7 @@ export class GunFightChatView extends TabbedView {
 
   sendMessage(text: string): Promise<void> | undefined {
     return sendMessage(text, this.#channel, () => {
-      // he may have begun the next line meanwhile
+      // the player may have begun the next line meanwhile
       if (this.labInput.text === text) this.labInput.text = '';
     });
   }

@@ -162,7 +162,7 @@ export class LegionWar {
   rise(id: number): void {
     const fighter = this.war.fighters[id];
     Object.assign(fighter, { isDown: false, ...birthPlace(this.war, id) });
-    // he doesn't walk there
+    // they don't walk there
     this.tell({ rma: id });
     this.tell({ cms: [playerRecord(this.world, id, fighter)] });
   }
@@ -198,7 +198,7 @@ export class LegionWar {
     if (hasHappened || (moved.length && war.happening)) this.tellEvent();
   }
 
-  /** What an invented member does when it is his turn. */
+  /** What an invented member does when it is their turn. */
   #act(id: number, fighter: Fighter, turn: number) {
     const { war } = this;
     const levels = Object.keys(war.left).map(Number).filter((level) => war.left[level] > 0);
@@ -285,7 +285,7 @@ export class LegionWar {
     return rolesOf(this.world, this.legion).filter(isLooking);
   }
 
-  /** Who lies on the field sees himself there; the others don't see him. */
+  /** Who lies on the field sees their own figure there; the others don't. */
   sceneFor(own: number): LegionWarSceneRecord {
     const { war, world } = this;
     if (!war.building) return { ms: {}, es: {}, ev: { eid: 0 } };

@@ -22,7 +22,7 @@ function tiredBy(tired: number, side: Side): Side {
   return strengthened(side, { attack: rest, hp: rest });
 }
 
-/** The role fights a defender: somebody of the other legion, as strong as his level says. */
+/** The role fights a defender: somebody of the other legion, as strong as their level says. */
 export function fightDefender(role: Role, war: War, level: number, { tired }: Fighter) {
   const own = sideOf(role);
   const target = legionById(role.world, war.target);
@@ -34,5 +34,5 @@ export function fightDefender(role: Role, war: War, level: number, { tired }: Fi
   return { fr, fvp: { k: tired, v: tiredToo } };
 }
 
-/** Whether an invented member beats a defender: the weaker his legion beside the other, the less often. */
+/** Whether an invented member beats a defender: the weaker their legion beside the other, the less often. */
 export const beats = (war: War, level: number, ...about: number[]) => chance(...about) < 0.92 - 0.12 * level - 0.3 * war.bonus;

@@ -20,7 +20,7 @@ const BOX = { beside: 55, above: 110 } as const;
 const CAMP = { wide: 84, deep: 54, front: 20, rows: 10, first: 3 } as const;
 /** Nobody stands closer to another than this. */
 const ROOM = { beside: 48, behind: 46 } as const;
-/** Comrades stand before a building in ranks, from the middle of its defenders, each in a gap of the rank before him. */
+/** Comrades stand before a building in ranks, from the middle of its defenders, each in a gap of the rank before them. */
 const FRONT = { wide: 76, places: 9, from: 92, deep: 66, ranks: 4, loose: 14 } as const;
 const MOST_ATTEMPTS = 20;
 

@@ -40,7 +40,7 @@ when('legionLeft', (role, { legion: id }) => {
 });
 
 /**
- * `POST /legionWar`: `{ "player": "anna", "phase": "open", "seconds": 600 }` begins a phase of his legion's war, after all
+ * `POST /legionWar`: `{ "player": "anna", "phase": "open", "seconds": 600 }` begins a phase of their legion's war, after all
  * those between; `{ "event": 2 }` brings something special to the land: 1 supplies, 2 a treasure house, 3 somebody who
  * hides. Without a player all legions are meant.
  */

@@ -44,7 +44,7 @@ export function scoreRank({ world, id }: Role, war: War): LegionWarScoreRank {
   };
 }
 
-/** The war is over: it is remembered, and whoever took part gets his share by mail. */
+/** The war is over: it is remembered, and whoever took part gets a share by mail. */
 export function settle(world: World, legion: Legion, war: War) {
   const isWon = war.taken === buildings().length;
   const past = pastWars(world);

@@ -13,7 +13,7 @@ export interface Fighter {
   bought: number;
   isDown: boolean;
   tired: number;
-  /** When he was last a little less tired, when he can strike again, and what an invented one waits for. */
+  /** When they were last a little less tired, when they can strike again, and what an invented one waits for. */
   restedAt: number;
   strikesAt: number;
   until: number;
@@ -93,7 +93,7 @@ export function newWar(legion: number, number: number, hour: number): War {
 
 const looking = new WeakSet<Role>();
 
-/** Whoever has the war's window or its land before him hears of all that changes. */
+/** Whoever has the war's window or its land before them hears of all that changes. */
 export const looks = (role: Role, isLooking: boolean) => void (isLooking ? looking.add(role) : looking.delete(role));
 export const isLooking = (role: Role) => looking.has(role) && role.world.playing().includes(role);
 

@@ -12,19 +12,19 @@ export const Phase = { notStart: 0, prepare: 1, open: 2, close: 3 } as const;
 /** How somebody stands in a battle. */
 export interface Soldier {
   camp: number;
-  /** 0: he rests. */
+  /** 0: rests. */
   lane: number;
-  /** 0: he waits to step on his lane. */
+  /** 0: waits to step on the lane. */
   cell: number;
   /** From 0 to 1. */
   hp: number;
   kills: number;
-  /** Since he last fell. */
+  /** Since the last fall. */
   streak: number;
   score: number;
-  /** When he may join a lane. */
+  /** When they may join a lane. */
   freeAt: number;
-  /** He has come through, and leaves his lane then. */
+  /** Has come through, and leaves the lane then. */
   leavesAt: number;
   /** Row of "qhjd_randonevent". */
   effect: number;
@@ -90,6 +90,6 @@ export const troopsOf = (number: number) => neighbours().filter((one) => !isReti
 
 const looking = new WeakSet<Role>();
 
-/** Whoever has the map before him hears of all that happens there. */
+/** Whoever has the map before them hears of all that happens there. */
 export const looks = (role: Role, isLooking: boolean) => void (isLooking ? looking.add(role) : looking.delete(role));
 export const lookers = (world: World) => world.playing().filter((role) => looking.has(role));

@@ -16,7 +16,7 @@ const ROCKET = 308;
 /** What rewards go by: how far the strongest have come. */
 export const worldLevel = () => Math.round(neighbours().slice(0, 10).reduce((sum, { level }) => sum + level, 0) / 10);
 
-/** The battle is over: it is remembered, and whoever took part gets his share by mail. */
+/** The battle is over: it is remembered, and whoever took part gets a share by mail. */
 export function conclude(world: World, battle: Battle) {
   const { morale, soldiers } = battle;
   const totalOf = (camp: number) => Object.values(soldiers).reduce((sum, one) => sum + (one.camp === camp ? one.score : 0), 0);

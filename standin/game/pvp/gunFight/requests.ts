@@ -90,7 +90,7 @@ on(5113, (role, { uid }) => {
 /**
  * `POST /gunFight`: `{ "phase": "open", "seconds": 600 }` begins a phase (notStart, prepare, open, close) after all those
  * between; `"supplies": true` lets some fall, `"crowd": true` fills every cell; `{ "player": "anna", "camp": 2 }` chooses a
- * player's camp, `"score"` what he has won.
+ * player's camp, `"score"` what they have won.
  */
 command('gunFight', (world, { phase, seconds, supplies, crowd, camp, score, ...who }) => {
   const fight = GunFight.of(world);

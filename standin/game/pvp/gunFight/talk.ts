@@ -16,7 +16,7 @@ const PACE = { least: 9000, more: 16_000 } as const;
 eventChannel(Channel.gunFight, (role) => isOpenTo(role, SYSTEM));
 eventChannel(Channel.gunFightTeam, (role, from) => isOpenTo(role, SYSTEM) && campOf(role.world, role.id) === campOf(role.world, from));
 
-/** Somebody on the lanes says something, to all or to his own camp. */
+/** Somebody on the lanes says something, to all or to their own camp. */
 watchClock(({ world }) => {
   const battle = battleOf(world);
   const now = world.now();

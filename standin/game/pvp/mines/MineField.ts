@@ -131,7 +131,7 @@ export class MineField {
 
   /**
    * Lets the time pass in the mines that has gone by since anybody looked. Invented players hold, protect and rob
-   * them; `attack` fights with who really plays, `ended` tells him that his time is over. Answers whether anything has changed.
+   * them; `attack` fights with who really plays, `ended` tells them that their time is over. Answers whether anything has changed.
    */
   pass(world: World, attack: Attack, ended: Ended): boolean {
     const state = this.state(world);

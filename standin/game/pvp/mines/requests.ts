@@ -134,7 +134,7 @@ function open(field: MineField) {
     if (!field.ownOf(world, id) && free) field.take(world, free, id, world.now() - HOUR);
     data.free = 1;
   };
-  /** His former fights are fought when he first reads of them: at the login they would hold up everybody. */
+  /** A player's former fights are fought when they first read of them: at the login they would hold up everybody. */
   const recallFights = (role: Role) => {
     const { world, id } = role;
     const data = field.part(role);
@@ -317,7 +317,7 @@ activity(RANKING, {
 
 /**
  * `war`: "cross" or "own". `state`: open, closed, or calendar. `do`: "attack" (somebody fights for the player's mine now), "lose"
- * (it is over for him), "seconds": so long he still holds it.
+ * (it is over for them), "seconds": so long they still hold it.
  */
 command('mineWar', (world, { war = 'own', state, do: what, seconds, ...to }) => {
   const { field, pass, meet, tellOwn, tellOthers } = wars[war as keyof typeof wars] ?? refuse(Refusal.notPossible);

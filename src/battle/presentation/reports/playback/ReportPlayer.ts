@@ -58,7 +58,7 @@ interface ReportEntry {
  *   services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ fr, ob }));
  *
  * and the game changes to the battle scene, plays the report there and calls back. Without a callback
- * the player returns to where he was; with one, the result's pop-up or the caller does that by
+ * the player returns to where they were; with one, the result's pop-up or the caller does that by
  * `playComplete`. Whatever goes wrong, a report ends, and the next one plays.
  */
 export class ReportPlayer {
@@ -210,7 +210,7 @@ export class ReportPlayer {
     this.context = this.battleView = this.curBattleId = undefined;
   }
 
-  /** Back to where the player was, unless another report waits or he has gone on by himself. */
+  /** Back to where the player was, unless another report waits or they have gone on by themselves. */
   playComplete() {
     if (this.reportDataArray.size || App.SceneMgr.getCurrScene() !== SceneId.BATTLE) return;
     App.SceneMgr.runScene(this.curScene ?? SceneId.HOME);
@@ -234,7 +234,7 @@ export class ReportPlayer {
     this.setPlayingState(false);
   }
 
-  /** The player goes back to the login screen: his reports end there, and nobody hears of it. */
+  /** The player goes back to the login screen: their reports end there, and nobody hears of it. */
   leave() {
     App.TimerMgr.remove(this.lookForScreen, this);
     this.reportDataArray.clear();
