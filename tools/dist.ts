@@ -1,5 +1,6 @@
 import { copyFileSync, cpSync, existsSync, rmSync, writeFileSync } from 'node:fs';
-import { build, type Rolldown } from 'vite';
+import type { Rolldown } from 'vite';
+import { buildClient } from './client.ts';
 import { noticesFor } from './notices.ts';
 
 /** Browsers that play the game take the other form of these pictures. */
@@ -11,8 +12,7 @@ const isSpare = (file: string) => /\.(png|jpg)$/.test(file) && existsSync(file.r
  */
 export async function buildDist(folder = 'dist', options: Rolldown.InputOptions & { output?: Rolldown.OutputOptions } = {}): Promise<string> {
   for (const part of ['assets', 'resource']) rmSync(`${folder}/${part}`, { recursive: true, force: true });
-  const built = await build({ logLevel: 'error', build: { outDir: folder, emptyOutDir: false, rolldownOptions: options } });
-  const { output } = built as Extract<typeof built, { output: unknown }>;
+  const { output } = await buildClient({ outDir: folder, emptyOutDir: false, rolldownOptions: options });
   writeFileSync(`${folder}/NOTICE.txt`, noticesFor(output.flatMap((file) => (file.type === 'chunk' ? Object.keys(file.modules) : []))));
   // it stands in the page
   rmSync(`${folder}/importmap.json`, { force: true });

@@ -26,8 +26,8 @@ renameSync(fresh, outfile);
 globalThis.navigator ??= { userAgent: 'node' };
 process.argv = [process.argv[0], file, ...args];
 await import(pathToFileURL(outfile)).catch((error) => {
-  if (!String(error?.code).startsWith('ERR_PARSE_ARGS')) throw error;
-  // a misspelt option: its name says more than the way to it
+  // a misspelt option, or a mistake in the client's sources: what is wrong says more than the way to it
+  if (!/^ERR_(PARSE_ARGS|SOURCES)/.test(error?.code)) throw error;
   console.error(error.message);
   process.exit(1);
 });

@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib';
 import { relative } from 'node:path';
-import { build } from 'vite';
+import { buildClient } from '../client.ts';
 
 /** A file of the built client. */
 interface Chunk {
@@ -20,8 +20,7 @@ export class Code {
   }
 
   static async build(): Promise<Code> {
-    const built = await build({ logLevel: 'error', build: { write: false, reportCompressedSize: false, chunkImportMap: false } });
-    const { output } = built as Extract<typeof built, { output: unknown }>;
+    const { output } = await buildClient({ write: false, reportCompressedSize: false, chunkImportMap: false });
     return new Code(new Map(output.flatMap((file) => (file.type === 'chunk' ? [[file.fileName, {
       size: gzipSync(file.code).length,
       sources: Object.keys(file.modules).map((source) => relative('.', source)),
