@@ -4,11 +4,13 @@ import { parseArgs } from 'node:util';
 import sharp from 'sharp';
 import { buildClient, CLIENT } from '../e2e/client.ts';
 import { runCommand } from '../standin/game/commands.ts';
-import { furnish } from '../standin/game/game.ts';
+import { when } from '../standin/game/events.ts';
+import { furnish, handlers, Refusal } from '../standin/game/game.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
 import { holdGame } from './heldGame.ts';
+import { middleOf } from './middleOf.ts';
 
 // The game in a real browser, played by hand: each tap is chosen from the last picture. The game's clock only runs while
 // it is told to, as on a good phone, however busy this machine is.
@@ -16,8 +18,9 @@ import { holdGame } from './heldGame.ts';
 //   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}'
 //   curl -d 'tap 360 900; pass 500; look' localhost:22001
 //
-//   tap X Y [MS]            one tap, then so much time
+//   tap X Y [MS]            one tap, then so much time; X Y may also be a part, such as BagView.btnUse or TaskView.grpList.0.btnGo
 //   taps X Y COUNT MS       some taps, so far apart: a double tap is `taps X Y 2 150`
+//   asked                   what the server has been asked since then, what it took for it or refused
 //   drag X Y X Y; type TEXT
 //   pass MS                 time goes by
 //   look                    a picture; film COUNT MS: some, side by side
@@ -49,6 +52,26 @@ page.on('console', (line) => line.type() === 'error' && told.push(`error: ${line
 if (past) furnish(served.world.role(`qv_${player}`, 16), JSON.parse(past));
 await enterGame(page, served.url, `${player}&host=h5`);
 const held = await holdGame(page, served.world);
+
+/** What the server has been asked since the last look at it, and what it took for it. */
+const asked: string[] = [];
+let taken = '';
+when('spent', (_role, { id, count }) => void (taken += ` took ${count} of ${id}`));
+when('moneyPaid', (_role, { price }) => void asked.push(`¥${price} paid`));
+for (const [opcode, answer] of handlers) {
+  handlers.set(opcode, (role, body) => {
+    taken = '';
+    let end = '';
+    try {
+      return answer(role, body);
+    } catch (error) {
+      if (error instanceof Refusal) end = ` refused with ${error.state}`;
+      throw error;
+    } finally {
+      asked.push(`${opcode}${taken}${end}`);
+    }
+  });
+}
 
 let pictures = 0;
 const save = async (picture: Buffer) => {
@@ -104,6 +127,7 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
     await page.evaluate(`inside().then(({ App, route }) => { App.ViewMgr.closeAll(); route(${place}, ${argument}); })`);
     await pass(OPENS_MS);
   },
+  asked: () => asked.splice(0).join(', ') || 'nothing',
   command: (text) => runCommand(served.world, text.split(' ')[0], text.split(' ').slice(1).join(' ')) ?? 'no such command',
 };
 
@@ -118,6 +142,10 @@ const server = createServer(async (request, response) => {
       process.exit(0);
     }
     try {
+      if (name.startsWith('tap') && /^[A-Z]/.test(rest[0])) {
+        const code = (text: string) => page.evaluate(`inside().then(({ viewOf }) => ${text})`);
+        rest.splice(0, 1, ...(await middleOf(rest[0], code)).map(String));
+      }
       const answer = await (orders[name] ?? (() => 'no such order'))(rest.join(' '), ...rest.map(Number));
       if (answer) response.write(`${answer}\n`);
     } catch (error) {

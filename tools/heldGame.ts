@@ -5,6 +5,8 @@ import { requestsOf } from './untilQuiet.ts';
 /** What a phone loads while nobody notices. */
 const LOADS_MS = 10_000;
 const FRAME_MS = 1000 / 30;
+/** What a frame asks has reached the server by then, and what that answers the game. */
+const LINE_MS = 8;
 
 /**
  * Takes the running game's time into one's own hands, so that it plays as on a good phone, however busy this machine
@@ -20,10 +22,27 @@ export async function holdGame(page: Page, world: World) {
   })`);
   const start = Date.now() - world.ahead;
   let passed = 0;
+  /** Time passes in whole frames: what is left of one belongs to the next order. */
+  let owed = 0;
+  let replies: { at: number; send: () => void }[] = [];
+  world.later = (ms, send) => void replies.push({ at: passed + ms, send });
   return {
     async pass(ms: number) {
-      await page.evaluate(`pass(${ms})`);
-      passed += ms;
+      owed += ms;
+      while (owed >= FRAME_MS / 2) {
+        // replies that are late come in their frame
+        const isLate = world.faults.late > 0 || replies.length > 0;
+        const frames = isLate ? 1 : Math.round(owed / FRAME_MS);
+        await page.evaluate(`pass(${(frames - 0.5) * FRAME_MS})`);
+        owed -= frames * FRAME_MS;
+        passed += frames * FRAME_MS;
+        if (!isLate) continue;
+        await page.waitForTimeout(LINE_MS);
+        const due = replies.filter(({ at }) => at <= passed);
+        replies = replies.filter(({ at }) => at > passed);
+        for (const { send } of due) send();
+        if (due.length) await page.waitForTimeout(LINE_MS);
+      }
       // the server's clock goes with the player's
       world.ahead = passed - (Date.now() - start);
       for (const end = Date.now() + LOADS_MS; loading.size && Date.now() < end;) await page.waitForTimeout(10);

@@ -10,6 +10,7 @@ import { serve } from '../standin/serve.ts';
 import { Browser, CALM, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
 import { film, sideBySide } from './film.ts';
+import { middleOf } from './middleOf.ts';
 import { untilQuiet } from './untilQuiet.ts';
 
 const HELP = `npm run shot -- <what>... [options]   writes shots/<what>.png
@@ -163,22 +164,8 @@ async function open(page: Page, place: string, argument: unknown) {
   process.exitCode = 1;
 }
 
-/** The middle of a part on the screen. */
+/** Where a part or a point is on the screen. */
 async function placeOf(page: Page, place: string): Promise<[x: number, y: number]> {
   if (/^\d+,\d+$/.test(place)) return place.split(',').map(Number) as [number, number];
-  const path = place.split('.');
-  const view = /^[A-Z]/.test(path[0]) ? path.shift() : name;
-  const found = await inGame<[number, number] | string>(page, `(() => {
-    let part = views.viewOf('${view}');
-    if (!part) return '${view} is not open';
-    for (const step of ${JSON.stringify(path)}) {
-      const row = Number.isInteger(Number(step)) ? Number(step) : undefined;
-      part = row === undefined ? part[step] ?? part.getChildByName?.(step) : part.rowAt?.(row) ?? part.getChildAt?.(row);
-      if (!part) return 'there is no part "' + step + '"';
-    }
-    const { x, y } = part.toStage(part.width / 2, part.height / 2);
-    return [Math.round(x), Math.round(y)];
-  })()`);
-  if (typeof found === 'string') throw new Error(`${place}: ${found}`);
-  return found;
+  return middleOf(/^[A-Z]/.test(place) ? place : `${name}.${place}`, (code) => inGame(page, `(({ viewOf }) => ${code})(views)`));
 }

@@ -27,7 +27,7 @@ export class GameSession {
     readonly world: World,
     private readonly write: (frame: Uint8Array) => void,
     private readonly hangUp: () => void,
-    private readonly later: (ms: number, fn: () => void) => void = (ms, fn) => void setTimeout(fn, ms),
+    private readonly later: (ms: number, fn: () => void) => void = (ms, fn) => world.later(ms, fn),
   ) {
     world.sessions.add(this);
   }

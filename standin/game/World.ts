@@ -69,6 +69,8 @@ export class World {
   readonly turn: number;
   /** How far that clock has been moved on. */
   ahead = 0;
+  /** The time by which replies are late: that of a game whose clock is held passes otherwise. */
+  later: (ms: number, fn: () => void) => void = (ms, fn) => void setTimeout(fn, ms);
   /** What features keep for all players together. */
   readonly parts: Record<string, any> = {};
   gone = false;

@@ -24,17 +24,27 @@ interface Finger {
   isHolding?: true;
 }
 
+interface LastTap {
+  at: Point;
+  time: number;
+  /** What the row of taps is for. */
+  button: DisplayObject | undefined;
+  /** On something wide, and not the first that no single button took. */
+  isSkipping: boolean;
+}
+
 /** How far a finger moves before a scroller takes it. */
 const DRAG = 10;
 /** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
+/** Who taps again and again to be done with something goes on for so long when it is gone: he doesn't look before each tap. */
+const SKIPS_MS = 700;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
-/** Where the last tap was, and when; and the button that the row of taps is for. */
-let last: { at: Point; time: number; button: DisplayObject | undefined } | undefined;
+let last: LastTap | undefined;
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
@@ -44,7 +54,7 @@ export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
   const hit = hitTest(stage, x, y) ?? stage;
-  const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at) };
+  const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at, stage) };
   fingers.set(id, finger);
   send(TOUCH_BEGIN, finger.pressed, finger);
 }
@@ -86,10 +96,21 @@ export function fingerUp(stage: Stage, id: number) {
   if (finger.isHolding) return;
   const button = buttonOf(both);
   // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
-  last = { at, time: now(), button: finger.isStray && last ? last.button : button };
+  last = finger.isStray && last ? { ...last, at, time: now() } : tapOn(button, at, stage);
   if (finger.isStray && button) renew(button);
   send(TOUCH_TAP, both, finger);
 }
+
+function tapOn(button: DisplayObject | undefined, at: Point, stage: Stage): LastTap {
+  const isRow = last !== undefined && isNear(at, last) && now() - last.time < SKIPS_MS && (!last.button || isWide(last.button, stage));
+  return { at, time: now(), button, isSkipping: isRow && isWide(button, stage) };
+}
+
+/** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
+const isWide = (button: DisplayObject | undefined, stage: Stage) =>
+  button !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
+
+const isNear = ({ x, y }: Point, { at }: LastTap) => Math.hypot(x - at.x, y - at.y) <= NEAR;
 
 /** What flew under the finger stands still now: a tap on it could only be meant for that. */
 export function holdOnly(id: number) {
@@ -103,15 +124,21 @@ export function renew(button: DisplayObject) {
 }
 
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
-function isUnseen(hit: DisplayObject, { x, y }: Point): boolean {
+function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   const since = [button?.[own].renewed ?? -Infinity];
-  if (last && Math.hypot(x - last.at.x, y - last.at.y) <= NEAR) {
+  if (last && isNear(at, last)) {
     if (button !== last.button) since.push(last.time, latest(button, 'since'), latest(last.button, 'since'));
+    if (last.isSkipping && !isShown(last.button) && !isWide(button, stage)) since.push(last.time + SKIPS_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
   return now() - Math.max(...since) < REACTION_MS;
+}
+
+function isShown(object: DisplayObject | undefined) {
+  for (let at = object; at; at = at.parent) if (!at.visible) return false;
+  return Boolean(object?.stage);
 }
 
 /** When the object, or what holds it, has come last, or gone; or has begun to stand for something else. */
