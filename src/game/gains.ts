@@ -1,17 +1,26 @@
+import { allHere } from '../core/arrival.ts';
+import type { Feature } from '../core/Feature.ts';
 import { brought } from '../core/features.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { onReset } from '../engine/reset.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { caughtUp } from './catchUp.ts';
+import * as firstFeatures from './firstFeatures.ts';
 
-type Owned = ReadonlyMap<number, string>;
+type Owners = typeof brought.owns;
+
+interface Owned {
+  owners: Owners;
+  items: ReadonlyMap<number, string>;
+}
 
 /** What the player had at the oldest tap whose reply got lost. */
 let before: Owned | undefined;
 
 /** Remembers what the player has. They are told what has come in since, when the answer is called and the data are back. */
 export function rememberOwned(): () => void {
-  const now = owned();
+  // while the other features come, they don't know yet what he has
+  const now = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
   return () => {
     if (before) return;
     before = now;
@@ -20,21 +29,21 @@ export function rememberOwned(): () => void {
 }
 
 function tellGains() {
-  const since = before!;
+  const { owners, items } = before!;
   before = undefined;
-  ItemUtils.showAward([...owned()].flatMap(([k, count]) => {
-    const v = BigNumUtils.minus(count, since.get(k) ?? '0');
+  ItemUtils.showAward([...ownedBy(owners).items].flatMap(([k, count]) => {
+    const v = BigNumUtils.minus(count, items.get(k) ?? '0');
     return BigNumUtils.isGreaterThan(v, '0') ? [{ k, v }] : [];
   }));
 }
 
 /** By item: pieces of equipment and heroes, too. */
-function owned(): Owned {
-  const all = new Map<number, string>();
-  for (const owns of brought.owns) {
-    for (const [id, count] of owns()) all.set(id, BigNumUtils.plus(all.get(id) ?? '0', count));
+function ownedBy(owners: Owners): Owned {
+  const items = new Map<number, string>();
+  for (const owns of owners) {
+    for (const [id, count] of owns()) items.set(id, BigNumUtils.plus(items.get(id) ?? '0', count));
   }
-  return all;
+  return { owners, items };
 }
 
 onReset(() => {

@@ -13,8 +13,9 @@ import { loadView, openView, viewOf } from '../core/views.ts';
 import { wallTime } from '../engine/loop.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { follow, NotHereYet, whenHere } from '../engine/state.ts';
-import { advance, tick, until } from '../engine/testing.ts';
+import { advance, tap, tick, until } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { session as visit } from './login/session.ts';
 
 const SERVER = 16;
@@ -24,6 +25,9 @@ const CALENDAR = 2101;
 /** What can be bought for money. */
 const PRODUCTS = 2092;
 const ARENA = 3651;
+const RECRUIT = 3602;
+/** Everybody has some from the beginning. */
+const HERO_ARMS = 94001;
 
 async function enterFirstScene(past = {}) {
   const world = new World({ now: wallTime });
@@ -97,6 +101,22 @@ test('a line that is lost while their data load costs none of them', async () =>
   await until(allHere()!);
   await advance(8000);
   expect([user.activity.availableActs.length > 0, user.rank !== undefined]).toEqual([true, true]);
+});
+
+test('what the player had before they came is no gain when a line was lost meanwhile', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  let arrive = () => {};
+  answerSkins((load) => (arrive = load));
+  const world = await enterFirstScene({ levels: { passed: 100 }, bag: { 1021: '60' } });
+  world.faults.cut.add(RECRUIT);
+  tap({ x: 360, y: 1 });
+  user.recruit.normalRecruit(10).catch(() => {});
+  arrive();
+  await until(allHere()!);
+  await advance(8000);
+  const gains = shown.mock.calls.flatMap(([awards]) => awards ?? []).map(({ k }) => k);
+  expect([gains.length > 0, gains.filter((k) => k >= HERO_ARMS)]).toEqual([true, []]);
 });
 
 test('a reply that is lost while their data load is asked for again', async () => {

@@ -6,9 +6,13 @@ import { NewbieTaskbarView } from './NewbieTaskbarView.ts';
 import { TaskModel } from './TaskModel.ts';
 import { TaskViewModel } from './TaskViewModel.ts';
 
+/** What awards call them. */
+const Points = { day: 31, glory: 32 } as const;
+
 export const stores = { task: TaskModel };
 export const offers = { task: () => TaskViewModel.getInst() };
 export const atLogin = () => [user.task];
+export const owns = () => [[Points.day, user.task.p ?? 0], [Points.glory, user.task.tc ?? 0]] as const;
 export const views = {
   NewbieTaskbarView: () => ({ NewbieTaskbarView }),
   TaskMianView: () => import('./TaskMianView.ts'),

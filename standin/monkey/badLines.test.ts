@@ -24,6 +24,9 @@ const TELLS_MS = 12_000;
 /** There it shows on the page itself. */
 const ON_PAGE = /CoinSupplyView|MineWarShopView|saoBtn of SpaceTimeView/;
 
+/** They open without a tap. */
+const BY_ITSELF = /AirdropView|NoticeView|GunFightResultView/;
+
 /** What the army wins by itself, meanwhile. */
 const WAVE = 3530;
 
@@ -71,7 +74,8 @@ test.each(Object.keys(faults))('what a tap has won shows when the reply is %s', 
   const act = async (world: World, button: DisplayObject, kind: string) => {
     for (const spy of [sent, award, lines, tip]) spy.mockClear();
     winners = [];
-    const before = new Set(App.ViewMgr._opens.keys());
+    const before = new Set(App.ViewMgr._opens.values());
+    const hasOpened = () => [...App.ViewMgr._opens.values()].some((view) => !before.has(view) && !BY_ITSELF.test(view.constructor.name));
     world.faults.late = fault === 'late' ? LATE_MS : 2 * ASKS_MS;
     tap(button.toStage(button.width / 2, button.height / 2));
     await advance(ASKS_MS, FRAME_MS);
@@ -81,7 +85,7 @@ test.each(Object.keys(faults))('what a tap has won shows when the reply is %s', 
     await advance(asked.length ? SHOWS_MS : 300, FRAME_MS);
     if (!asked.some((opcode) => winners.includes(opcode))) return;
     const isTold = () => lines.mock.calls.length > 0 || award.mock.calls.some(([awards]) => awards?.length)
-      || tip.mock.calls.some(([text]) => !text?.startsWith('网络')) || [...App.ViewMgr._opens.keys()].some((view) => !before.has(view));
+      || tip.mock.calls.some(([text]) => !text?.startsWith('网络')) || hasOpened();
     for (let waited = 0; waited < TELLS_MS && !isTold(); waited += SHOWS_MS) await advance(SHOWS_MS, FRAME_MS);
     if (!isTold() && !ON_PAGE.test(kind)) unseen.push(`${kind}: ${winners}`);
   };

@@ -106,6 +106,12 @@ export class MedalViewModel extends ViewModel {
     return MedalConfig.warpassInitMap(user.medal.pv).filter(({ level }) => from <= level && level <= to);
   }
 
+  /** Of this season: what has gone into its levels, too. */
+  get allExperience(): number {
+    const { l, exp } = user.medal;
+    return this.getLevelReListByValue(0, l - 1).reduce((sum, level) => sum + level.exp, exp);
+  }
+
   isReached = ({ level }: PassLevel): boolean => user.medal.l >= level;
   isFreeDone = ({ id, elitreward }: PassLevel): boolean => !elitreward || user.medal.ers.includes(id);
   isPaidDone = ({ id, supreward }: PassLevel): boolean => !supreward || user.medal.srs.includes(id);

@@ -5,7 +5,10 @@ import { MedalConfig } from './MedalConfig.ts';
 import { MedalModel } from './MedalModel.ts';
 import { MedalViewModel } from './MedalViewModel.ts';
 
+const EXPERIENCE = 33;
+
 export const stores = { medal: MedalModel };
+export const owns = () => [[EXPERIENCE, services.medal.allExperience] as const];
 export const offers = { medal: () => MedalViewModel.getInst(), medalConfig: () => MedalConfig };
 export const views = {
   MedalActiveView: () => import('./MedalActiveView.ts'),
