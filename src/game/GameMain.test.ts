@@ -15,6 +15,7 @@ import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { advance, tap, tick } from '../engine/testing.ts';
+import { now } from '../engine/loop.ts';
 import { theme } from '../engine/skins/theme.ts';
 import { App } from '../framework/App.ts';
 import { JsonMsg } from '../framework/network/JsonMsg.ts';
@@ -85,6 +86,19 @@ test('what was done while its reply came too late, or never, is known soon after
   await expect(until(coinSupply.coinSupply(1))).rejects.toMatchObject({ state: 100 });
   await until(socket.caughtUp());
   expect(coinSupply.totalNum).toBe(2);
+});
+
+test('a system that fails while the missed data are fetched holds nobody up', async () => {
+  const { until } = await login();
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(user, 'loadOtherSystem').mockImplementationOnce(() => {
+    throw new Error('broken');
+  });
+  socket.lostAt = now();
+  await until(socket.caughtUp());
+  expect(told).toHaveBeenCalledOnce();
+  socket.lostAt = now();
+  await until(socket.caughtUp());
 });
 
 test('the way back to the login screen frees who waits for what was missed', async () => {

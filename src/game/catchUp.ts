@@ -17,7 +17,9 @@ const LONGEST_REST_MS = 600_000;
 /** Who the player is: the server always has an answer to that. */
 export const ROLE = 2001;
 const role = { loadData: loadRole };
-const STEPS = [() => loadMeanwhile([role]), () => user.loadOtherSystem(), () => user.loadActivityInfo()];
+const STEPS: readonly (() => unknown)[] = [
+  () => GameSystemOpen.systemOpenCheck(), () => loadMeanwhile([role]), () => user.loadOtherSystem(), () => user.loadActivityInfo(),
+];
 
 const initial = {
   isMissed: false,
@@ -85,8 +87,14 @@ export async function makeUp(): Promise<void> {
     state.restMs = state.isMissed ? Math.min(2 * state.restMs, LONGEST_REST_MS) : FIRST_REST_MS;
     void makeUp();
   });
-  GameSystemOpen.systemOpenCheck();
-  for (const step of STEPS) if (run === state.served) await step();
+  for (const step of STEPS) {
+    try {
+      if (run === state.served) await step();
+    } catch (error) {
+      // buttons wait for the end of this
+      console.error('failed to catch up:', error);
+    }
+  }
   if (run !== state.served) return;
   state.served = undefined;
   free(run);
