@@ -19,7 +19,7 @@ let before: Owned | undefined;
 
 /** Remembers what the player has. They are told what has come in since, when the answer is called and the data are back. */
 export function rememberOwned(): () => void {
-  // while the other features come, they don't know yet what he has
+  // features that still load would tell too little
   const now = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
   return () => {
     if (before) return;
