@@ -16,7 +16,7 @@ import { World } from '../standin/game/World.ts';
 import { enter, login } from '../standin/login.ts';
 import { table } from '../standin/tables.ts';
 import { fightFor, fightUnseen } from './month/fights.ts';
-import { grow } from './month/growth.ts';
+import { carry, grow, shop } from './month/growth.ts';
 import { Ledger, short } from './month/ledger.ts';
 import { goRound } from './month/rounds.ts';
 
@@ -94,7 +94,11 @@ for (let day = 1; day <= Number(days); day++) {
   const bought = wish.pays ? [...(day === 1 ? ONCE : []), ...(day % CARD.days === 1 ? [CARD.pid] : [])] : [];
   for (const pid of bought) runCommand(world, '/buy', JSON.stringify({ pid }));
   for (const [visit, hours] of wish.visits.split(',').map(Number).entries()) {
-    if (visit === 0) await goRound();
+    if (visit === 0) {
+      await goRound();
+      await shop(role);
+      await carry(role);
+    }
     await grow(role);
     await fightFor(Number(wish.minutes), async () => {
       level.lost++;

@@ -36,6 +36,8 @@ export interface Feature {
   routes?: Routes;
   /** What the "more" button of the bottom bar leads to. */
   entrances?: Entrances;
+  /** Whether the army can be made stronger at a place now, by its route. What `entrances` lead to tells it by its red dot. */
+  raises?: Readonly<Record<number, () => boolean>>;
   /** Whose data load at each login. */
   atLogin?: () => readonly Loads[];
   /** Whose data load once a system opens, by its id. */

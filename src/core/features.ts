@@ -5,14 +5,14 @@ import { TableReader } from './tables/TableReader.ts';
 import { provideViews, type ViewName } from './views.ts';
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
-type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes' | 'entrances']: Writable<NonNullable<Feature[Kind]>> } & {
+type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes' | 'entrances' | 'raises']: Writable<NonNullable<Feature[Kind]>> } & {
   atLogin: NonNullable<Feature['atLogin']>[];
   tick: NonNullable<Feature['tick']>[];
   holds: NonNullable<Feature['holds']>[];
   owns: NonNullable<Feature['owns']>[];
 };
 
-const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, atLogin: [], tick: [], holds: [], owns: [] });
+const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, raises: {}, atLogin: [], tick: [], holds: [], owns: [] });
 
 /** What the features of the running game bring, put together. */
 export let brought = none();
@@ -49,6 +49,7 @@ function putTogether(modules: readonly [string, Feature][]): All {
     readTables: gather(modules, 'readTables'),
     routes: gather(modules, 'routes'),
     entrances: gather(modules, 'entrances'),
+    raises: gather(modules, 'raises'),
     atLogin: modules.flatMap(([, { atLogin }]) => atLogin ?? []),
     tick: modules.flatMap(([, { tick }]) => tick ?? []),
     holds: modules.flatMap(([, { holds }]) => holds ?? []),

@@ -1,12 +1,17 @@
 import { socket } from '../../src/core/socket.ts';
 import { user } from '../../src/core/user.ts';
 import { until } from '../../src/engine/testing.ts';
+import { bag } from '../../standin/game/bag.ts';
 import type { Role } from '../../standin/game/game.ts';
+import { deploy } from '../../standin/game/growth/deploy.ts';
+import { heroArms } from '../../standin/game/growth/heroArms.ts';
 import { type Hero, heroes } from '../../standin/game/heroes/heroes.ts';
 import { table } from '../../standin/tables.ts';
 
 const EQUIPMENT = 6;
 const WORKSHOP = 22;
+/** From here on items that aren't mere resources begin. */
+const ITEMS = 1000;
 /** Number of levels that a hero gains at once while there is gold for it. */
 const STEPS = [10, 1];
 
@@ -68,6 +73,46 @@ async function raise(army: readonly Hero[]) {
   const enough = Math.min(...army.map(({ lv }) => lv)) / 2;
   while (user.level.level < enough && await done(user.hero.upAvatarGrade())) { /* once more */ }
   await done(user.hero.upAvatarDegree());
+}
+
+const SLOTS = [1, 2];
+
+/** Weapons and orders are made of the fragments that are there, who carries none takes what is free, and all that is carried gains levels. */
+export async function carry(role: Role) {
+  const { list: arms } = heroArms(role);
+  const { commands, worn } = deploy(role);
+  for (const { id } of Object.values(table('arms_arms'))) await whilePossible(() => socket.fetch(4882, { tid: id, num: 1 }));
+  for (const { id } of Object.values(table('command_base'))) await whilePossible(() => socket.fetch(4562, { tid: id }));
+  for (const hid of Object.values(heroes(role).formation)) {
+    for (const pos of SLOTS) {
+      const ofPlace = Object.entries(arms).filter(([, { tid }]) => table('arms_arms')[tid].pos === pos);
+      const arm = ofPlace.some(([, one]) => one.hid === hid) ? undefined : ofPlace.find(([, one]) => !one.hid);
+      if (arm) await done(socket.fetch(4885, { id: arm[0], hid, pos }));
+      const carried = Object.values(worn).flatMap((slots) => Object.values(slots));
+      const order = worn[hid]?.[pos] ? undefined : Object.keys(commands).find((id) => !carried.includes(Number(id)));
+      if (order) await done(socket.fetch(4569, { id: Number(order), hid, pos }));
+    }
+  }
+  for (const [id] of Object.entries(arms).filter(([, { hid }]) => hid)) {
+    for (const ty of STEPS) await whilePossible(() => socket.fetch(4883, { id, ty }));
+    await whilePossible(() => socket.fetch(4884, { id }));
+  }
+  for (const id of Object.values(worn).flatMap((slots) => SLOTS.flatMap((slot) => slots[slot] ?? []))) {
+    for (const ty of STEPS) await whilePossible(() => socket.fetch(4567, { id, ty }));
+    await whilePossible(() => socket.fetch(4568, { id }));
+  }
+}
+
+/** Spends the items that a shop takes for others. */
+export async function shop(role: Role) {
+  const owned = bag(role);
+  for (const { pageid: pageId, page } of Object.values(table('shop_page'))) {
+    for (const { index, price } of Object.values(table(`shop_${page}`))) {
+      const [currency, sum] = String(price).split(':').map(Number);
+      const isPayable = () => currency >= ITEMS && Number(owned[currency] ?? 0) >= sum;
+      await whilePossible(() => (isPayable() ? socket.fetch(3152, { pageId, gid: Number(index), num: 1 }) : Promise.reject(new Error('too dear'))));
+    }
+  }
 }
 
 /** What a player does with the gold that has come in: their army gains levels, the weakest first, and wears what they have found. */

@@ -17,7 +17,7 @@ const WORTH_IT = /领取|免费|签到|补签|全部|一键|找回|参拜|膜拜
 const MONEY = /^¥/;
 const LEADS_AWAY = /[cC]lose|[bB]ack|Arrow|btnTip|ChatMini|btnAd |grpGold|grpDiamond/;
 const TAB = /Tab/;
-const FRAME_MS = 100;
+const FRAME_MS = 200;
 const OPENS_MS = 600;
 const ANSWERS_MS = 300;
 /** A window can be busy for ever, and a button too. One that does nothing is left alone until the next round. */

@@ -19,6 +19,7 @@ export const views = {
   RecruitGetView: () => import('./RecruitGetView.ts'),
   RecruitResultPopView: () => import('./RecruitResultPopView.ts'),
 };
+export const raises = { 1401: () => services.recruit.isRed };
 export const routes: Routes = {
   1401: () => services.recruit.jumpToView(),
 };

@@ -53,8 +53,11 @@ export class GrowthReds extends ViewModel {
   }
 
   checkGradeRed(heroes: Heroes): boolean {
-    if (user.levels.passLevel >= setting('reddotClose') || !this.checkViewReds(GRADE, heroes)) return false;
-    return heroes.some((hero) => !hero.isMaxLv && ItemUtils.isEnough(GOLD, levelCoins(hero, 1)));
+    return user.levels.passLevel < setting('reddotClose') && this.canGainLevel(heroes);
+  }
+
+  canGainLevel(heroes: Heroes): boolean {
+    return this.checkViewReds(GRADE, heroes) && heroes.some((hero) => !hero.isMaxLv && ItemUtils.isEnough(GOLD, levelCoins(hero, 1)));
   }
 
   /** Fragments still in boxes count; for heroes outside the formation only at first. */
@@ -140,6 +143,11 @@ export class GrowthReds extends ViewModel {
 
   @computed get onceRedState(): boolean {
     return this.onceRed && user.levels.passLevel >= setting('reddotClose');
+  }
+
+  /** The formation can be made stronger now. Late in the game no dot tells of a level any more. */
+  @computed get canGrow(): boolean {
+    return this.canGainLevel(this.#fighting) || this.isStarRed || this.isBreakRed || this.isDegreeRed || this.isBattleRed;
   }
 
   @computed get isRed(): boolean {

@@ -21,6 +21,7 @@ export const views = {
   HeroReplaceTargetView: () => import('./replace/pickers.ts'),
   HeroStarResultPopView: growthResults,
 };
+export const raises = { 201: () => services.hero.canGrow };
 export const routes: Routes = {
   201: (hero = 0) => services.hero.jumpToView(hero, HeroViewTab.GRADE),
   202: (hero = 0) => services.hero.jumpToView(hero, HeroViewTab.GRADE),

@@ -36,6 +36,7 @@ export const views = {
   EquipmentDetailView: () => import('./EquipmentDetailView.ts'),
   StarExtraView: () => import('./main/StarExtraView.ts'),
 };
+export const raises = { 1101: () => services.build.isRed };
 export const routes: Routes = {
   1101: ['EquipMainView', 10],
   1201: () => openView('EquipMainView', { tabIndex: EquipBuildTab.smelt }),

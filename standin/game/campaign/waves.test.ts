@@ -1,19 +1,22 @@
+import { existsSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { login } from '../../login.ts';
-import { fight } from '../battle/fights.ts';
-import { neighbours, sideOfNeighbour } from '../crowd.ts';
-import { endsChapter, LEVELS, powerFor, sideOfLevel } from './waves.ts';
+import { odds } from '../../odds.ts';
+import { table } from '../../tables.ts';
+import { endsChapter, LEVELS, powerFor } from './waves.ts';
 
 /** In the first chapters the player's own shots decide: `npm run climb` plays them. */
 const FIRST = 31;
-const DICE = [0.1, 0.3, 0.5, 0.7, 0.9];
 
-test('whoever has the power that a level is made for beats its last wave, and also the commander at the end of a chapter', async () => {
+test('a level, also a commander, is beaten by who has the power that it is made for, and not by who lacks a fifth of it', async () => {
   await login();
-  const teams = neighbours().slice(40, 43);
-  const wins = (level: number) => teams.flatMap((one) => DICE.map((dice) => (
-    fight(sideOfNeighbour({ ...one, power: powerFor(level) }), sideOfLevel(level), { dice }).fr.w))).filter(Boolean).length;
-  const levels = Array.from({ length: LEVELS - FIRST + 1 }, (_, i) => FIRST + i).filter((level) => endsChapter(level) || endsChapter(level + 1));
-  const lost = levels.map((level) => [level, wins(level)]).filter(([, won]) => won < (teams.length * DICE.length) / 2);
-  expect(lost).toEqual([]);
+  const levels = Array.from({ length: LEVELS - FIRST + 1 }, (_, i) => FIRST + i).filter((level) => endsChapter(level) || level % 25 === 0);
+  const found = levels.map((level) => ({ level, rich: odds(level, powerFor(level) * 1.1), poor: odds(level, powerFor(level) * 0.8) }));
+  expect(found.filter(({ rich, poor }) => rich < 0.5 || poor > 0.5)).toEqual([]);
+});
+
+test('each land that the campaign and its stories name is there', () => {
+  const lands = new Set([...Object.values(table('dragon_base')), ...Object.values(table('drama_talk'))].flatMap(({ scene }) => (scene ? [scene] : [])));
+  expect(lands.size).toBeGreaterThan(15);
+  expect([...lands].filter((land) => !existsSync(`.cache/pack/resource/assets/fields/${land}_map_02.webp`))).toEqual([]);
 });

@@ -36,6 +36,8 @@ interface Chapter {
   /** Power that its first and last levels ask for. */
   from: number;
   to: number;
+  /** By how much each level's enemies are stronger than usual, because their kinds are weaker together. */
+  even: number[];
 }
 
 /** Power of a player who just beats the level before the first. */
@@ -49,7 +51,7 @@ for (const row of Object.values(table('dragon_chapter'))) {
   const kinds = (list: string) => list.split(';').map((name) => KINDS[name]);
   chapters.push({
     id: row.id, first: last + 1, last: last + row.levels.split('|').length, front: kinds(row.front), back: kinds(row.back), leaders: kinds(row.leaders),
-    commander: COMMANDERS[Number(row.bosses.split(':').at(-1))], from: to, to: row.power,
+    commander: COMMANDERS[Number(row.bosses.split(':').at(-1))], from: to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
   });
 }
 export const LEVELS = chapters.at(-1)!.last;
@@ -85,8 +87,8 @@ function waveOf(level: number, index: number) {
   const isLast = index === wavesIn(level) - 1;
   const isVanguard = level === 1 && index === 0;
   const size = isVanguard ? VANGUARD.size : Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
-  const power = isVanguard ? powerFor(1) * VANGUARD.strength : powerFor(level);
-  const { front, back, leaders, commander } = chapterOf(level);
+  const { first, front, back, leaders, commander, even } = chapterOf(level);
+  const power = isVanguard ? powerFor(1) * VANGUARD.strength : powerFor(level) * (even[level - first] ?? 1);
   const places = [...FRONT_PLACES.slice(0, Math.ceil(size / 2)), ...BACK_PLACES.slice(0, Math.floor(size / 2))];
   const enemies: Record<string, Enemy> = {};
   for (const place of places) {

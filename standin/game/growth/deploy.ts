@@ -15,7 +15,7 @@ const NOT_POSSIBLE = 1001;
 /** What the campaign brings to begin with, by level: enough for a first command, and for its first levels. */
 const FINDS: Record<number, string> = { 20: '64001:20;2601:100', 22: '64003:20;2601:100' };
 
-const deploy = part('deploy', () => ({
+export const deploy = part('deploy', () => ({
   commands: {} as Record<number, Command>,
   last: 0,
   /** By hero. */

@@ -122,8 +122,9 @@ const powerOf = (role: Role, hero: Hero) => powerFrom(attributesOf(role, hero));
 const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(role, hero)]));
 
 powerSource((role) => {
-  const powers = powersOf(role);
-  return Object.values(heroes(role).formation).reduce((sum, id) => sum + (powers[id] ?? 0), 0);
+  const { list, formation } = heroes(role);
+  const places = Object.values(formation);
+  return list.filter(({ id }) => places.includes(id)).reduce((sum, hero) => sum + powerOf(role, hero), 0);
 });
 
 /** Some systems have a line-up of their own: the usual one, until the player changes it there. */

@@ -4,6 +4,8 @@ import { services } from '../../../core/services.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import { Reddot } from '../../../framework/behaviors/Reddot.ts';
+import { canRaise } from './canRaise.ts';
 import type { FailLinkVo } from './ReportViewModel.ts';
 
 export interface ReportFailLinkItem extends Skins.ReportFailLinkItemSkin {}
@@ -18,6 +20,7 @@ export class ReportFailLinkItem extends ListRow<FailLinkVo> {
   protected override childrenCreated() {
     super.childrenCreated();
     this.addComponent(Click).trigger = () => this.onGo();
+    this.addComponent(Reddot).listener = () => canRaise(this.data?.linkId);
   }
 
   protected override dataChanged() {
