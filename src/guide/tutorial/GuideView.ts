@@ -83,10 +83,12 @@ export class GuideView extends UIView {
     if (isShown) return;
     this.#clear();
     open.updateShowByGuide(step);
-    battle.updateBattleStopByGuide(step);
+    // it may wait for the end of this very fight
+    const isDue = step !== undefined && !guide.isWaiting(step);
+    battle.updateBattleStopByGuide(isDue ? step : undefined);
     guide.isStopGuide = false;
     if (battle.isPaused) void ad.checkAutoClickState(true).catch(tolerate);
-    if (!step || guide.isWaiting(step)) {
+    if (!isDue) {
       GuideUtils.stopPromiss();
       this.closeWidget();
       return;
