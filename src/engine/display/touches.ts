@@ -118,6 +118,11 @@ export function holdOnly(id: number) {
   if (finger) finger.isHolding = true;
 }
 
+/** The last tap was handed on to what is seen below: a row of taps goes on there. */
+export function handedOn(object: DisplayObject) {
+  if (last) last.button = buttonOf(object);
+}
+
 /** The button stands for something else from now on, or has brought what the player should see first. */
 export function renew(button: DisplayObject) {
   button[own].renewed = now();

@@ -7,6 +7,7 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { handedOn } from '../../engine/display/touches.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
@@ -216,6 +217,7 @@ export class GuideViewModel extends ViewModel {
     if (step.finger !== GuideFinger.Zore) {
       const { x, y } = target.toStage(target.width / 2, target.height / 2);
       target.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
+      handedOn(target);
     }
     this.triggerHand(step);
   }

@@ -156,3 +156,34 @@ test('a guide team waits until the player has closed the window in which he is d
   closeView('MoraleView');
   await untilShown(701);
 });
+
+test('a boss fight goes on while a guide team waits for its end', async () => {
+  const { role } = await login({ levels: { passed: 6 }, bag: { 2: '1000' }, guide: { open: [4] } });
+  for (const step of [401, 402]) {
+    await untilShown(step);
+    tap(viewOf('GuideView')!.hand);
+  }
+  await untilShown(403);
+  vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
+  push(role, 4652, { gs: [7], lp: 403 });
+  closeView('HeroMainView');
+  await advance(3000);
+  expect([shown(), services.battle.isPaused]).toEqual([undefined, false]);
+  vi.restoreAllMocks();
+  await untilShown(701);
+});
+
+test('a row of taps that begins at the hand goes on at the button', async () => {
+  await login({ levels: { passed: 4 }, bag: { 2: '1000000' }, guide: { open: [9] } });
+  await untilShown(901);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(902);
+  const { target } = services.guide.handData!;
+  const at = target.toStage(target.width / 2, target.height / 2);
+  const before = user.level.level;
+  for (let taps = 0; taps < 6; taps++) {
+    tap(at);
+    await advance(160);
+  }
+  expect(user.level.level - before).toBeGreaterThanOrEqual(5);
+});
