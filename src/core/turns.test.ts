@@ -90,3 +90,14 @@ test('an offer waits until a level is over, and the next one comes minutes later
   await advance(1500);
   expect(shown).toEqual(['first', 'second']);
 });
+
+test('who has turned to something else after a level is offered nothing in the next one', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer');
+  pauseBegins();
+  await openView('BagView');
+  await advance(10_000);
+  closeView('BagView');
+  await advance(10_000);
+  expect(shown).toEqual([]);
+});

@@ -9,6 +9,9 @@ const MINUTE = 60 * SECOND;
 const AIR_MS = 1500;
 /** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
+/** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
+const FOLLOWS: readonly Hold[] = ['moment', 'story', 'travel'];
+const LONGEST_PAUSE_MS = 20 * SECOND;
 
 interface Manners {
   /** What it may come beside. */
@@ -45,6 +48,8 @@ class Turns {
   readonly #busyAt = new Map<TurnKind, number>();
   readonly #shownAt = new Map<TurnKind, number>();
   #lastAt = -Infinity;
+  /** When a pause has begun, and when the player was last shown something that belongs to it. */
+  #pauseFrom = -Infinity;
   #pauseAt = -Infinity;
 
   ask(kind: TurnKind, open: Opening) {
@@ -59,18 +64,16 @@ class Turns {
   }
 
   pause() {
-    this.#pauseAt = now();
+    this.#pauseFrom = this.#pauseAt = now();
   }
 
   get #isPause() {
-    return now() - this.#pauseAt < PAUSE_MS;
+    return now() - this.#pauseAt < PAUSE_MS && now() - this.#pauseFrom < LONGEST_PAUSE_MS;
   }
 
   #look() {
     const holds = [...held()];
-    const isFree = holds.every((hold) => hold === 'fight' || hold === 'boss');
-    // what follows a level belongs to the pause
-    if (this.#isPause && !isFree) this.#pauseAt = now();
+    if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
     for (const kind of ORDER) {
       const beside: readonly Hold[] = KINDS[kind].beside;
       const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPause && (hold === 'fight' || hold === 'boss'));
