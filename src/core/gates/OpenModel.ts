@@ -30,6 +30,8 @@ const POP_UP_DELAY = 500;
 export class OpenModel {
   /** Systems whose opening the player has yet to see, the next one first. */
   @observable accessor ap: number[] = [];
+  /** With which others each of them opened. */
+  readonly #openedWith = new Map<number, readonly number[]>();
   /** 1 where a system has a red mark. */
   readonly sr: ObservableMap<number, number> = observable.map();
   /** Changes with the marks. */
@@ -42,6 +44,10 @@ export class OpenModel {
     socket.addListener(3401, this.#onOpened);
     socket.addListener(3404, this.#onMarks);
     this.#merge(body);
+  }
+
+  haveOpenedTogether(one: number, other: number): boolean {
+    return this.#openedWith.get(one) === this.#openedWith.get(other);
   }
 
   /** Tells the server that the player has seen the mark. */
@@ -58,6 +64,7 @@ export class OpenModel {
       return row && Number(row.sysanimation) !== -1;
     });
     if (!shown.length) return;
+    for (const id of shown) this.#openedWith.set(id, shown);
     runInAction(() => this.ap.push(...shown));
     services.open.checkOpenPop();
   };

@@ -17,7 +17,7 @@ const SECONDS_LEFT = 19;
 const REST = { x: 360, y: 545, scaleX: 1, scaleY: 1 };
 const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
-/** Most that are told in a row; whoever has gained more hears of the others later. */
+/** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
 
 export interface OpenPopView extends Skins.OpenPopSkin {}
@@ -27,7 +27,7 @@ export interface OpenPopView extends Skins.OpenPopSkin {}
 export class OpenPopView extends UIView {
   count = 0;
   isAni = false;
-  #shown = 0;
+  #shown: number[] = [];
 
   override holds() {
     return 'moment' as const;
@@ -37,7 +37,7 @@ export class OpenPopView extends UIView {
   protected override enteredStage(): void {
     super.enteredStage();
     this.visible = false;
-    this.#shown = 0;
+    this.#shown = [];
     inTurn('news', this.updateShow);
   }
 
@@ -72,12 +72,15 @@ export class OpenPopView extends UIView {
     this.imgBg.alpha = DIM;
     this.grpShow.visible = true;
     const [system] = user.open.ap;
-    if (system === undefined || this.#shown === IN_A_ROW) {
-      if (this.#shown === IN_A_ROW) OpenViewModel.getInst().checkLater();
+    const last = this.#shown.at(-1);
+    const isEnough = this.#shown.length === IN_A_ROW
+      || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));
+    if (system === undefined || isEnough) {
+      if (isEnough) OpenViewModel.getInst().checkLater();
       this.closeWidget();
       return;
     }
-    this.#shown++;
+    this.#shown.push(system);
     const { systemicon, name } = OpenConfig.getOpenConfig(system) ?? {};
     this.imgIcon.source = systemicon;
     this.labName.text = name;

@@ -8,8 +8,8 @@ import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 
-const RANKINGS = 21;
-const ACTIVITIES = 44;
+const MORALE = 62;
+const AUTO_FIRE = 6;
 const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
@@ -25,15 +25,15 @@ test('newly opened systems are presented one by one, when nothing else is in the
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('CommonTipView', { tipStr: '' });
   await advance(100);
-  openSystems(role, [MASTERY, RANKINGS]);
+  openSystems(role, [MASTERY, MORALE]);
   await advance(600);
   const view = await opened();
   await advance(100);
   expect(view.visible).toBe(false);
   // what comes meanwhile doesn't show it before its time
-  openSystems(role, [ACTIVITIES]);
+  openSystems(role, [AUTO_FIRE]);
   await advance(600);
-  expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, RANKINGS, ACTIVITIES]]);
+  expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, MORALE, AUTO_FIRE]]);
 
   closeView('CommonTipView');
   await advance(400);
@@ -41,12 +41,12 @@ test('newly opened systems are presented one by one, when nothing else is in the
   tap(view.imgBg);
   await advance(100);
   tap(view.imgBg);
-  expect([view.isAni, view.grpShow.visible, [...user.open.ap]]).toEqual([true, false, [RANKINGS, ACTIVITIES]]);
+  expect([view.isAni, view.grpShow.visible, [...user.open.ap]]).toEqual([true, false, [MORALE, AUTO_FIRE]]);
   await advance(500);
   // the second one has no button to fly to: time takes it away
   expect([view.isAni, view.count]).toEqual([false, 5]);
   await advance(5100);
-  expect([...user.open.ap]).toEqual([ACTIVITIES]);
+  expect([...user.open.ap]).toEqual([AUTO_FIRE]);
   // never three in a row
   expect(viewOf('OpenPopView')).toBeUndefined();
   await advance(59_000);
@@ -57,11 +57,29 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
 });
 
+test('what opened at another time has a moment of its own', async () => {
+  const { role } = await login();
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  await openView('CommonTipView', { tipStr: '' });
+  for (const system of [AUTO_FIRE, MORALE]) {
+    openSystems(role, [system]);
+    await advance(600);
+  }
+  const view = await opened();
+  closeView('CommonTipView');
+  await advance(400);
+  tap(view.imgBg);
+  await advance(30_000);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MORALE]]);
+  await advance(31_000);
+  expect(viewOf('OpenPopView')!.visible).toBe(true);
+});
+
 test('nothing disturbs an urgent tutorial', async () => {
   const { role } = await login();
   vi.spyOn(services.guideConfig, 'getGuideData').mockReturnValue({ priority: 1 } as never);
   services.open.updateShowByGuide({ team: 1 });
-  openSystems(role, [RANKINGS]);
+  openSystems(role, [MORALE]);
   await advance(700);
   const view = await opened();
   await advance(100);
