@@ -2,6 +2,8 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { BagPage, type ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -23,6 +25,8 @@ function figureOf({ id, category, param }: ItemRow) {
 
 /** Of a figure: photos of things are square. It stays within the card, whose list cuts off what stands out. */
 const FIGURE = { width: 206, height: 245, anchorOffsetX: 103, anchorOffsetY: 125 };
+/** Of items that bring gold. */
+const INCOME = 7;
 const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}
@@ -34,9 +38,11 @@ export class GainCard extends Component {
     this.skinName = 'skins.GainCardSkin';
     this.imgThing.source = largePicture(item);
     const amount = count === undefined ? '' : BigNumUtils.format(count);
-    this.labCount.text = count === undefined ? '' : amountOf(item, count);
-    // 1400 on a manual is the gold that it brings, and what was promised is five manuals
-    this.labName.text = this.labCount.text === amount ? item.name : `${item.name}\n×${amount}`;
+    const worth = count === undefined ? '' : amountOf(item, count);
+    this.labCount.text = amount;
+    // five manuals were promised; what they bring stands below
+    const unit = item.effecttype === INCOME ? ` ${ItemConfig.getData(ItemId.gold)?.name}` : '';
+    this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}${unit}`;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     const isFragment = item.category === BagPage.fragment;
     if (isFragment) this.imgFragment.source = qualityFrames.getSuiPianFrameByQuality(item.quality);

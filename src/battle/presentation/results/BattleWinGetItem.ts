@@ -25,5 +25,8 @@ export class BattleWinGetItem extends Component {
     this.labOldGet.text = i18n(AMOUNT, BigNumUtils.format(oldGet));
     this.labNewGet.text = i18n(AMOUNT, BigNumUtils.format(newGet));
     this.imgIcon1.source = this.imgIcon2.source = ItemConfig.getData(itemId)?.icon;
+    // "1 → 1" says nothing
+    const hasGrown = this.labNewGet.text !== this.labOldGet.text;
+    for (const part of [this.imgArrow, this.imgIcon2, this.labNewGet]) part.visible = hasGrown;
   }
 }
