@@ -28,6 +28,7 @@ import { middleOf } from './middleOf.ts';
 //   offline; online         the line
 //   open PLACE [JSON]       the window that a place leads to
 //   command PATH JSON       what the stand-in servers can be told
+//   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
 
 const { values: { port, size, player = `hand${Date.now().toString(36)}`, past } } = parseArgs({
@@ -128,6 +129,7 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
     await pass(OPENS_MS);
   },
   asked: () => asked.splice(0).join(', ') || 'nothing',
+  value: (text) => page.evaluate(`inside().then(({ App, momentsNow, services, user, viewOf }) => JSON.stringify(${text}) ?? 'undefined')`),
   command: (text) => runCommand(served.world, text.split(' ')[0], text.split(' ').slice(1).join(' ')) ?? 'no such command',
 };
 
