@@ -1,4 +1,5 @@
 import { BackSide, Color, MeshStandardMaterial } from 'three';
+import { LUMP } from './lump.ts';
 
 /** What things are made of: colour for ours and theirs, roughness, metalness, camouflage, wear of the edges. */
 const PAINTS = {
@@ -215,13 +216,7 @@ uniform vec3 dustColour;
 uniform float snow;
 uniform float fine;
 float grain(vec3 p) { return fract(sin(dot(p, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
-float lump(vec3 p) {
-  vec3 i = floor(p), f = fract(p);
-  f = f * f * (3.0 - 2.0 * f);
-  return mix(mix(mix(grain(i), grain(i + vec3(1, 0, 0)), f.x), mix(grain(i + vec3(0, 1, 0)), grain(i + vec3(1, 1, 0)), f.x), f.y),
-    mix(mix(grain(i + vec3(0, 0, 1)), grain(i + vec3(1, 0, 1)), f.x), mix(grain(i + vec3(0, 1, 1)), grain(i + vec3(1, 1, 1)), f.x), f.y), f.z);
-}
-float seam(vec2 p) {
+${LUMP}float seam(vec2 p) {
   vec2 cell = abs(fract(p / vec2(0.83, 0.59) + vec2(0.5 * floor(p.y / 0.59), 0.21)) - 0.5) * vec2(0.83, 0.59);
   return 1.0 - smoothstep(0.012 * fine, 0.03 * fine, min(0.415 - cell.x, 0.295 - cell.y));
 }

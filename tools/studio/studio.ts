@@ -65,13 +65,28 @@ const SUN = new THREE.Vector3(-0.55, 0.88, 0.74).normalize();
 const RIM = new THREE.Vector3(0.95, 0.3, -0.3).normalize();
 
 /** Adds a share of a picture to what is there. */
-export const adding = new FullScreenQuad(new THREE.ShaderMaterial({
+const adding = new FullScreenQuad(new THREE.ShaderMaterial({
   uniforms: { picture: { value: null }, share: { value: 1 } },
   vertexShader: 'varying vec2 at; void main() { at = uv; gl_Position = vec4(position.xy, 0.0, 1.0); }',
   fragmentShader: 'varying vec2 at; uniform sampler2D picture; uniform float share; void main() { gl_FragColor = texture2D(picture, at) * share; }',
   blending: THREE.CustomBlending, blendSrc: THREE.OneFactor, blendDst: THREE.OneFactor,
   blendSrcAlpha: THREE.OneFactor, blendDstAlpha: THREE.OneFactor, depthTest: false, depthWrite: false,
 }));
+
+/** Draws the scene, and adds a share of that picture to a sum. */
+export function addSample(
+  renderer: THREE.WebGLRenderer, scene: THREE.Scene, camera: THREE.Camera, single: THREE.WebGLRenderTarget, share: number, sum: THREE.WebGLRenderTarget,
+) {
+  renderer.autoClear = true;
+  renderer.setRenderTarget(single);
+  renderer.render(scene, camera);
+  const { uniforms } = adding.material as THREE.ShaderMaterial;
+  uniforms.picture.value = single.texture;
+  uniforms.share.value = share;
+  renderer.autoClear = false;
+  renderer.setRenderTarget(sum);
+  adding.render(renderer);
+}
 
 /** The n-th of evenly strewn pairs from 0 to 1. */
 export const strewn = (n: number): [number, number] => [(0.5 + n * 0.7548776662) % 1, (0.5 + n * 0.5698402909) % 1];
@@ -174,15 +189,7 @@ export function photograph(model: THREE.Group, side: Side, shot: Shot, others: P
       show(view);
       // all cast shadows, on each alone too
       renderer.shadowMap.autoUpdate = index === 0;
-      renderer.autoClear = true;
-      renderer.setRenderTarget(single);
-      renderer.render(scene, camera);
-      const { uniforms } = adding.material as THREE.ShaderMaterial;
-      uniforms.picture.value = single.texture;
-      uniforms.share.value = 1 / samples;
-      renderer.autoClear = false;
-      renderer.setRenderTarget(sums[index]);
-      adding.render(renderer);
+      addSample(renderer, scene, camera, single, 1 / samples, sums[index]);
     }
   }
   show(pieces);

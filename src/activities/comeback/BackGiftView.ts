@@ -9,9 +9,10 @@ import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import { ListPage } from '../framework/ListPage.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { limitLine } from '../framework/rows.ts';
 import type { ReturnGift } from './BackConfig.ts';
-import { BackViewModel, PayType } from './BackViewModel.ts';
+import { BackViewModel } from './BackViewModel.ts';
 
 const GIFT = 3625;
 /** Later gifts are called as the last of these. */
@@ -31,8 +32,8 @@ export class BackGiftView extends ListPage {
 
   #rowOf({ taskid, reward, time, paytype, pid }: ReturnGift, place: number): CommRowData {
     const left = Math.max(0, time - this.#model.getGiftHasBuyCount(taskid));
-    const isFree = paytype === PayType.free;
-    const cost = paytype === PayType.item ? keyValues.str2kv1(pid) : undefined;
+    const isFree = paytype === PayKind.free;
+    const cost = paytype === PayKind.item ? keyValues.str2kv1(pid) : undefined;
     const price = (): Price => cost ?? services.recharge.priceOf(pid);
     const ready = isFree ? RewardState.NOTGET : RewardState.NOTATTAIN;
     const gone = isFree ? RewardState.HASGET : RewardState.NOGOODS;

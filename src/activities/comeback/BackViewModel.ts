@@ -16,12 +16,12 @@ import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
 import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { awardsAt } from '../framework/rewards.ts';
 import { BackConfig, type DayReward, type ReturnGift } from './BackConfig.ts';
 import { BackState } from './BackState.ts';
 
 export const BackTab = { main: 0, login: 1, shop: 2, gifts: 3 } as const;
-export const PayType = { free: -1, item: 1 } as const;
 
 const Text = { active: 140, notActive: 141, lacks: 2070, question: 3622, isNewest: 3623 } as const;
 const POPS_UP_AFTER = 1500;
@@ -91,7 +91,7 @@ export class BackViewModel extends ViewModel {
   }
 
   get isShowGiftRed(): boolean {
-    return this.giftShowList.some(({ taskid, paytype, time }) => paytype === PayType.free && this.getGiftHasBuyCount(taskid) < time);
+    return this.giftShowList.some(({ taskid, paytype, time }) => paytype === PayKind.free && this.getGiftHasBuyCount(taskid) < time);
   }
 
   get isShowBackRed(): boolean {
@@ -134,9 +134,9 @@ export class BackViewModel extends ViewModel {
     if (!this.#checkActive()) return;
     const gift = BackConfig.getReturnGiftVo(id);
     if (!gift || this.getGiftHasBuyCount(id) >= gift.time) return;
-    if (gift.paytype === PayType.free) {
+    if (gift.paytype === PayKind.free) {
       await user.back.buyGift(id);
-    } else if (gift.paytype === PayType.item) {
+    } else if (gift.paytype === PayKind.item) {
       const { k, v } = keyValues.str2kv1(gift.pid);
       if (CommonUtils.computedGoods(k, v)) await user.back.buyGift(id);
       else ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name ?? ''));

@@ -10,7 +10,7 @@ import { MarketViewModel } from './MarketViewModel.ts';
 
 export interface MarketGift {
   idx: number;
-  /** A `GiftKind`. */
+  /** A `PayKind`. */
   ty: number;
   /** Its product, or "item:amount". */
   pid?: number | string;

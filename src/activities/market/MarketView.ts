@@ -9,9 +9,10 @@ import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ListPage } from '../framework/ListPage.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { MarketGift } from './MarketModel.ts';
-import { GiftKind, MarketViewModel } from './MarketViewModel.ts';
+import { MarketViewModel } from './MarketViewModel.ts';
 
 const Text = { renewal: 1712, lacks: 2070, free: 1725, worth: 1726 } as const;
 const SECOND = 1000;
@@ -34,14 +35,14 @@ export class MarketView extends ListPage {
   }
 
   #rowOf({ idx, ty, pid, t, n, v }: MarketGift): CommRowData {
-    const cost = ty === GiftKind.item ? keyValues.str2kv1(String(pid)) : undefined;
+    const cost = ty === PayKind.item ? keyValues.str2kv1(String(pid)) : undefined;
     const offer = offerRow(this.#model.getModel(), {
-      pid: ty === GiftKind.money ? pid : undefined, cost, had: this.#model.getHsGotCount(idx), limit: t,
+      pid: ty === PayKind.money ? pid : undefined, cost, had: this.#model.getHsGotCount(idx), limit: t,
       claim: () => this.#model.reqBuyWeekGfit(idx),
     });
     const isShort = () => cost !== undefined && !ItemUtils.isEnough(cost.k, cost.v);
     return {
-      title: n, tag: ty === GiftKind.free ? i18n(Text.free) : i18n(Text.worth, v), awards: this.#model.getGiftShowList(idx),
+      title: n, tag: ty === PayKind.free ? i18n(Text.free) : i18n(Text.worth, v), awards: this.#model.getGiftShowList(idx),
       ...offer,
       onTap: () => (isShort() ? ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(cost!.k)?.name)) : offer.onTap()),
     };

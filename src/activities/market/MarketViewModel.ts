@@ -1,10 +1,8 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import type { MarketGift, MarketModel } from './MarketModel.ts';
-
-/** What a gift costs. */
-export const GiftKind = { free: -1, item: 1, money: 2 } as const;
 
 export class MarketViewModel extends ActViewModelBase<MarketModel> {
   static getInst(): MarketViewModel {
@@ -28,7 +26,7 @@ export class MarketViewModel extends ActViewModelBase<MarketModel> {
   }
 
   get canFree(): boolean {
-    return this.giftList.some(({ ty, idx, t }) => ty === GiftKind.free && this.getHsGotCount(idx) < t);
+    return this.giftList.some(({ ty, idx, t }) => ty === PayKind.free && this.getHsGotCount(idx) < t);
   }
 
   reqBuyWeekGfit(index: number): Promise<void> {

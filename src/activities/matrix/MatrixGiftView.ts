@@ -5,12 +5,12 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { MatrixGift } from './MatrixModel.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
 const Text = { free: 1725, worth: 1726 } as const;
-const Pay = { free: -1, item: 1, money: 2 } as const;
 
 export interface MatrixGiftView extends Skins.MatrixGiftViewSkin {}
 
@@ -27,10 +27,10 @@ export class MatrixGiftView extends EventListPage {
 
   #rowOf({ id, t, ti, n, vd = '', pid }: MatrixGift): CommRowData {
     const had = this.#shown.getHsGotCount(id);
-    const [cost] = t === Pay.item ? keyValues.str2kv(String(pid)) : [];
+    const [cost] = t === PayKind.item ? keyValues.str2kv(String(pid)) : [];
     const offer = offerRow(this.model, {
-      pid: t === Pay.money ? Number(pid) : undefined, cost, had, limit: ti, namesLack: true, claim: () => this.#shown.bugItemGift(id),
+      pid: t === PayKind.money ? Number(pid) : undefined, cost, had, limit: ti, namesLack: true, claim: () => this.#shown.bugItemGift(id),
     });
-    return { ...offer, title: n, tag: t === Pay.free ? i18n(Text.free) : i18n(Text.worth, vd), awards: this.#shown.getGiftRewardList(id) };
+    return { ...offer, title: n, tag: t === PayKind.free ? i18n(Text.free) : i18n(Text.worth, vd), awards: this.#shown.getGiftRewardList(id) };
   }
 }

@@ -58,7 +58,7 @@ export interface MatrixTask {
 
 export interface MatrixGift {
   id: number;
-  /** -1: free, 1: for an item, 2: for money. */
+  /** A `PayKind`. */
   t: number;
   /** How often it can be had. */
   ti: number;

@@ -7,6 +7,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { type RankBand, rankPlaces } from '../framework/rankPlaces.ts';
 import { awardsAt, type TaskState } from '../framework/rewards.ts';
 import {
@@ -14,7 +15,6 @@ import {
 } from './MatrixModel.ts';
 
 const ACTIVITY = 10039;
-const FREE = -1;
 const Text = { server: 7809, allServers: 7810, reached: 7823, needed: 3507 } as const;
 const Rank = { server: 21, allServers: 23 } as const;
 /** In lists: what can be claimed comes before everything, what is done with after it. */
@@ -76,7 +76,7 @@ export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
   }
 
   @computed get isShowGiftRed(): boolean {
-    return !this.isClose && this.getGiftShowList().some(({ id, t, ti }) => t === FREE && this.getHsGotCount(id) < ti);
+    return !this.isClose && this.getGiftShowList().some(({ id, t, ti }) => t === PayKind.free && this.getHsGotCount(id) < ti);
   }
 
   @computed get isRed(): number {

@@ -17,8 +17,8 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { awardsAt } from '../framework/rewards.ts';
-import { PackKind } from './PackKind.ts';
 import type { PirateTreasuresModel, Tier, TreasurePack } from './PirateTreasuresModel.ts';
 
 export const PirateTreasureTab = { DIVINE_MIGHTY: 0, TREASURE: 1, TASK: 2, PACK: 3 } as const;
@@ -95,7 +95,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   }
 
   get hasCanRecePackRed(): boolean {
-    return !this.isClose && this.getModel().packDatas.some(({ confData, remaNum }) => confData.pt === PackKind.free && remaNum > 0);
+    return !this.isClose && this.getModel().packDatas.some(({ confData, remaNum }) => confData.pt === PayKind.free && remaNum > 0);
   }
 
   // --- the grand prize ---
@@ -211,8 +211,8 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   getPackReward = (byLevel: TreasurePack['rw']): AwardEntry[] => awardsAt(byLevel);
 
   reqReceOrCost({ tid, pt, ic, pid }: TreasurePack): unknown {
-    if (pt === PackKind.money) return this.getModel().buy(pid!);
-    if (pt === PackKind.items && ic?.[0] && !this.#canPay(ic[0])) return undefined;
+    if (pt === PayKind.money) return this.getModel().buy(pid!);
+    if (pt === PayKind.item && ic?.[0] && !this.#canPay(ic[0])) return undefined;
     return this.getModel().reqReceOrCost(tid);
   }
 

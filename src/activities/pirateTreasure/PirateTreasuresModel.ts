@@ -45,7 +45,7 @@ export interface TreasurePack {
   n: string;
   /** What it is worth, in words. */
   vd: string;
-  /** A `PackKind`. */
+  /** A `PayKind`. */
   pt: number;
   /** How often it can be had; -1: any number of times. */
   t: number;

@@ -5,8 +5,9 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { offerRow } from '../framework/rows.ts';
-import { type Gift, LimitType, PayType } from './RichStarModel.ts';
+import { type Gift, LimitType } from './RichStarModel.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
 const LIMITS: Readonly<Record<number, number>> = { [LimitType.none]: 3712, [LimitType.event]: 3710, [LimitType.day]: 3711 };
@@ -29,7 +30,7 @@ export class RichStarGiftView extends EventListPage {
     const { id, name, aw, bt, num, pt, pid } = gift;
     const had = this.#shown.getHsGotCount(id);
     const offer = offerRow(this.model, {
-      pid: pt === PayType.money ? pid : undefined, cost: pt === PayType.item ? keyValues.str2kv(String(pid))[0] : undefined,
+      pid: pt === PayKind.money ? pid : undefined, cost: pt === PayKind.item ? keyValues.str2kv(String(pid))[0] : undefined,
       had, limit: bt === LimitType.none ? 0 : num,
     });
     const flow = this.#shown.isAvailable(gift) ? tr1(LIMITS[bt], PALE, Math.max(0, num - had), num) : undefined;

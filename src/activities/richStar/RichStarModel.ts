@@ -13,8 +13,6 @@ import { mergeTasks, type TaskState } from '../framework/rewards.ts';
 
 /** 1: what lies there is won; 2, and all others: something happens. */
 export const CellType = { item: 1, special: 2 } as const;
-/** How a pack is paid. */
-export const PayType = { free: -1, item: 1, money: 2 } as const;
 /** Whether a pack can be bought any number of times, so often in the event, or each day. */
 export const LimitType = { none: 1, event: 2, day: 3 } as const;
 
@@ -46,7 +44,7 @@ export interface Gift {
   num: number;
   /** A `LimitType`. */
   bt: number;
-  /** A `PayType`. */
+  /** A `PayKind`. */
   pt: number;
   /** "item:amount", or a product. */
   pid?: number | string;

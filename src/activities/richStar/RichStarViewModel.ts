@@ -18,9 +18,10 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { HeldBack } from '../framework/HeldBack.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import type { TaskState } from '../framework/rewards.ts';
 import type { StepBox } from '../framework/stepBoxes.ts';
-import { type Gift, LimitType, PayType, type RichStarModel, type StarTask } from './RichStarModel.ts';
+import { type Gift, LimitType, type RichStarModel, type StarTask } from './RichStarModel.ts';
 
 export const StarTab = { board: 0, treasury: 1, gifts: 2, tasks: 3 } as const;
 /** Kinds of throws. */
@@ -117,7 +118,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   }
 
   @computed get isShowGiftRed(): boolean {
-    return this.getGiftShowList().some((gift) => gift.pt === PayType.free && this.isAvailable(gift));
+    return this.getGiftShowList().some((gift) => gift.pt === PayKind.free && this.isAvailable(gift));
   }
 
   @computed get isShowTaskRed(): boolean {
@@ -288,8 +289,8 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   bugItemGift(id: number): unknown {
     const gift = this.template?.gvo?.[id];
     if (!gift || !this.isAvailable(gift) || this.isOver()) return undefined;
-    if (gift.pt === PayType.money) return services.recharge.buyOffer(gift.pid!);
-    const [cost] = gift.pt === PayType.item ? keyValues.str2kv(String(gift.pid)) : [];
+    if (gift.pt === PayKind.money) return services.recharge.buyOffer(gift.pid!);
+    const [cost] = gift.pt === PayKind.item ? keyValues.str2kv(String(gift.pid)) : [];
     if (cost && !CommonUtils.computedGoods(cost.k, cost.v)) return tell(Text.lacks, nameOf(cost.k));
     return this.getModel().butItemGift(id);
   }

@@ -4,10 +4,8 @@ import { socket } from '../../core/socket.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { awardsAt } from '../framework/rewards.ts';
-
-/** What a gift is paid with. */
-export const PriceType = { free: -1, item: 1, money: 2 } as const;
 
 interface WeekGift {
   id: number;
@@ -15,7 +13,7 @@ interface WeekGift {
   n: string;
   /** How often it can be had in a week. */
   t: number;
-  /** A `PriceType`. */
+  /** A `PayKind`. */
   pt: number;
   /** Its product, or what it costs of an item: "1:60". */
   pid?: number | string;
@@ -55,7 +53,7 @@ export class WeekGiftModel extends ActModelBase<WeekGifts> {
   }
 
   override get reddotNum(): number {
-    return !this.isClose && this.giftList.some(({ pt, t, had }) => pt === PriceType.free && had < t) ? 1 : 0;
+    return !this.isClose && this.giftList.some(({ pt, t, had }) => pt === PayKind.free && had < t) ? 1 : 0;
   }
 
   override init(record: object): void {

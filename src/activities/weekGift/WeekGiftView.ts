@@ -7,8 +7,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ListPage } from '../framework/ListPage.ts';
+import { PayKind } from '../framework/PayKind.ts';
 import { offerRow } from '../framework/rows.ts';
-import { PriceType } from './WeekGiftModel.ts';
 
 const Text = { renewal: 1712, free: 1725, worth: 1726 } as const;
 const SECOND = 1000;
@@ -24,9 +24,9 @@ export class WeekGiftView extends ListPage {
 
   protected override rows(): CommRowData[] {
     return this.#model.giftList.map(({ id, n, t, pt, pid = '', vd, awards, had }) => ({
-      title: n, tag: pt === PriceType.free ? i18n(Text.free) : vd ? i18n(Text.worth, vd) : undefined, awards,
+      title: n, tag: pt === PayKind.free ? i18n(Text.free) : vd ? i18n(Text.worth, vd) : undefined, awards,
       ...offerRow(this.#model, {
-        pid: pt === PriceType.money ? pid : undefined, cost: pt === PriceType.item ? keyValues.str2kv1(String(pid)) : undefined,
+        pid: pt === PayKind.money ? pid : undefined, cost: pt === PayKind.item ? keyValues.str2kv1(String(pid)) : undefined,
         had, limit: t, namesLack: true, claim: () => this.#model.reqBuyWeekGfit(id),
       }),
     }));

@@ -1,16 +1,15 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { TileLayout } from '../../engine/layout/layouts.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
+import type { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { listAttrs } from './ModuleAttrItem.ts';
-import { choicesOf, type ModuleChoice, ModuleSelItem, showModule } from './ModuleSelItem.ts';
+import { choicesOf, listModules, showModule } from './ModuleSelItem.ts';
 
 const REPLACE = 303;
 const [ICON, LINES] = [0.68, 0.8];
@@ -27,10 +26,7 @@ export class ModuleChangePositionView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
-      layout: new TileLayout({ columns: 4, gapH: 40, gapV: 25, paddingLeft: 8, paddingTop: 8 }),
-    }, ({ moduleVo }: ModuleChoice) => this.#choose(moduleVo, true));
+    this.#list = listModules(this.grpList, (module) => this.#choose(module, true));
     this.btnChoose.label = i18n(REPLACE);
     this.btnChoose.onclick = () => {
       const module = this.#chosen;

@@ -1,14 +1,13 @@
 import { i18n } from '../../core/i18n.ts';
-import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ListBind } from '../../ui/lists/ListBind.ts';
+import type { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
-import { choicesOf, type ModuleChoice, ModuleSelItem } from './ModuleSelItem.ts';
+import { choicesOf, listModules } from './ModuleSelItem.ts';
 import { showLock } from './upgrade.ts';
 
 interface Purpose {
@@ -35,10 +34,7 @@ export class ModuleChoosePositionView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
-      layout: new TileLayout({ columns: 4, gapH: 40, gapV: 25, paddingLeft: 8, paddingTop: 8 }),
-    }, ({ moduleVo }: ModuleChoice) => this.#choose(moduleVo, true));
+    this.#list = listModules(this.grpList, (module) => this.#choose(module, true));
     this.grpSel.addChildAt(this.#detail, 0);
     this.btnChoose.label = i18n(CHOOSE);
     this.btnChoose.onclick = () => this.#take();

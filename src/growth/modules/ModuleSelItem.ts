@@ -1,6 +1,9 @@
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { TileLayout } from '../../engine/layout/layouts.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
 import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel, itemOfModule } from './HeroModuleViewModel.ts';
@@ -64,6 +67,13 @@ export class ModuleSelItem extends ListRow<ModuleChoice | undefined> {
     this.#icon = undefined;
   }
 }
+
+/** Fills a group with modules to choose from: `choicesOf` is its data. */
+export const listModules = (group: Group, choose: (module: ModuleVo) => void): ListBind =>
+  group.addComponent(ListBind).initialize({
+    render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
+    layout: new TileLayout({ columns: 4, gapH: 40, gapV: 25, paddingLeft: 8, paddingTop: 8 }),
+  }, ({ moduleVo }: ModuleChoice) => choose(moduleVo));
 
 /** A module without its name, in place of what a group held. */
 export function showModule(group: { removeChildren(): void; addChild(child: ModuleSelItem): unknown }, module: ModuleVo, scale = 1, row?: ModuleRow): void {

@@ -1,4 +1,5 @@
 import { BackState } from '../../../src/activities/comeback/BackState.ts';
+import { PayKind } from '../../../src/activities/framework/PayKind.ts';
 import { servers } from '../../account/servers.ts';
 import { setting, table } from '../../tables.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
@@ -17,7 +18,6 @@ import { claim } from './parts.ts';
 const AWAY = 5;
 const LASTS = 10 * DAY;
 const NOT_POSSIBLE = 1001;
-const PayType = { free: -1, item: 1 };
 const NEWEST = Number(servers('').at(-1)!.id);
 
 interface Comeback {
@@ -139,13 +139,13 @@ function give(role: Role, id: number) {
 
 on(5137, (role, { id }) => {
   const { paytype, pid } = check(role, id);
-  if (paytype === PayType.item) pay(role, amountsOf(pid));
-  else if (paytype !== PayType.free) refuse(NOT_POSSIBLE);
+  if (paytype === PayKind.item) pay(role, amountsOf(pid));
+  else if (paytype !== PayKind.free) refuse(NOT_POSSIBLE);
   return give(role, id);
 });
 
 for (const { taskid, paytype, pid } of Object.values(table('return_returngift'))) {
-  if (paytype === PayType.free || paytype === PayType.item) continue;
+  if (paytype === PayKind.free || paytype === PayKind.item) continue;
   product(Number(pid), {
     check: (role) => void check(role, taskid),
     deliver(role) {

@@ -1,4 +1,4 @@
-import { PackKind } from '../../../src/activities/pirateTreasure/PackKind.ts';
+import { PayKind } from '../../../src/activities/framework/PayKind.ts';
 import type { Find, Tier, TreasurePack, TreasureRecord } from '../../../src/activities/pirateTreasure/PirateTreasuresModel.ts';
 import { activity, mustRun, phaseOf } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
@@ -41,11 +41,11 @@ const TASKS = [
 ];
 
 const PACKS: (TreasurePack & { rw: Record<number, Amount[]> })[] = [
-  { tid: 1, n: '每日铁铲', vd: '免费', pt: PackKind.free, t: 1, rw: { 1: amountsOf(`${SHOVEL}:1`), 50: amountsOf(`${SHOVEL}:2`) } },
-  { tid: 2, n: '铁铲补给', vd: '八折', pt: PackKind.items, t: 5, ic: [{ k: 1, v: 80 }], rw: { 1: amountsOf(`${SHOVEL}:5`) } },
-  { tid: 3, n: '水手礼包', vd: '300%', pt: PackKind.money, t: 3, pid: 4872, rw: { 1: amountsOf(`${SHOVEL}:6;1:60`) } },
-  { tid: 4, n: '大副礼包', vd: '400%', pt: PackKind.money, t: 3, pid: 4873, rw: { 1: amountsOf(`${SHOVEL}:32;1:300`) } },
-  { tid: 5, n: '船长礼包', vd: '500%', pt: PackKind.money, t: -1, pid: 4874, rw: { 1: amountsOf(`${SHOVEL}:110;1:980`) } },
+  { tid: 1, n: '每日铁铲', vd: '免费', pt: PayKind.free, t: 1, rw: { 1: amountsOf(`${SHOVEL}:1`), 50: amountsOf(`${SHOVEL}:2`) } },
+  { tid: 2, n: '铁铲补给', vd: '八折', pt: PayKind.item, t: 5, ic: [{ k: 1, v: 80 }], rw: { 1: amountsOf(`${SHOVEL}:5`) } },
+  { tid: 3, n: '水手礼包', vd: '300%', pt: PayKind.money, t: 3, pid: 4872, rw: { 1: amountsOf(`${SHOVEL}:6;1:60`) } },
+  { tid: 4, n: '大副礼包', vd: '400%', pt: PayKind.money, t: 3, pid: 4873, rw: { 1: amountsOf(`${SHOVEL}:32;1:300`) } },
+  { tid: 5, n: '船长礼包', vd: '500%', pt: PayKind.money, t: -1, pid: 4874, rw: { 1: amountsOf(`${SHOVEL}:110;1:980`) } },
 ];
 const GREAT_PACK = { id: 1, pid: 4871, limit: 1, awards: amountsOf(`${SHOVEL}:60;1:680;1214:1;1022:5`) };
 
@@ -127,7 +127,7 @@ const awardsFor = (role: Role, { rw }: (typeof PACKS)[number]) =>
 on(2178, (role, { id }) => {
   mustRun(role, ACTIVITY);
   const { packs } = today(role);
-  const pack = PACKS.find(({ tid, pt }) => tid === id && pt !== PackKind.money) ?? refuse(NOT_POSSIBLE);
+  const pack = PACKS.find(({ tid, pt }) => tid === id && pt !== PayKind.money) ?? refuse(NOT_POSSIBLE);
   if ((packs[id] ?? 0) >= pack.t) refuse(NOT_POSSIBLE);
   if (pack.ic) pay(role, pack.ic);
   packs[id] = (packs[id] ?? 0) + 1;
@@ -135,7 +135,7 @@ on(2178, (role, { id }) => {
 });
 
 eventPacks(
-  ACTIVITY, PACKS.filter(({ pt }) => pt === PackKind.money).map((pack) => (
+  ACTIVITY, PACKS.filter(({ pt }) => pt === PayKind.money).map((pack) => (
     { id: pack.tid, pid: Number(pack.pid), limit: pack.t, awards: (role: Role) => awardsFor(role, pack) }
   )), (role) => hunts(role).packs, (gb) => ({ gb }),
 );

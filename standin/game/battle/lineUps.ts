@@ -2,7 +2,7 @@ import type { LineUpHero, LineUpInfo } from '../../../src/pvp/LineUpInfo.ts';
 import { table } from '../../tables.ts';
 import { growthOf, neighbour, sideOfNeighbour } from '../crowd.ts';
 import { on, refuse, type Role, type World } from '../game.ts';
-import { heroes, sideOf } from '../heroes/heroes.ts';
+import { type Hero, heroes, sideOf } from '../heroes/heroes.ts';
 import { personOf } from '../people.ts';
 import type { Fighter, Side } from './sides.ts';
 
@@ -31,13 +31,7 @@ export const lineUpOf = ({ power, fighters, head }: Side, grades: (one: Fighter)
   ws: Object.fromEntries(fighters.map((one) => [one.p, { n: one.name, q: one.quality ?? 1, ic: one.head ?? '', md: one.skin, ...grades(one) }])),
 });
 
-interface Grown {
-  id: number;
-  lv: number;
-  star: number;
-  awk: number;
-  adv: number;
-}
+type Grown = Pick<Hero, 'id' | 'lv' | 'star' | 'awk' | 'adv'>;
 
 /** The heroes whom a player fights with, by position. An invented player's are about as good as they are. */
 export function formationOf(world: World, id: number): Record<number, Grown> {

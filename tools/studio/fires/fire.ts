@@ -1,5 +1,6 @@
 import * as THREE from 'three';
 import { FullScreenQuad } from 'three/examples/jsm/postprocessing/Pass.js';
+import { LUMP } from '../lump.ts';
 
 /** Fire and smoke as clouds in space, lit from the upper left: one picture for each moment from 0 to 1. */
 const SHADER = `
@@ -7,13 +8,7 @@ varying vec2 at;
 uniform float time, aspect, kind, seed, pool;
 uniform vec3 tint;
 float grain(vec3 p) { p = fract(p * vec3(0.1031, 0.1030, 0.0973)); p += dot(p, p.yxz + 33.33); return fract((p.x + p.y) * p.z); }
-float lump(vec3 p) {
-  vec3 i = floor(p), f = fract(p);
-  f = f * f * (3.0 - 2.0 * f);
-  return mix(mix(mix(grain(i), grain(i + vec3(1, 0, 0)), f.x), mix(grain(i + vec3(0, 1, 0)), grain(i + vec3(1, 1, 0)), f.x), f.y),
-    mix(mix(grain(i + vec3(0, 0, 1)), grain(i + vec3(1, 0, 1)), f.x), mix(grain(i + vec3(0, 1, 1)), grain(i + vec3(1, 1, 1)), f.x), f.y), f.z);
-}
-float cloud(vec3 p) { return lump(p) * 0.5 + lump(p * 2.1 + 3.1) * 0.27 + lump(p * 4.3 + 7.7) * 0.15 + lump(p * 8.9) * 0.08; }
+${LUMP}float cloud(vec3 p) { return lump(p) * 0.5 + lump(p * 2.1 + 3.1) * 0.27 + lump(p * 4.3 + 7.7) * 0.15 + lump(p * 8.9) * 0.08; }
 float grown(float t) { return 1.0 - pow(1.0 - clamp(t, 0.0, 1.0), 3.0); }
 vec3 glow(float heat) {
   return mix(vec3(0.0), vec3(0.78, 0.17, 0.02), smoothstep(0.0, 0.3, heat)) + vec3(0.32, 0.48, 0.05) * smoothstep(0.22, 0.62, heat) + vec3(0.2, 0.36, 0.62) * smoothstep(0.6, 1.0, heat);

@@ -1,21 +1,15 @@
-import { Group, LatheGeometry, Vector2 } from 'three';
+import { LatheGeometry, Vector2 } from 'three';
 import { Part, type Points, type Vec } from '../Part.ts';
 import { barrels, barrier, crates, rocks, sandbags } from './scenery.ts';
 import { UNITS } from '../figures/units.ts';
+import { all, moved } from './strongholds.ts';
 
 /** The base's buildings: about 20 across, their fronts towards -x and +z. */
 
-const all = (...parts: (Part | Group)[]) => new Group().add(...parts);
 const ring = (count: number, from = 0) => Array.from({ length: count }, (_, i) => {
   const angle = ((i + from) / count) * Math.PI * 2;
   return { i, x: Math.cos(angle), z: Math.sin(angle), turn: (-angle * 180) / Math.PI };
 });
-const moved = <T extends Group>(thing: T, at: Vec, turn = 0, scale = 1) => {
-  thing.position.set(...at);
-  thing.rotation.y = (turn * Math.PI) / 180;
-  thing.scale.setScalar(scale);
-  return thing;
-};
 
 function flag(part: Part, [x, y, z]: Vec, high: number, paint: 'red' | 'accent' | 'sapphire' = 'accent') {
   part.rod(0.09, high, 'y', 'steel', [x, y + high / 2, z]).ball(0.16, 'gold', [x, y + high, z]);

@@ -1,7 +1,7 @@
 import * as THREE from 'three';
 import { RoomEnvironment } from 'three/examples/jsm/environments/RoomEnvironment.js';
 import { material } from '../paints.ts';
-import { adding, curve, strewn } from '../studio.ts';
+import { addSample, curve, strewn } from '../studio.ts';
 
 // As `studio`, for whole places. Lands are seen without perspective, so that one which repeats can run past.
 
@@ -127,15 +127,7 @@ export function film(land: THREE.Object3D, frame: Frame): Float32Array {
       camera.lookAt(...lens.at);
     }
     camera.setViewOffset(width, whole, s - 0.5, t - 0.5, width, height);
-    renderer.autoClear = true;
-    renderer.setRenderTarget(single);
-    renderer.render(scene, camera);
-    const { uniforms } = adding.material as THREE.ShaderMaterial;
-    uniforms.picture.value = single.texture;
-    uniforms.share.value = 1 / samples;
-    renderer.autoClear = false;
-    renderer.setRenderTarget(sum);
-    adding.render(renderer);
+    addSample(renderer, scene, camera, single, 1 / samples, sum);
   }
   for (const paint of paints) paint.colorWrite = paint.depthWrite = true;
   renderer.shadowMap.enabled = true;

@@ -9,7 +9,7 @@ import { random } from './scenery.ts';
 const range = (count: number) => Array.from({ length: count }, (_, i) => i);
 const octagon = (r: number, sides = 8): Points => range(sides).map((i) => [Math.cos(((i + 0.5) / sides) * Math.PI * 2) * r, Math.sin(((i + 0.5) / sides) * Math.PI * 2) * r]);
 export const all = (...parts: (Part | Group)[]) => new Group().add(...parts);
-const moved = <T extends Group>(thing: T, at: Vec, turn = 0, scale = 1) => {
+export const moved = <T extends Group>(thing: T, at: Vec, turn = 0, scale = 1) => {
   thing.position.set(...at);
   thing.rotation.y = (turn * Math.PI) / 180;
   thing.scale.setScalar(scale);
