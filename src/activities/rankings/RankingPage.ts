@@ -45,11 +45,6 @@ export abstract class RankingPage extends Fragment {
     user.rank.openViewRankData(this.model.rankType, this.model.places).catch(tolerate);
   }
 
-  override onDestroyView(): void {
-    for (const figure of this.#podium) figure.destroy();
-    super.onDestroyView();
-  }
-
   @observer protected drawRanking(): void {
     const { standings, me, rankShowList, texts, total } = this.model;
     this.#list.setListData(rankShowList.map((row) => this.#rowOf(row)));

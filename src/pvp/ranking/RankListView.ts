@@ -52,11 +52,6 @@ export class RankListView extends UIView {
     this.#viewModel.clearData();
   }
 
-  override destroy(): void {
-    super.destroy();
-    for (const place of this.#podium) place.destroy();
-  }
-
   protected override init(): void {
     this.labUpdateTips.text = i18n(Text.updates);
     // the winner stands before the others

@@ -2,6 +2,7 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/screenBorders.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { RESIZED } from '../../engine/events.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
@@ -44,6 +45,8 @@ export class ScreenFrame extends CommPopTopView {
   /** The page lays out wide screens by itself. Others stand in their middle, and only their grounds reach the edges. */
   isWide = false;
   #side = 0;
+  /** Where its view lies, which has left it already when `leftStage` comes. */
+  #layer: DisplayObject | undefined;
 
   constructor() {
     super();
@@ -104,12 +107,14 @@ export class ScreenFrame extends CommPopTopView {
   protected override enteredStage(): void {
     super.enteredStage();
     this.#standInMiddle();
-    this.parent?.parent?.on(RESIZED, this.#standInMiddle, this);
+    this.#layer = this.parent?.parent;
+    this.#layer?.on(RESIZED, this.#standInMiddle, this);
   }
 
   protected override leftStage(): void {
     super.leftStage();
-    this.parent?.parent?.remove(RESIZED, this.#standInMiddle, this);
+    this.#layer?.remove(RESIZED, this.#standInMiddle, this);
+    this.#layer = undefined;
   }
 
   #standInMiddle() {
