@@ -35,6 +35,7 @@ import './screen/ScreenFoot.ts';
 import './screen/ScreenFrame.ts';
 import './screen/SourceRow.ts';
 import './screen/StatePanel.ts';
+import './screen/WideLand.ts';
 import './tabs/GameInnerTabPrefab.ts';
 import './tabs/TabButton.ts';
 import './text/RichText.ts';

@@ -4,10 +4,13 @@ import type { Canvas } from '@napi-rs/canvas';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
+import { wrap } from './svg.ts';
 import { asWebp, type Look, LOOKS } from './webp.ts';
 
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
+/** Beside a photo the place goes on small, out of focus and ever darker: nobody looks at mirrored things. */
+const BESIDE = { scale: 0.25, blur: 3, dark: 0.7, quality: 60 };
 
 /** What is made, or read, only when the pack lacks it or its source is another one. */
 export interface Made {
@@ -54,6 +57,21 @@ export class Painter {
     return { webp: { source: plain, make: async () => webp }, plain: { source: plain, make } };
   }
 
+  /** What lies beside a photo on wide screens, where it is mirrored. */
+  goOn(photo: string): Picture {
+    const source = readFileSync(photo);
+    const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), 'jpg');
+    const form = (file: string): Made => ({
+      source: file,
+      make: async () => {
+        if (!existsSync(webp)) writeWhole(webp, await softened(source));
+        if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), 'jpg'));
+        return readFileSync(file);
+      },
+    });
+    return { webp: form(webp), plain: form(plain) };
+  }
+
   async #render(svg: string) {
     const { renderAsync } = await import('@resvg/resvg-js');
     const options: ResvgRenderOptions = { font: { loadSystemFonts: false } };
@@ -68,6 +86,16 @@ export class Painter {
 function kept(source: string | Uint8Array, type: string) {
   const file = `${FOLDER}/${createHash('sha1').update(source).digest('hex')}`;
   return { webp: `${file}.webp`, plain: `${file}.${type}` };
+}
+
+async function softened(photo: Uint8Array) {
+  const { default: sharp } = await import('sharp');
+  const full = await sharp(photo).metadata();
+  const [width, height] = [full.width, full.height].map((length) => Math.round(length * BESIDE.scale));
+  const stops = [0, BESIDE.dark, 0].map((alpha, index) => `<stop offset="${index / 2}" stop-opacity="${alpha}"/>`).join('');
+  const dark = wrap(`<linearGradient id="dark">${stops}</linearGradient><rect width="100%" height="100%" fill="url(#dark)"/>`, width, height);
+  const small = await sharp(photo).resize(width, height).blur(BESIDE.blur).toBuffer();
+  return sharp(small).composite([{ input: Buffer.from(dark) }]).webp({ quality: BESIDE.quality }).toBuffer();
 }
 
 /** The canvas packs pictures far tighter than the renderer does. */

@@ -81,8 +81,8 @@ export class EventPage extends Component {
   form: EventForm = 'page';
   /** The time stands beside the name also in the shared window: for things that reach to the left edge. */
   hasTimeBeside = false;
-  /** What the game lays on its ground has its place there: it is never enlarged. */
-  hasPlaces = false;
+  /** What the game lays on its ground has its place there: it is never enlarged, and goes on with this at both sides. */
+  beside = '';
   /** Distance from the bottom edge to the end of the scene, for lists that need more room or less. */
   sceneBottom = 0;
   /** In its place: the height of the scene, on tall phones too. There the list takes the room. */
@@ -231,10 +231,10 @@ export class EventPage extends Component {
     const isLand = this.#isGame && !this.scene;
     const above = this.#isWindow ? App.StageUtils.above : 0;
     // what stands in the picture itself would grow into the name: there the land goes on at both sides, mirrored
-    const isMirrored = this.scene !== '' && (!this.#isGame || this.hasPlaces);
+    const isMirrored = this.scene !== '' && (!this.#isGame || this.beside !== '');
     Object.assign(this.backdrop, {
       source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
-      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1, beside: isMirrored ? this.#sideScene : '',
+      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1, beside: isMirrored ? this.beside || this.#sideScene : '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
     this.falling.show(this.#isGame && this.scene ? undefined : falling);

@@ -73,6 +73,7 @@ export class Scene extends Component {
     super.childrenCreated();
     this.arrange();
     this.grpView.on(RESIZED, this.#fitWidth, this);
+    this.imgPicture.on(RESIZED, this.#fitWidth, this);
   }
 
   #fitWidth() {
@@ -81,7 +82,7 @@ export class Scene extends Component {
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
     for (const image of [this.imgLeft, this.imgRight]) {
       image.visible = beside !== '' && width > WIDTH;
-      if (image.visible) image.source = beside;
+      if (image.visible) Object.assign(image, { source: beside, height: this.imgPicture.height });
     }
   }
 }
