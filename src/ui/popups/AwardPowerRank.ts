@@ -24,6 +24,7 @@ export class AwardPowerRank extends BaseWidget {
     this.labTip.textFlow = tr1(Text.rank, name, value);
     this.#stop();
     this.leftTime = leftTime;
+    this.labTime.visible = this.labTime.inLayout = leftTime > 0;
     if (!(leftTime > 0)) return;
     this.#show();
     this.timerId = App.TimerMgr.doTimer(SECOND, 0, this.#count, this);
