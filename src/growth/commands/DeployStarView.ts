@@ -43,6 +43,7 @@ export class DeployStarView extends DeployGrowthView {
     }
     showAttributes(this.linesNext(this), { tid: row.id, lv, star: star + 1 }, uid);
     this.price(row.patchid, Number(row.promote.split(',')[star]));
+    this.btn.isOff = !this.enough;
     showCost(this.cost, { k: this.costId, v: this.totalCount });
   }
 }

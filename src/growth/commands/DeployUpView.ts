@@ -66,7 +66,10 @@ export class DeployUpView extends DeployGrowthView {
     this.leftEnough = showCost(this.leftCost, costOf(1));
     this.rightEnough = showCost(this.rightCost, costOf(100));
     const dots = [[this.btn, this.enough], [this.leftBtn, this.leftEnough], [this.rightBtn, this.rightEnough]] as const;
-    for (const [button, isRed] of dots) button.getComponent(Reddot)!.listener = () => isRed;
+    for (const [button, isRed] of dots) {
+      button.isOff = !isRed;
+      button.getComponent(Reddot)!.listener = () => isRed;
+    }
   }
 
   #raise(levels: number) {

@@ -7,6 +7,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import type { Button } from '../../framework/widgets/Button.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -62,11 +63,12 @@ export class HeroArmsUpView extends Fragment {
     this.upIcon.updatData({ itemData: item });
     ColorUtils.setTextColorByQuality(this.costNameTxt, item.name, item.quality);
     this.hasTxt.text = BigNumUtils.format(user.bag.getCount(cost.k));
-    this.#showCost(this.costItem1, cost);
-    this.#showCost(this.costItem2, this.#model.getLevelCost(tid, lv, MANY));
+    this.#showCost(this.costItem1, this.oneBtn, cost);
+    this.#showCost(this.costItem2, this.tenBtn, this.#model.getLevelCost(tid, lv, MANY));
   }
 
-  #showCost(line: CostLabItemRenderer, { k, v }: KeyValue) {
+  #showCost(line: CostLabItemRenderer, button: Button, { k, v }: KeyValue) {
+    button.isOff = !ItemUtils.isEnoughPlusBox(k, v);
     line.icon = ItemConfig.getData(k)!.icon;
     line.setContent(BigNumUtils.format(v), COST_SIZE, ItemUtils.isEnough(k, v) ? TextColor.GRAY : TextColor.RED);
   }

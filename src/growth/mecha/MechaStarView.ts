@@ -66,6 +66,7 @@ export class MechaStarView extends MechaGrowthPage {
     const { k, v: need } = cost;
     this.grpIcon.show({ itemData: ItemConfig.getData(k), isBottom: false });
     this.enough = ItemUtils.isEnough(k, need);
+    this.btnStar.isOff = !ItemUtils.isEnoughPlusBox(k, need);
     const shown = Math.min(Number(user.bag.getCount(k)), need);
     this.bar.setProgressValue(shown, need);
     this.barTxt.text = `${BigNumUtils.format(shown)}/${need}`;

@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { Label } from '../../engine/text/Label.ts';
+import type { Button } from '../../framework/widgets/Button.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
@@ -19,7 +20,7 @@ export function showLock({ labLock, imgLock }: { labLock: Label; imgLock: UiImag
 
 /** What the next level costs, or that there is none. */
 export function showUpgrade(
-  { grpCost, imgMaxLv, costItem }: { grpCost: Group; imgMaxLv: UiImage; costItem: CostLabItemRenderer }, { tid, lv }: ModuleVo,
+  { grpCost, imgMaxLv, costItem, btnUp }: { grpCost: Group; imgMaxLv: UiImage; costItem: CostLabItemRenderer; btnUp: Button }, { tid, lv }: ModuleVo,
 ): void {
   const model = HeroModuleViewModel.getInst();
   const [cost] = model.getUpCostByLv(lv);
@@ -27,6 +28,7 @@ export function showUpgrade(
   imgMaxLv.visible = isTop;
   grpCost.visible = !isTop && cost !== undefined;
   if (!grpCost.visible) return;
+  btnUp.isOff = !ItemUtils.isEnoughPlusBox(cost.k, cost.v);
   costItem.icon = ItemConfig.getData(cost.k)?.icon ?? '';
   costItem.setContent(String(cost.v), COST.size, ItemUtils.isEnough(cost.k, cost.v) ? COST.enough : COST.lacking);
 }

@@ -139,6 +139,7 @@ export class MasteryView extends UIView {
     const degree = degrees[mastery.pos];
     this.labDegree.textFlow = tr1(adv >= degree ? Text.degree : Text.degreeShort, adv, degree);
     const { k, v } = keyValues.str2kv1(costs[mastery.pos]);
+    this.btnOpen.isOff = adv < degree || !ItemUtils.isEnoughPlusBox(k, v);
     this.costOpen.icon = ItemConfig.getData(k)?.icon ?? '';
     this.costOpen.setTextFlow(tr1(ItemUtils.isEnough(k, v) ? Text.cost : Text.costShort, v, BigNumUtils.format(user.bag.getCount(k))));
   }

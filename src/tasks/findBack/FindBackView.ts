@@ -35,7 +35,8 @@ export class FindBackView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    const { itemShowList } = services.findBack;
+    const { itemShowList, canFindAll } = services.findBack;
+    this.allBtn.isOff = !canFindAll;
     this.grpEmpty.visible = !itemShowList.length;
     this.#list.setListData(itemShowList);
   }

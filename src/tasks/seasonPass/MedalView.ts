@@ -78,6 +78,7 @@ export class MedalView extends Fragment {
   @observer protected updateView(): void {
     const { medal } = services;
     const { l, exp } = user.medal;
+    this.allBtn.isOff = !medal.isShowLevRed;
     // the rows' locks go with it
     void medal.isActiveSuper;
     this.#list.setListData(medal.getCurPvList());

@@ -9,6 +9,9 @@ import { ListBind } from '../../../ui/lists/ListBind.ts';
 const APART = 105;
 const ICON = 110;
 
+/** Boxes that hold what is missing count too. */
+export const canPay = (costs: readonly KeyValue[]): boolean => costs.every(({ k, v }) => ItemUtils.isEnoughPlusBox(k, v));
+
 /** What the next step costs, as icons. */
 export class CostRow {
   readonly #list: ListBind;

@@ -15,7 +15,7 @@ import { HeroUtils } from '../../HeroUtils.ts';
 import type { HeroSnapshot } from '../../HeroVo.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { CardStrip } from './CardStrip.ts';
-import { CostRow } from './CostRow.ts';
+import { canPay, CostRow } from './CostRow.ts';
 
 const Text = { up: 219, atBreak: 267 } as const;
 
@@ -71,6 +71,7 @@ export class HeroBreakView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxBreak) return;
     const costs = breakCosts(hero);
+    this.btnBreak.isOff = !canPay(costs);
     // while they fly the old ones stay
     if (!this.#model.isPlayBreakingTween) this.#costs.show(costs);
   }

@@ -23,7 +23,7 @@ import { HeroUtils } from '../../HeroUtils.ts';
 import type { HeroSnapshot, HeroVo } from '../../HeroVo.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { CardStrip } from './CardStrip.ts';
-import { CostRow } from './CostRow.ts';
+import { canPay, CostRow } from './CostRow.ts';
 
 const STEPS = 7;
 const PERCENT = 2;
@@ -119,6 +119,7 @@ export class HeroDegreeView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxDegree) return;
     const costs = degreeCosts(hero);
+    this.btnDegree.isOff = !canPay(costs);
     // while they fly the old ones stay
     if (!this.#model.isPlayDegreeTween) this.#costs.show(costs);
   }

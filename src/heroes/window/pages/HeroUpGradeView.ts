@@ -11,6 +11,7 @@ import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { observer } from '../../../engine/state.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import type { Button } from '../../../framework/widgets/Button.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
@@ -75,16 +76,17 @@ export class HeroUpGradeView extends Fragment {
   @observer protected drawCosts(): void {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxLv) return;
-    const showCost = (label: Label, levels: number) => {
+    const showCost = (label: Label, button: Button, levels: number) => {
       const coins = levelCoins(hero, levels);
+      button.isOff = !ItemUtils.isEnoughPlusBox(GOLD, coins);
       const colour = ItemUtils.isEnough(GOLD, coins) ? TextColor.WHITE : TextColor.RED;
       label.textFlow = tr1(Text.coloured, ColorUtils.hex2htm(colour), BigNumUtils.format(coins));
     };
-    showCost(this.labUpCost, 1);
-    showCost(this.labUpTenCost, 10);
+    showCost(this.labUpCost, this.btnUp, 1);
+    showCost(this.labUpTenCost, this.btnUpTen, 10);
     const isOpen = user.levels.passLevel >= Number(HeroConfig.getInitValue('upgradeOpen'));
     this.grpUpHundred.visible = this.grpUpHundred.inLayout = isOpen;
-    if (isOpen) showCost(this.labUpHundredCost, 100);
+    if (isOpen) showCost(this.labUpHundredCost, this.btnUpHundred, 100);
   }
 
   #appear() {

@@ -89,6 +89,7 @@ export class HeroUpStarView extends Fragment {
     const colour = ColorUtils.hex2htm(shown >= need ? normal : lack);
     this.labCost.textFlow = tr2(`${StringUtils.toHtmlStr(String(shown), colour)}/${need}`);
     this.barCount.setProgressValue(shown, need);
+    this.btnUp.isOff = !ItemUtils.isEnoughPlusBox(k, need);
     this.#icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: false });
   }
 

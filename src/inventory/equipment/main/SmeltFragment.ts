@@ -107,8 +107,8 @@ export class SmeltFragment extends Fragment {
     this.btn10.label = i18n(Text.steps, stepsOf(piece, row));
     this.btn10.visible = this.cost10.visible = !isBreak;
     [this.btn1.horizontalCenter, this.cost1.horizontalCenter] = isBreak ? ONE.middle : ONE.left;
-    drawCost(this.cost1, one);
-    drawCost(this.cost10, costOf(piece, row, TEN));
+    drawCost(this.cost1, this.btn1, one);
+    drawCost(this.cost10, this.btn10, costOf(piece, row, TEN));
     drawHeld(this.costRemain, one.k);
     [this._costId, this._costNum] = [one.k, one.v];
   }

@@ -108,6 +108,7 @@ export class StarFragment extends Fragment {
     ColorUtils.setTextItemColor(this.labItem, item);
     this.grpIcon.show({ itemData: item, count: 1 });
     this.barCount.setProgressValue(Math.min(need, Number(user.bag.getCount(item.id))), need);
+    this.btn1.isOff = !ItemUtils.isEnoughPlusBox(item.id, need);
     this.labCount.textFlow = markup.parse(heldOfNeed({ k: item.id, v: need }).text);
   }
 

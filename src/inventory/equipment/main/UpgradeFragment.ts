@@ -93,9 +93,9 @@ export class UpgradeFragment extends Fragment {
     this.grpOpt.visible = !piece.isUpgradeMax;
     this.grpLimit.visible = piece.isUpgradeMax;
     drawHeld(this.costRemain, ItemId.gold);
-    this.enough1 = drawCost(this.cost1, this.#costOf(piece, this.one));
-    this.enough10 = drawCost(this.cost10, this.#costOf(piece, this.ten));
-    this.enough100 = drawCost(this.cost100, this.#costOf(piece, this.hun));
+    this.enough1 = drawCost(this.cost1, this.btn1, this.#costOf(piece, this.one));
+    this.enough10 = drawCost(this.cost10, this.btn10, this.#costOf(piece, this.ten));
+    this.enough100 = drawCost(this.cost100, this.btn100, this.#costOf(piece, this.hun));
   }
 
   #costOf({ vo, config }: EquipVo, count: number) {

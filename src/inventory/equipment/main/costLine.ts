@@ -4,7 +4,9 @@ import type { KeyValue } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
+import type { Button } from '../../../framework/widgets/Button.ts';
 import type { CostLabItemRenderer } from '../../../framework/widgets/CostLabItemRenderer.ts';
+import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 
 const ENOUGH = '#46D87D';
 const HELD_OF_COST = 250;
@@ -17,7 +19,8 @@ export function heldOfNeed({ k, v }: KeyValue): { text: string; isEnough: boolea
 }
 
 /** The cost above a button of the equipment screen. Answers whether it can be paid. */
-export function drawCost(line: CostLabItemRenderer, cost: KeyValue): boolean {
+export function drawCost(line: CostLabItemRenderer, button: Button, cost: KeyValue): boolean {
+  button.isOff = !ItemUtils.isEnoughPlusBox(cost.k, cost.v);
   const { text, isEnough } = heldOfNeed(cost);
   line.icon = ItemConfig.getData(cost.k)?.icon ?? '';
   line.setContent(text);
