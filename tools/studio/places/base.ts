@@ -2,7 +2,7 @@ import * as THREE from 'three';
 import { airdrop, type Building, BUILDINGS } from './buildings.ts';
 export { type Building, BUILDINGS };
 import { cloud, colour, type Ground, step, terrain } from './battlefields.ts';
-import { develop, film, type Frame, outlined } from './landStudio.ts';
+import { develop, film, type Frame, outlined, withLamps } from './landStudio.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, snowfall } from '../paints.ts';
 import { barrels, barrier, crates, deadTree, hut, pine, random, rocks, sandbags, tanks } from './scenery.ts';
@@ -43,7 +43,8 @@ export function building(kind: Building, samples: number) {
   made.scale.setScalar(SCALES[kind] ?? 1);
   look();
   const frame: Frame = { width, height, scale: MAP.scale, pitch: MAP.pitch, origin: [width / 2, height - ROOM.below - footOf(kind)], samples, ...LIGHT, reach: 18 };
-  return outlined(develop(film(new THREE.Group().add(made), frame), width, height, { bright: 1.12 }));
+  const land = new THREE.Group().add(made);
+  return withLamps(outlined(develop(film(land, frame), width, height, { bright: 1.12 })), land, frame);
 }
 
 /** What drives about: truck up to the right, jeep down to the left, carrier down to the right. */
@@ -198,7 +199,7 @@ export function base(draft: number, samples: number) {
     width: Math.round(MAP.width * draft), height: Math.round(MAP.height * draft), scale: scale * draft, pitch: MAP.pitch,
     origin: [(MAP.width / 2) * draft, (MAP.height / 2) * draft], samples, ...LIGHT, reach: 160, fog: { colour: '#c7a58c', from: 40, to: 210 },
   };
-  return develop(film(land, frame), frame.width, frame.height, {
+  const picture = develop(film(land, frame), frame.width, frame.height, {
     bright: 1.12,
     // evening gathers in the corners
     grade: (rgb, _x, y) => {
@@ -208,4 +209,5 @@ export function base(draft: number, samples: number) {
       for (let i = 0; i < 3; i++) rgb[i] *= tint[i] * (1 - 0.45 * step(0.2, 0.5, off));
     },
   });
+  return withLamps(picture, land, frame, draft);
 }

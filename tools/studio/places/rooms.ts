@@ -156,7 +156,8 @@ const ROOMS: Record<string, Room> = {
       for (const side of [-1, 1]) {
         set.box([1, 16, 0.8], 'ironDark', [side * 4.3, 6, -5.4]).box([0.34, 2, 0.2], 'lamp', [side * 4.3, 7.6, -4.9], { bevel: 0.04 }).box([0.6, 0.16, 0.4], 'gold', [side * 4.3, 8.7, -4.9]).box([0.6, 0.16, 0.4], 'gold', [side * 4.3, 6.5, -4.9]);
         for (const [i, y] of [1.2, 4.2, 9.4].entries()) set.bar([side * 1.2, y, -4], [side * 5, y, -4.6], 0.2, 'iron').ring(0.3, 0.08, 'x', 'gold', [side * (2.4 + i * 0.2), y, -4.2]);
-        set.box([1.5, 1.6, 1.2], 'main', [side * 2.9, 0.8, -1.6], { turn: [0, -side * 24, 0] }).box([1.2, 0.8, 0.1], 'energy', [side * 2.8, 1.95, -1.4], { turn: [-24, -side * 24, 0], bevel: 0.02 });
+        set.box([1.5, 1.6, 1.2], 'main', [side * 2.9, 0.8, -1.6], { turn: [0, -side * 24, 0] }).box([1.2, 0.8, 0.1], 'dark', [side * 2.8, 1.95, -1.4], { turn: [-24, -side * 24, 0], bevel: 0.02 });
+        for (const [i, wide] of [0.9, 0.5, 0.7].entries()) set.box([wide, 0.06, 0.14], 'energy', [side * 2.8, 2.15 - i * 0.2, -1.49 + i * 0.09], { turn: [-24, -side * 24, 0], bevel: 0 });
       }
       set.rod(3.2, 0.3, 'y', 'ironDark', [0, 0.15, -3], { sides: 10 }).rod(2.7, 0.3, 'y', 'iron', [0, 0.4, -3], { sides: 10 });
       set.lathe([[0, 0], [2, 0], [2, 0.5], [1.6, 0.9], [0, 0.9]], 'y', 'ironDark', [0, 0.5, -3]).lathe([[0, 0], [1.7, 0], [1.75, 0.7], [0.9, 1.7], [0.5, 1.8], [0.5, 4], [0, 4]], 'y', 'ironDark', [0, 9.6, -3]);
