@@ -185,4 +185,10 @@ export class MineWarView extends PopupView {
 @UIDef(SKINS, Layer.UI_Popup_Top)
 export class LocalMineWarView extends MineWarView {
   override readonly war = OWN_SERVER;
+
+  protected override init(): void {
+    super.init();
+    // the same valley in the evening, so that nobody takes one war for the other
+    this.rectDusk.visible = true;
+  }
 }
