@@ -58,14 +58,14 @@ export class Painter {
   }
 
   /** What lies beside a photo on wide screens, where it is mirrored. */
-  goOn(photo: string): Picture {
+  goOn(photo: string, type: 'png' | 'jpg'): Picture {
     const source = readFileSync(photo);
-    const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), 'jpg');
+    const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), type);
     const form = (file: string): Made => ({
       source: file,
       make: async () => {
         if (!existsSync(webp)) writeWhole(webp, await softened(source));
-        if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), 'jpg'));
+        if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), type));
         return readFileSync(file);
       },
     });

@@ -9,7 +9,7 @@ import { folderOf, type Workshop } from './Workshop.ts';
 /** Before the key of an item's picture: the same thing, photographed for windows that show it alone. */
 const LARGE = /^large_/;
 /** After the name of a photo: how it goes on at both sides of wide screens. */
-const BESIDE = /_beside_jpg$/;
+const BESIDE = /_beside(?=_(png|jpg)$)/;
 
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {
@@ -46,8 +46,10 @@ export function addPictures(workshop: Workshop) {
     workshop.output.addPicture(url, workshop.painter.develop(file, type), { file, line: 1 }, key);
   }
   for (const key of workshop.wanted) {
-    const file = BESIDE.test(key) && photos.get(key.replace(BESIDE, '_jpg'));
-    if (file) workshop.output.addPicture(fileOf(key, basename(dirname(file)))[1], workshop.painter.goOn(file), { file, line: 1 }, key);
+    const file = BESIDE.test(key) && photos.get(key.replace(BESIDE, ''));
+    if (!file) continue;
+    const [type, url] = fileOf(key, basename(dirname(file)));
+    workshop.output.addPicture(url, workshop.painter.goOn(file, type), { file, line: 1 }, key);
   }
 }
 
