@@ -8,6 +8,7 @@ import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts'
 import { host } from '../../../../engine/host.ts';
 import { observer } from '../../../../engine/state.ts';
 import type { UiImage } from '../../../../engine/components/UiImage.ts';
+import { App } from '../../../../framework/App.ts';
 import { Click } from '../../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../../framework/views/UIDef.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
@@ -127,11 +128,14 @@ export class ReportPlayerView extends UIView implements BattleGround {
   }
 
   private showMap(scene: FightStyle['scene'] | undefined) {
-    const { backMap, backMap2, frontMap, frontMap2 } = this;
+    const { rectGround, backMap, backMap2, frontMap, frontMap2 } = this;
+    const top = FightInit.mapdis1 - App.StageUtils.above;
+    // until the land is here nobody sees the base below
+    rectGround.top = top;
     const place = (images: readonly UiImage[], source: string, at: Partial<DisplayObject>) => {
       for (const image of images) Object.assign(image, { source, ...at });
     };
-    place([backMap, backMap2], `${scene}_map_02_jpg`, { top: FightInit.mapdis1 });
+    place([backMap, backMap2], `${scene}_map_02_jpg`, { top });
     place([frontMap, frontMap2], `${scene}_map_01_png`, { bottom: FightInit.mapdis2 });
     // the windows of computers can be wider than one picture
     for (const map of [backMap, frontMap]) Object.assign(map, host.isMobile ? { horizontalCenter: 0 } : { left: -EDGE });
