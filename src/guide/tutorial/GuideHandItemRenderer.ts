@@ -42,6 +42,9 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   follow(): void {
     Object.assign(this, this.#place());
     Object.assign(this.rectTarget, this.#reach());
+    // at the right edge the hand comes from the left
+    const isAtEdge = this.toStage(this.grpHand.x + this.grpHand.width, 0).x > App.StageUtils.getWidth();
+    Object.assign(this.grpNorClick, isAtEdge ? { scaleX: -1, x: this.width } : { scaleX: 1, x: 0 });
   }
 
   protected override dataChanged(): void {
