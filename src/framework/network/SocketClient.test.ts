@@ -62,6 +62,7 @@ test('a late reply reaches who waits for it, and a later request its own; the pl
   world.faults.late = 8000;
   tap({ x: 1, y: 1 });
   const first = client.fetch(ECHO, { n: 1 });
+  void client.fetch(REFUSED, {}, false);
   await advance(5500);
   expect(tips.mock.calls).toMatchObject([[{ data: { state: CODE_TIMEOUT } }]]);
   const second = client.fetch(ECHO, { n: 2 });

@@ -63,6 +63,8 @@ export class SocketClient {
   probe: Opcode | undefined;
   /** When a request was last given up: what it was to tell is missing since. */
   lostAt = -Infinity;
+  /** When the player has last read that a reply is late. */
+  #toldAt = -Infinity;
   /** The oldest first. */
   readonly #waiting = new Set<Waiting>();
 
@@ -128,7 +130,7 @@ export class SocketClient {
       timer = afterVisible(LATE_MS, () => {
         waiting.isLate = true;
         // the server may have done it all the same: who has tapped for it reads that, before they do it again
-        if (isTapped) EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
+        if (isTapped) this.#tellLate();
         if (waiting.isOvertaken) {
           this.#lose(waiting);
           return;
@@ -220,6 +222,13 @@ export class SocketClient {
     if (!line.isConnecting() || line.heardAt >= since) return;
     line.close();
     EventMgr.inst.event('DO_SOCKET_CLOSE');
+  }
+
+  /** Once, however much one tap has asked for. */
+  #tellLate() {
+    if (now() - this.#toldAt < TAPPED_MS) return;
+    this.#toldAt = now();
+    EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
   }
 
   #probe() {
