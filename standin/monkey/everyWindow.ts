@@ -20,10 +20,11 @@ import { occasions, orderAll } from './occasions.ts';
 /** Frames of a slow phone are enough to look at windows. */
 export const FRAME_MS = 50;
 /** What lies over all windows, or beside them. */
-const BESIDE = /Notice|StatusBar|Guide|ChatMini/;
+const BESIDE = /Notice|StatusBar|Guide|ChatMini|AvatarScore/;
 
 export function newestWindow(): BaseUiView | undefined {
-  return [...shown(stage)].filter((object): object is BaseUiView => object instanceof BaseUiView && !BESIDE.test(object.constructor.name)).at(-1);
+  return [...shown(stage)]
+    .filter((object): object is BaseUiView => object instanceof BaseUiView && !object.makesRoom() && !BESIDE.test(object.constructor.name)).at(-1);
 }
 
 /** Takes taps now, and doesn't scroll away under what stands beside its list. */
@@ -42,7 +43,7 @@ export function offered(): DisplayObject[] {
 }
 
 /** Clouds cover a land until it stands. */
-async function arrived() {
+export async function arrived() {
   for (let waits = 0; waits < MOST_WAITS && held().has('travel'); waits++) await advance(WAIT_MS, FRAME_MS);
 }
 
