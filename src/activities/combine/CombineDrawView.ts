@@ -7,21 +7,20 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { staged } from '../../ui/events/toys/rhythms.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { CombineDrawViewModel } from './CombineDrawViewModel.ts';
 
 const Text = { draw: 1635, skip: 7108 } as const;
-const PLACES = [
-  [50, 105], [187, 104], [326, 104], [466, 104], [466, 255], [466, 405], [326, 405], [187, 405], [50, 405], [50, 255],
-].map(([x, y]) => ({ x, y, size: 124 }));
+const FIELDS = 10;
 /** Four rounds at least, the last steps slow. */
-const PACE = () => staged([[20, 50], [10, 100], [1, 200]], PLACES.length * 4);
+const PACE = () => staged([[20, 50], [10, 100], [1, 200]], FIELDS * 4);
 
 export interface CombineDrawView extends Skins.CombineDrawViewSkin {}
 
-/** A light runs round ten prizes and rests on the one that was drawn. */
+/** A light runs around a wheel of ten prizes and rests on the one that was drawn. */
 @UIDef(['skins.CombineDrawViewSkin', 'skins.WorkSelectItemSkin'])
 export class CombineDrawView extends Fragment {
   readonly #model = CombineDrawViewModel.getInst();
@@ -30,7 +29,7 @@ export class CombineDrawView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     const { one, ten } = this.#model;
-    this.ring.setPlaces(PLACES);
+    this.wheel.onPrize = (field) => ItemUtils.showDetail(this.#model.getItemShowList()[field].pair.k);
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
       button.onclick = () => (this.#isPlaying ? undefined : this.#model.draw(draws));
       button.addComponent(Reddot).listener = () => this.#model.isWaiting(draws);
@@ -50,14 +49,14 @@ export class CombineDrawView extends Fragment {
     super.open();
     EventMgr.inst.on(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
     this.skip.updateSelect(this.#model.isSkipTween);
-    this.ring.light(-1);
+    this.wheel.light(-1);
     this.#model.showFinalReward();
   }
 
   /** What was drawn shows at the next opening. */
   override close(): void {
     EventMgr.inst.remove(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
-    this.ring.skip();
+    this.wheel.skip();
     super.close();
   }
 
@@ -81,13 +80,13 @@ export class CombineDrawView extends Fragment {
   }
 
   @observer protected updateItem(): void {
-    this.ring.showPrizes(this.#model.getItemShowList().map(({ pair }) => pair));
+    this.wheel.showPrizes(this.#model.getItemShowList().map(({ pair }) => pair));
   }
 
   async #play({ data: { index } }: { data: { index: number } }): Promise<void> {
     if (this.#isPlaying) return;
     this.#isPlaying = index > 0;
-    const isSeen = !index || (await this.ring.run(index - 1, PACE()));
+    const isSeen = !index || (await this.wheel.run(index - 1, PACE()));
     this.#isPlaying = false;
     if (isSeen) this.#model.showFinalReward();
   }

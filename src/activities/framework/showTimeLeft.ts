@@ -7,7 +7,6 @@ const SECOND = 1000;
 
 /** On the page of an event that says when it is over, though it is still listed. */
 export function showTimeLeft(page: EventPage, { isClose, remainCountdown }: ActModelBase<any, any>): void {
-  page.showTime(isClose ? 0 : remainCountdown * SECOND, () => (page.labTime.text = i18n(OVER)));
-  // one that runs without an end
-  page.grpTime.visible = isClose || remainCountdown > 0;
+  const left = isClose ? 0 : remainCountdown * SECOND;
+  page.showTime(isClose || left > 0 ? left : undefined, () => (page.labTime.text = i18n(OVER)));
 }

@@ -3,12 +3,12 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
+import type { WheelPrize } from '../../ui/events/toys/PrizeWheel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
@@ -21,23 +21,19 @@ const BOUGHT = [1642, 1643];
 const LABELS: Record<number, string> = { 1: 'xyzp_fonts_jx_png', 2: 'xyzp_fonts_xy_png' };
 const LACKING = 0xf0806c;
 const PLAIN = 0xfff3d6;
-/** Clockwise, the corners larger. */
-const PLACES = [
-  [19, 0, 1.1], [199, 4, 0.9], [349, 4, 0.9], [495, 0, 1.1], [513, 138, 0.9], [513, 258, 0.9], [495, 375, 1.1], [349, 393, 0.9], [199, 393, 0.9],
-  [25, 375, 1.1], [28, 258, 0.9], [29, 138, 0.9],
-].map(([x, y, scale]) => ({ x, y, size: 110 * scale }));
+const FIELDS = 12;
 const SIZES = [1, 10] as const;
 
 export interface LuckRotaryView extends Skins.LuckRotaryViewSkin {}
 
-/** A ring of twelve lights. */
+/** A wheel of twelve prizes, around which a light runs. */
 @UIDef('skins.LuckRotaryViewSkin')
 export class LuckRotaryView extends Fragment {
   readonly #model = LuckRotaryViewModel.getInstance();
 
   override onCreateView(): void {
     super.onCreateView();
-    this.ring.setPlaces(PLACES);
+    this.wheel.onPrize = (field) => this.#prizes[field] && ItemUtils.showDetail(this.#prizes[field].k);
     for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) {
       button.onclick = () => this.#model.isNeedBuy(SIZES[i]);
       button.addComponent(Reddot).listener = () => this.#model.isRed(SIZES[i]);
@@ -57,14 +53,8 @@ export class LuckRotaryView extends Fragment {
     super.close();
   }
 
-  @observer protected drawRing(): void {
-    const slots = this.#model.getModel().config?.rl ?? [];
-    this.ring.showPrizes(PLACES.map((_, i) => slots.find(({ id }) => id === i + 1)?.rw));
-    this.grpLabels.removeChildren();
-    for (const { id, ty } of slots) {
-      const { x, y } = PLACES[id - 1] ?? {};
-      if (LABELS[ty]) this.grpLabels.addChild(Object.assign(new UiImage(LABELS[ty]), { x: x - 2, y: y - 2 }));
-    }
+  @observer protected drawWheel(): void {
+    this.wheel.showPrizes(this.#prizes);
   }
 
   @observer protected drawCosts(): void {
@@ -92,12 +82,21 @@ export class LuckRotaryView extends Fragment {
     this.skip.visible = !isIdle;
     for (const button of [this.btnConsumeOne, this.btnConsumeTen]) UIUtils.setBtnTouchEnable(button, isIdle);
     if (isIdle) return;
-    // a prize that isn't on the ring ends the run, too
-    void this.ring.run(resultId - 1).then(() => this.#model.resultId && this.#model.endTime());
+    // a prize that isn't on the wheel ends the run, too
+    void this.wheel.run(resultId - 1).then(() => this.#model.resultId && this.#model.endTime());
   }
 
   @observer protected updateCountDown(): void {
     showTimeLeft(this.page, this.#model.getModel());
+  }
+
+  /** By their fields, clockwise from the top. */
+  get #prizes(): (WheelPrize | undefined)[] {
+    const slots = this.#model.getModel().config?.rl ?? [];
+    return Array.from({ length: FIELDS }, (_, i) => {
+      const slot = slots.find(({ id }) => id === i + 1);
+      return slot && { ...slot.rw, tag: LABELS[slot.ty] };
+    });
   }
 
   /** A draw for tickets, or what is paid for it without them. */
@@ -109,7 +108,7 @@ export class LuckRotaryView extends Fragment {
   }
 
   #stop(): void {
-    this.ring.skip();
+    this.wheel.skip();
     if (this.#model.resultId) this.#model.endTime();
   }
 }

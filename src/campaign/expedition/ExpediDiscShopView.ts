@@ -4,7 +4,6 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -83,7 +82,7 @@ class ExpediDisShopItem extends ListRow<ExpeditionShopEntry> {
     this.btnBuy.label = isSoldOut ? i18n(Text.soldOut) : BigNumUtils.format(price);
     this.btnBuy.setCostImg(isSoldOut ? '' : (ItemConfig.getData(cost)?.icon ?? ''));
     this.btnBuy.setLabSize(isSoldOut ? SMALL : LARGE);
-    this.btnBuy.setLabColor(isSoldOut || this.#isAffordable ? TextColor.WHITE : TextColor.RED);
+    this.btnBuy.isShort = !isSoldOut && !this.#isAffordable;
   }
 
   get #cost() {

@@ -25,7 +25,6 @@ const Text = { ahead: 9, claim: 12, chapter: 348, level: 349 } as const;
 const SECOND = 1000;
 /** The scene takes what one gift or two leave free; of more, the list shows that it goes on. */
 const SCENES = [{ sceneBottom: 280, thingWidth: 530 }, { sceneBottom: 596, thingWidth: 430 }, { sceneBottom: 740, thingWidth: 370 }];
-const COLOUR = { enough: 0xfff3d6, lacking: 0xf0806c };
 
 export interface LimitGiftView extends Skins.LimitGiftViewSkin {}
 
@@ -127,7 +126,7 @@ class LimitAwardItem extends ListRow<Slot & { id: number }> {
     const [cost] = keyValues.toPairList(itemData.split(';')[1]);
     if (!cost) return;
     this.btndisc.showPrice(cost);
-    this.btndisc.setLabColor(ItemUtils.isEnough(cost.k, cost.v) ? COLOUR.enough : COLOUR.lacking);
+    this.btndisc.isShort = !ItemUtils.isEnough(cost.k, cost.v);
   }
 
   #tick() {

@@ -113,11 +113,11 @@ export class EventPage extends Component {
     this.arrange();
   }
 
-  /** Milliseconds that are left of the event. */
-  showTime(ms: number, done?: () => void): void {
-    this.grpTime.visible = true;
+  /** Milliseconds that are left of the event; without them it runs on and shows no time. */
+  showTime(ms: number | undefined, done?: () => void): void {
+    this.grpTime.visible = ms !== undefined;
     this.#placeWords();
-    this.labTime.start(ms, done);
+    if (ms !== undefined) this.labTime.start(ms, done);
   }
 
   showDiscs(discs: readonly EventDisc[]): void {

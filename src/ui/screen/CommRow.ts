@@ -39,7 +39,6 @@ const BAR = { ready: 'com_bar_green_png', plain: 'com_bar_amber_png' };
 const NOT_REACHED = 1630;
 const LOCK = 'com_img_lock_png';
 const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
-const PRICE = { plain: 0xfff3d6, short: 0xff8a78 };
 /** More awards are smaller, and leave the bar less room. */
 const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
 const GAP = 8;
@@ -100,7 +99,7 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   if (isDone) btn.showDone(label);
   else if (price) btn.showPrice(price);
   else btn.showLabel(isEarly === true ? i18n(NOT_REACHED) : isEarly || label, state === RewardState.NOTGET);
-  btn.setLabColor(isShort ? PRICE.short : PRICE.plain);
+  btn.isShort = Boolean(isShort);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();

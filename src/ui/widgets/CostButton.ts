@@ -9,6 +9,11 @@ import { Button } from '../../framework/widgets/Button.ts';
 const ICON_WIDTH = 30;
 const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png' };
 const Text = { claim: 12, money: 13, soldOut: 2064, over: 7093 } as const;
+const INK = 0x17100b;
+/** Of the price. On gold only a deep red can be read. */
+const PRICE = {
+  plain: { textColor: 0xfff3d6, strokeColor: INK }, short: { textColor: 0xff9c8c, strokeColor: INK }, shortOnGold: { textColor: 0xa3120a, strokeColor: 0xffe9b8 },
+};
 const PRECIOUS = [1, 21];
 /** Diamonds and the currency of gifts: what they buy is worth a second look. */
 export const isPrecious = (currency: number | string): boolean => PRECIOUS.includes(Number(currency));
@@ -20,9 +25,17 @@ export type Price = AwardEntry | { money: number | string } | 'free' | 'soldOut'
 export class CostButton extends Button {
   declare imgCost: UiImage;
 
+  #isShort = false;
+
   constructor() {
     super();
     this.skinName = 'skins.CostButtonSkin';
+  }
+
+  /** The player hasn't got as much: the price is red. */
+  set isShort(value: boolean) {
+    this.#isShort = value;
+    this.#colourLabel();
   }
 
   /** In the colour that such a price has everywhere. */
@@ -57,10 +70,6 @@ export class CostButton extends Button {
     Object.assign(this.imgCost, { source: key, width: key ? ICON_WIDTH : 0, inLayout: key !== '' });
   }
 
-  setLabColor(colour: number | string): void {
-    this.labelDisplay!.textColor = colour;
-  }
-
   setLabSize(size: number): void {
     this.size = this.labelDisplay!.size = size;
   }
@@ -69,6 +78,12 @@ export class CostButton extends Button {
     this.bgStr = ground;
     this.label = label;
     this.setCostImg(icon);
+    this.#colourLabel();
+  }
+
+  #colourLabel() {
+    const short = this.bgStr === GROUND.now ? PRICE.shortOnGold : PRICE.short;
+    Object.assign(this.labelDisplay!, this.#isShort ? short : PRICE.plain);
   }
 }
 

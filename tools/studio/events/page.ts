@@ -26,6 +26,7 @@ interface Order {
 const FIGURE: Omit<Order, 'make'> = { size: [640, 760], bright: 1.14, outline: 1.6, stands: true };
 const ORDERS: Record<string, Order> = {
   wheel: { make: () => awardWheel(10), size: [688, 688], skin: { coat: '#a3221a', gold: '#d98f22' }, bright: 1.06 },
+  wheel12: { make: () => awardWheel(12), size: [688, 688], skin: { coat: '#5b2a86', gold: '#d98f22' }, bright: 1.06 },
   machine: { make: capsuleMachine, size: [560, 900], skin: { coat: '#178a90', coatDark: '#0f5458', dust: '#5a4a3c' }, bright: 1.12 },
   coin_boats: { make: riceCake, size: [100, 100], skin: { leaves: '#5f9a3a' } },
   prize: { make: treasure, size: [430, 400], skin: { coat: '#b3301f', coatDark: '#6a1a12' }, bright: 1.14 },

@@ -13,16 +13,21 @@ import { Toy } from './Toy.ts';
 
 const SIZE = 688;
 const MIDDLE = SIZE / 2;
-const FIELDS = 10;
-const FIELD = 360 / FIELDS;
-const PRIZE = { far: 208, size: 92, lit: 112 };
+/** By the number of fields: the wheel, how wide the light on a field is, and how large the prizes are. */
+const WHEELS = {
+  10: { picture: 'ev_wheel_png', light: 180, far: 208, size: 92, lit: 112 },
+  12: { picture: 'ev_wheel12_png', light: 149, far: 214, size: 82, lit: 98 },
+};
 const COUNT = { size: 20, bold: true, stroke: 2, strokeColor: 0x17100b, textAlign: 'center' as const, width: 120, x: -60, y: 34 };
 const MARK = { width: 104, height: 30, x: -52, y: 32, touchEnabled: false };
-const LIGHT = { width: 180, height: 196, anchorOffsetX: 90, anchorOffsetY: 284, x: MIDDLE, y: MIDDLE };
+const TAG = { y: -66, touchEnabled: false };
+/** Half its width, and how far it moves outwards, away from the number above it. */
+const TAG_X = { half: 28, out: 28 };
+const LIGHT = { height: 196, anchorOffsetY: 284, x: MIDDLE, y: MIDDLE, visible: false, touchEnabled: false };
 const FADE_MS = 150;
 /** A light on the prize, and on the lamps of the rim before it. */
 const GLOWS = [{ size: 300, far: 215, degrees: 0 }, ...[-24, -12, 0, 12, 24].map((degrees) => ({ size: 74, far: 305, degrees }))];
-/** While one prize is lit the others wait in the dark, and the middle glows. */
+/** While the light runs all other prizes wait in the dark; the middle glows. */
 const DIM = 0.4;
 const CORE = { width: 330, height: 330, x: MIDDLE - 165, y: MIDDLE - 165, alpha: 0.6, blendMode: 'add' as const, touchEnabled: false };
 const USUAL = rushing(240, 2200, 3000);
@@ -37,6 +42,8 @@ const pointY = (degrees: number, far: number) => -Math.cos((degrees * Math.PI) /
 export interface WheelPrize extends AwardEntry {
   /** A picture that stands in place of its amount. */
   mark?: string;
+  /** One above it, for the best. */
+  tag?: string;
 }
 
 interface Field {
@@ -45,27 +52,29 @@ interface Field {
   icon: UiImage;
   count: Label;
   mark: UiImage;
+  tag: UiImage;
 }
 
 /**
- * A wheel of ten prizes, 688 wide. Either a light runs around it and rests on one (`run`), or the wheel turns and
- * brings it to the top (`turn`); the prizes stay upright.
+ * A wheel of ten prizes, or of twelve (`fields="12"`), 688 wide. Either a light runs around it and rests on one (`run`),
+ * or the wheel turns and brings it to the top (`turn`); the prizes stay upright.
  */
 export class PrizeWheel extends Toy {
   /** A tap on a prize. */
   onPrize: ((index: number) => unknown) | undefined;
-  readonly #rim = Object.assign(new UiImage('ev_wheel_png'), {
+  readonly #rim = Object.assign(new UiImage(), {
     width: SIZE, height: SIZE, anchorOffsetX: MIDDLE, anchorOffsetY: MIDDLE, x: MIDDLE, y: MIDDLE, touchEnabled: false,
   });
-  readonly #fields: Field[];
+  readonly #grpLights = new Container();
+  readonly #grpPrizes = new Container();
+  #look = WHEELS[10];
+  #fields: Field[] = [];
   readonly #glow = Object.assign(new Container(), { x: MIDDLE, y: MIDDLE, visible: false });
   readonly #core = Object.assign(new UiImage('com_img_light_png'), CORE);
-  readonly #light = new RunningLight(FIELDS, (lit) => this.light(lit));
+  #light = new RunningLight(0, () => {});
   readonly #pointer = Object.assign(new UiImage('ev_img_pointer_png'), { x: MIDDLE - 32, y: -20, visible: false, touchEnabled: false });
   #lit = -1;
   #angle = 0;
-  /** Where the first prize lies before the wheel turns. */
-  #first = 0;
   /** What the turning wheel brings to the top. */
   #target = -1;
 
@@ -73,29 +82,49 @@ export class PrizeWheel extends Toy {
     super();
     Object.assign(this, { width: SIZE, height: SIZE });
     this.addChild(this.#rim);
-    this.#fields = Array.from({ length: FIELDS }, () => {
-      const light = this.addChild(Object.assign(new UiImage('ev_img_field_png'), LIGHT, { visible: false, touchEnabled: false }));
-      return { light, prize: new Container(), icon: new UiImage(), count: Object.assign(new Label(), COUNT), mark: Object.assign(new UiImage(), MARK) };
-    });
+    this.addChild(this.#grpLights);
     for (const { size, far, degrees } of GLOWS) {
       const [x, y] = [pointX(degrees, far), pointY(degrees, far)];
       this.#glow.addChild(Object.assign(new UiImage('com_img_light_png'), { width: size, height: size, x: x - size / 2, y: y - size / 2, blendMode: 'add' }));
     }
-    for (const part of [this.#glow, this.#core]) this.addChild(part);
-    for (const [i, { prize, icon, count, mark }] of this.#fields.entries()) {
-      this.addChild(prize);
-      for (const part of [icon, count, mark]) prize.addChild(part);
+    for (const part of [this.#glow, this.#core, this.#grpPrizes, this.#pointer]) this.addChild(part);
+    this.fields = 10;
+  }
+
+  set fields(count: keyof typeof WHEELS) {
+    this.skip();
+    this.#look = WHEELS[count];
+    const { picture, light: width } = this.#look;
+    this.#rim.source = picture;
+    this.#grpLights.removeChildren();
+    this.#grpPrizes.removeChildren();
+    this.#light = new RunningLight(count, (lit) => this.light(lit));
+    this.#fields = Array.from({ length: count }, (_, i) => {
+      const light = this.#grpLights.addChild(Object.assign(new UiImage('ev_img_field_png'), LIGHT, { width, anchorOffsetX: width / 2 }));
+      const prize = this.#grpPrizes.addChild(new Container());
       prize.addComponent(Click).trigger = () => this.onPrize?.(i);
-    }
-    this.addChild(this.#pointer);
+      const icon = prize.addChild(new UiImage());
+      const count = prize.addChild(Object.assign(new Label(), COUNT));
+      const [mark, tag] = [MARK, TAG].map((place) => prize.addChild(Object.assign(new UiImage(), place)));
+      return { light, prize, icon, count, mark, tag };
+    });
     this.#place();
   }
 
   /** For a wheel that turns: what lies at the top has been won. At first that is the line between the last prize and the first. */
   set hasPointer(value: boolean) {
     this.#pointer.visible = value;
-    this.#first = value ? FIELD / 2 : 0;
     this.#place();
+  }
+
+  /** Degrees that a field takes. */
+  get #wide(): number {
+    return 360 / this.#fields.length;
+  }
+
+  /** Where the first prize lies before the wheel turns. */
+  get #first(): number {
+    return this.#pointer.visible ? this.#wide / 2 : 0;
   }
 
   /** Degrees clockwise by which the wheel has turned. */
@@ -108,10 +137,11 @@ export class PrizeWheel extends Toy {
     this.#place();
   }
 
-  showPrizes(awards: readonly WheelPrize[]): void {
-    for (const [i, { icon, count, mark }] of this.#fields.entries()) {
+  showPrizes(awards: readonly (WheelPrize | undefined)[]): void {
+    for (const [i, { icon, count, mark, tag }] of this.#fields.entries()) {
       const award = awards[i];
       mark.source = award?.mark;
+      tag.source = award?.tag;
       const item = award && ItemConfig.getData(award.k);
       icon.source = item?.icon;
       count.text = award && !award.mark ? amountOf(item, award.v) : '';
@@ -140,7 +170,7 @@ export class PrizeWheel extends Toy {
   turn(target: number, ms = TURN_MS, turns = TURNS): Promise<boolean> {
     this.skip();
     this.light(-1);
-    this.#target = Number.isInteger(target) ? target % FIELDS : -1;
+    this.#target = Number.isInteger(target) ? target % this.#fields.length : -1;
     const from = this.#angle % 360;
     const way = 360 * turns + ((this.#angleOf(this.#target) - from + 360) % 360);
     return this.play((done) => {
@@ -150,6 +180,7 @@ export class PrizeWheel extends Toy {
 
   protected override settle(): void {
     this.#light.skip();
+    this.#place();
     if (this.#target < 0) return;
     this.angle = this.#angleOf(this.#target);
     this.light(this.#target);
@@ -158,21 +189,22 @@ export class PrizeWheel extends Toy {
 
   /** Where the wheel stands when a field is at the top. */
   #angleOf(field: number) {
-    return field < 0 ? this.#angle % 360 : (360 - field * FIELD - this.#first) % 360;
+    return field < 0 ? this.#angle % 360 : (360 - field * this.#wide - this.#first) % 360;
   }
 
   #place() {
     const first = this.#first + this.#angle;
     this.#rim.rotation = first;
     this.#core.visible = this.#lit >= 0;
-    Object.assign(this.#glow, { visible: this.#lit >= 0, rotation: this.#lit * FIELD + first });
-    for (const [i, { light, prize, icon }] of this.#fields.entries()) {
-      const angle = i * FIELD + first;
+    Object.assign(this.#glow, { visible: this.#lit >= 0, rotation: this.#lit * this.#wide + first });
+    for (const [i, { light, prize, icon, tag }] of this.#fields.entries()) {
+      const angle = i * this.#wide + first;
       light.rotation = angle;
-      prize.x = MIDDLE + pointX(angle, PRIZE.far);
-      prize.y = MIDDLE + pointY(angle, PRIZE.far);
-      prize.alpha = this.#lit < 0 || i === this.#lit ? 1 : DIM;
-      const size = i === this.#lit ? PRIZE.lit : PRIZE.size;
+      tag.x = pointX(angle, TAG_X.out) - TAG_X.half;
+      prize.x = MIDDLE + pointX(angle, this.#look.far);
+      prize.y = MIDDLE + pointY(angle, this.#look.far);
+      prize.alpha = this.isPlaying && this.#lit >= 0 && i !== this.#lit ? DIM : 1;
+      const size = i === this.#lit ? this.#look.lit : this.#look.size;
       Object.assign(icon, { width: size, height: size, x: -size / 2, y: -8 - size / 2 });
     }
   }
