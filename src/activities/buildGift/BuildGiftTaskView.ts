@@ -5,8 +5,8 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { shelves } from '../../ui/events/GoodsCell.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import { type EventTask, taskRow } from '../framework/rows.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { BuildGiftTaskItem } from './BuildGiftTaskItem.ts';
@@ -25,7 +25,8 @@ export class BuildGiftTaskView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: BuildGiftTaskItem, layout: shelves(), tileDist: 1, arrowShow: true });
-    this.btnOneKeyRece.onclick = () => this.#model.reqOneKeyTaskAward();
+    const ask = () => this.#model.reqOneKeyTaskAward();
+    claimsAll(this.btnOneKeyRece, { waits: () => this.#model.taskReds, claim: ask, otherwise: () => this.#model.isOver() });
   }
 
   override open(): void {
@@ -42,9 +43,7 @@ export class BuildGiftTaskView extends Fragment {
   }
 
   @observer protected drawButton(): void {
-    const { isClose } = this.#model;
-    this.btnOneKeyRece.showLabel(i18n(isClose ? Text.over : Text.all));
-    UIUtils.setGrayFilter(this.btnOneKeyRece, isClose);
+    this.btnOneKeyRece.showLabel(i18n(this.#model.isClose ? Text.over : Text.all));
   }
 
   /** What leads nowhere has no button until it is done. */

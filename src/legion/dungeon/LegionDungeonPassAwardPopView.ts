@@ -11,6 +11,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import '../../ui/screen/StatePanel.ts';
 import { Layer } from '../../ui/views/Layer.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import { LegionDungeonViewModel, type PassAwardRow } from './LegionDungeonViewModel.ts';
 
 const Text = { claimAll: 1525, floor: 1526, progress: 1527, claim: 1528, go: 1529 } as const;
@@ -26,7 +27,9 @@ export class LegionDungeonPassAwardPopView extends PopupView {
 
   protected override init(): void {
     super.init();
-    Object.assign(this.btnAll, { label: i18n(Text.claimAll), onclick: () => this.#dungeon.getAllPassAward() });
+    this.btnAll.label = i18n(Text.claimAll);
+    const claim = () => this.#dungeon.getAllPassAward();
+    claimsAll(this.btnAll, { waits: () => this.#dungeon.isPassAwardRed, claim, otherwise: claim });
     this.btnAll.addComponent(Reddot).listener = () => this.#dungeon.isPassAwardRed;
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionDungeonPassAwardItemRenderer, renderSkin: 'skins.LegionDungeonPassAwardItemRendererSkin', arrowShow: true,

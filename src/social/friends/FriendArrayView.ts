@@ -10,9 +10,9 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import { FriendConfig, FriendListKind } from './FriendConfig.ts';
 import { FriendList, showPerson } from './FriendList.ts';
 import type { FriendRecord } from './FriendModel.ts';
@@ -40,8 +40,10 @@ export class FriendArrayView extends UIView {
     const meet = () => route(FRIENDS, { type: FriendListKind.ADD });
     this.labEmpty.addComponent(Click).trigger = meet;
     Object.assign(this.btnMeet, { label: i18n(Text.meet), onclick: meet });
-    Object.assign(this.btnGet, { label: i18n(Text.takeAll), onclick: () => this.#friends.getGift(ALL) });
-    Object.assign(this.btnGive, { label: i18n(Text.giveAll), onclick: () => this.#friends.giveGift(ALL) });
+    this.btnGet.label = i18n(Text.takeAll);
+    this.btnGive.label = i18n(Text.giveAll);
+    claimsAll(this.btnGet, { waits: () => Boolean(user.friend.hg), claim: () => this.#friends.getGift(ALL) });
+    claimsAll(this.btnGive, { waits: () => Boolean(user.friend.hs), claim: () => this.#friends.giveGift(ALL) });
     this.btnGet.addComponent(Reddot).listener = () => Boolean(user.friend.hg);
     this.btnGive.addComponent(Reddot).listener = () => Boolean(user.friend.hs);
   }
@@ -49,12 +51,6 @@ export class FriendArrayView extends UIView {
   @observer protected updateList(): void {
     this.#list.show(this.#friends.friendArrayItemDatas);
     this.btnMeet.visible = this.labEmpty.visible;
-  }
-
-  /** A tap on a grey one still says why. */
-  @observer protected updateButtons(): void {
-    UIUtils.setGrayFilter(this.btnGet, !user.friend.hg);
-    UIUtils.setGrayFilter(this.btnGive, !user.friend.hs);
   }
 
   @observer protected updateLimit(): void {

@@ -13,9 +13,9 @@ import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import type { EmailData } from './EmailModel.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
@@ -47,7 +47,8 @@ export class EmailListView extends UIView {
     this.labTips.text = i18n(Text.kept, Number(autodelete) / DAY, mailtotal);
     this.labEmpty.text = i18n(Text.empty);
     Object.assign(this.btnAllDelete, { label: i18n(Text.deleteAll), onclick: () => user.email.reqAllDelete() });
-    Object.assign(this.btnAllReceive, { label: i18n(Text.takeAll), onclick: () => user.email.reqReceive(ALL) });
+    this.btnAllReceive.label = i18n(Text.takeAll);
+    claimsAll(this.btnAllReceive, { waits: () => user.email.isAllReceive === 1, claim: () => user.email.reqReceive(ALL) });
   }
 
   override open(): void {
@@ -65,10 +66,6 @@ export class EmailListView extends UIView {
     this.imgClerk.visible = this.grpFloor.visible = !this.grpRoom.visible;
     const waiting = mails.filter(({ enclosure, isObtain }) => enclosure.length && !isObtain);
     this.labDesc.text = i18n(Text.count, mails.length, waiting.length);
-  }
-
-  @observer protected updateButtons(): void {
-    UIUtils.setBtnTouchEnable(this.btnAllReceive, user.email.isAllReceive === 1);
   }
 }
 

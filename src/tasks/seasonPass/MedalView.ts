@@ -18,6 +18,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import type { PassLevel } from './MedalConfig.ts';
 
 const Text = {
@@ -48,8 +49,9 @@ export class MedalView extends Fragment {
     this.buyLvBtn.addComponent(Click).trigger = () => medal.openMedalBuyView();
     this.activeBtn.addComponent(Click).trigger = () => openView('MedalActiveView');
     this.activeBtn.addComponent(Reddot).listener = () => medal.isShowFirstRed;
-    this.allBtn.addComponent(Click).trigger = () =>
-      (medal.isShowLevRed ? user.medal.getAllReward() : ToastUtils.show(Text.nothing));
+    claimsAll(this.allBtn, {
+      waits: () => medal.isShowLevRed, claim: () => user.medal.getAllReward(), otherwise: () => ToastUtils.show(Text.nothing),
+    });
     this.grpPrize.addComponent(Click).trigger = () => openView('MedalActiveView');
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: MedalItem, layout: new VerticalLayout({ gap: 8 }) });
     super.onCreateView();

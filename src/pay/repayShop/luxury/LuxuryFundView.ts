@@ -11,6 +11,7 @@ import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
+import { claimsAll } from '../../../ui/widgets/claimsAll.ts';
 import { isClaimable, type LuxuryFund, type LuxuryReward, RepayRewardKind } from './LuxuryFundModel.ts';
 import './LuxuryRewardCell.ts';
 import { conditionOf, LuxuryViewModel, textOf } from './LuxuryViewModel.ts';
@@ -39,7 +40,11 @@ export class LuxuryFundView extends Fragment {
     this.tabType.setGap(STRIP.gap);
     this.tabStage.setGap(STRIP.gap);
     this.btnAllRece.showLabel(i18n(Text.all));
-    this.btnAllRece.onclick = () => this.#claimAll();
+    claimsAll(this.btnAllRece, {
+      waits: () => Boolean(this.#viewModel.fund?.rewards.some(isClaimable)),
+      claim: () => user.luxuryFund.reqReceAllAward(this.#viewModel.fund!.row.id).catch(tolerate),
+      otherwise: () => ToastUtils.show(Text.nothing),
+    });
     this.btnRechar.onclick = () => services.recharge.rechargeReqId(this.#viewModel.fund!.row.fundprice);
     this.#list = this.grpLuxury.addComponent(ListBind).initialize({ render: LuxuryAwardItem, layout: new VerticalLayout({ gap: 6 }), arrowShow: true });
   }
@@ -74,7 +79,6 @@ export class LuxuryFundView extends Fragment {
     if (!fund) return;
     const { row: { fundprice }, isBought, rewards } = fund;
     this.#list.setListData(rewards.map((reward): Row => ({ ...reward, fund }))).startAt(toLookAt(rewards), fund.row.id);
-    this.btnAllRece.enabled = true;
     const price = services.recharge.priceOf(fundprice);
     this.btnRechar.showPrice(price);
     if (typeof price === 'object' && 'money' in price) this.btnRechar.label = i18n(Text.buy, price.money);
@@ -104,13 +108,6 @@ export class LuxuryFundView extends Fragment {
     })));
     this.tabStage.onButtonClick(Math.max(0, stages.indexOf(admiss?.stage ?? 0)));
     return index;
-  }
-
-  #claimAll() {
-    const { fund } = this.#viewModel;
-    if (fund?.rewards.some(isClaimable)) return user.luxuryFund.reqReceAllAward(fund.row.id).catch(tolerate);
-    ToastUtils.show(Text.nothing);
-    return undefined;
   }
 }
 

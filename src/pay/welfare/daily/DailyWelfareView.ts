@@ -7,8 +7,8 @@ import { follow, observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
+import { claimsAll } from '../../../ui/widgets/claimsAll.ts';
 import { DailywelfareRewardItem } from '../DailywelfareRewardItem.ts';
 import type { WelfareRow } from './DailyWelfareViewModel.ts';
 
@@ -28,13 +28,12 @@ export class DailyWelfareView extends Fragment {
       render: DailyWelfareItem, layout: new VerticalLayout({ gap: 8 }), arrowShow: false,
     });
     this.onekeyBtn.label = i18n(Text.all);
-    this.onekeyBtn.addComponent(Click).trigger = () => services.dailyWelfare.getOnekeyWelfareReq();
+    claimsAll(this.onekeyBtn, {
+      waits: () => !user.dailyWelfare.dg || !user.dailyWelfare.vdg, claim: () => services.dailyWelfare.getOnekeyWelfareReq(),
+    });
   }
 
   @observer protected updateView(): void {
-    const { dg, vdg } = user.dailyWelfare;
-    // grey, it still takes taps: the server says why
-    UIUtils.setGrayFilter(this.onekeyBtn, Boolean(dg && vdg));
     this.#list.setListData(services.dailyWelfare.ReardData);
   }
 }
