@@ -1,19 +1,22 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { sinceTap } from '../../engine/display/touches.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { callLater } from '../../engine/loop.ts';
+import { callLater, now } from '../../engine/loop.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 
 /**
  * The panel of a pop-up, as high as what its list or text needs, and at most as its skin says. In the skin
- * the list hangs between `top` and `bottom`, and what lies below it on the lower edge.
+ * the list hangs between `top` and `bottom`, and what lies below it on the lower edge. Once the player has tapped in
+ * it, it shrinks no more: what they are about to tap next keeps its place.
  */
 export class PopPanel extends Group {
   /** Of a list that holds little or nothing yet: room for a hint. */
   leastRoom = 120;
   #most = 0;
+  #shownAt = 0;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -22,6 +25,7 @@ export class PopPanel extends Group {
 
   protected override enteredStage(): void {
     super.enteredStage();
+    this.#shownAt = now();
     App.TimerMgr.doFrame(1, 0, this.#fit, this);
     // lists get their rows later in this frame
     callLater(() => callLater(this.#fit, this));
@@ -37,7 +41,9 @@ export class PopPanel extends Group {
     if (!scroller?.viewport) return;
     scroller.viewport.layoutNow();
     const around = this.height - scroller.height;
-    this.height = Math.min(this.#most, around + Math.max(this.leastRoom, scroller.viewport.contentHeight));
+    const wanted = Math.min(this.#most, around + Math.max(this.leastRoom, scroller.viewport.contentHeight));
+    const isTapped = sinceTap() < now() - this.#shownAt;
+    this.height = isTapped ? Math.max(this.height, wanted) : wanted;
   }
 }
 

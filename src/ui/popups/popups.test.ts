@@ -125,6 +125,13 @@ test('a pop-up is as high as what it holds, and no higher than its skin says', a
     heights.push(panel.height);
   }
   expect(heights).toEqual([430, 610, 700, 280, 280]);
+  // while players tap in it, its buttons stay where they are
+  rows.setListData([1, 2, 3]);
+  await advance(50);
+  tap(panel);
+  rows.setListData([1]);
+  await advance(50);
+  expect(panel.height).toBe(430);
 });
 
 test('a window of gains unfolds with them, then its real list takes their place', async () => {
