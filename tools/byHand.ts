@@ -15,7 +15,7 @@ import { middleOf } from './middleOf.ts';
 // The game in a real browser, played by hand: each tap is chosen from the last picture. The game's clock only runs while
 // it is told to, as on a good phone, however busy this machine is.
 //
-//   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}'
+//   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}' --host wxgame
 //   curl -d 'tap 360 900; pass 500; look' localhost:22001
 //
 //   tap X Y [MS]            one tap, then so much time; X Y may also be a part, such as BagView.btnUse or TaskView.grpList.0.btnGo
@@ -31,10 +31,10 @@ import { middleOf } from './middleOf.ts';
 //   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
 
-const { values: { port, size, player = `hand${Date.now().toString(36)}`, past } } = parseArgs({
+const { values: { port, size, host, player = `hand${Date.now().toString(36)}`, past } } = parseArgs({
   options: {
     port: { type: 'string', default: '22001' }, size: { type: 'string', default: '720x1280' },
-    player: { type: 'string' }, past: { type: 'string' },
+    player: { type: 'string' }, past: { type: 'string' }, host: { type: 'string', default: 'h5' },
   },
 });
 const [width, height] = size.split('x').map(Number);
@@ -51,7 +51,7 @@ const told: string[] = [];
 page.on('pageerror', (error) => told.push(`exception: ${error.stack ?? error}`));
 page.on('console', (line) => line.type() === 'error' && told.push(`error: ${line.text()}`));
 if (past) furnish(served.world.role(`qv_${player}`, 16), JSON.parse(past));
-await enterGame(page, served.url, `${player}&host=h5`);
+await enterGame(page, served.url, `${player}&host=${host}`);
 const held = await holdGame(page, served.world);
 
 /** What the server has been asked since the last look at it, and what it took for it. */

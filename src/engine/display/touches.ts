@@ -204,6 +204,12 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
   return object.touchEnabled && isHit ? object : undefined;
 }
 
+/** Whether a tap where the finger was would still be for the object. */
+export function isHit(object: DisplayObject, { stageX, stageY }: FingerEvent) {
+  const hit = object.stage && hitTest(object.stage, stageX, stageY);
+  return Boolean(hit && isWithin(hit, object));
+}
+
 /** Whether a leaf within the object covers the point, which is in the object's own space. */
 function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
   const { arranger, children } = object[own];

@@ -1,9 +1,9 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { renew } from '../../engine/display/touches.ts';
+import { isHit, REACTION_MS, renew } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { callLater } from '../../engine/loop.ts';
+import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
@@ -30,12 +30,14 @@ export class Click extends EventBehavior {
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
   clickSoundOn = true;
   /**
-   * For steps that players take many times in a row, such as one level: the next tap counts as soon as the reply is in.
-   * Otherwise it does when they have had time to see what the last one has brought.
+   * For steps that players take many times in a row, such as one level: a tap that comes shortly before the last one's
+   * reply counts, too. Otherwise taps do when players have had time to see what the last one has brought.
    */
   isQuick = false;
   /** The run that is under way. */
   #run: object | undefined;
+  /** A quick tap that came during the run, and when. */
+  #next: { event: FingerEvent; time: number } | undefined;
   #hasEffect = false;
 
   static __create(): Click | undefined {
@@ -67,7 +69,7 @@ export class Click extends EventBehavior {
     this.trigger = this.onClickBefore = undefined;
     this.clickEffectOn = false;
     // what still runs ends for itself: it must not free the next owner's button
-    this.#run = undefined;
+    this.#run = this.#next = undefined;
     this.clickSoundOn = true;
     this.isQuick = false;
     this.$owner = undefined!;
@@ -75,8 +77,16 @@ export class Click extends EventBehavior {
   }
 
   #onTap(event: FingerEvent) {
-    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || this.#run || !this.trigger) return;
-    void this.#act(this.trigger, event);
+    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
+    if (!this.#run) void this.#act(this.trigger, event);
+    else if (this.isQuick) this.#next = { event, time: now() };
+  }
+
+  /** What the last step has changed, or laid over the button, ends a row of quick ones. */
+  #goOn() {
+    const next = this.#next;
+    this.#next = undefined;
+    if (next && now() - next.time < REACTION_MS && isHit(this.$owner, next.event)) this.#onTap(next.event);
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
@@ -93,11 +103,15 @@ export class Click extends EventBehavior {
       }
       while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
     } catch (error) {
+      this.#next = undefined;
       console.error(error);
       // the server may have done it all the same: nobody shall pay again before they see that
       if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();
     } finally {
-      if (this.#run === run) this.#run = undefined;
+      if (this.#run === run) {
+        this.#run = undefined;
+        this.#goOn();
+      }
     }
   }
 }

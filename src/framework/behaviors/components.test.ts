@@ -96,6 +96,30 @@ test('one run of a tap at a time; a failed one frees the button', async () => {
   error.mockRestore();
 });
 
+test('steps that are taken quickly miss no tap of a row, and end with what comes over the button', async () => {
+  const owner = button();
+  let cover: Rect | undefined;
+  const trigger = vi.fn(async () => {
+    await new Promise<void>((done) => after(100, done));
+    if (trigger.mock.calls.length === 8) cover = stage.addChild(Object.assign(new Rect(), { width: 720, height: 1280 }));
+  });
+  Object.assign(owner.addComponent(Click), { trigger, isQuick: true });
+  const middle = owner.toStage(owner.width / 2, owner.height / 2);
+  for (let taps = 0; taps < 8; taps++) {
+    tap(middle);
+    await advance(150, 1000 / 30);
+  }
+  expect(trigger).toHaveBeenCalledTimes(8);
+  cover!.removeSelf();
+  // late replies don't bring what nobody waits for any more
+  trigger.mockClear().mockImplementation(() => new Promise<void>((done) => after(2000, done)));
+  for (const rest of [100, 3000]) {
+    tap(middle);
+    await advance(rest);
+  }
+  expect(trigger).toHaveBeenCalledOnce();
+});
+
 test('a tap is under way until the window that it has asked for is there', async () => {
   const owner = button();
   const trigger = vi.fn(async () => {
