@@ -368,8 +368,7 @@ export class FortModel {
     this.updateCh(ch);
     this.updatePp(pp);
     this.updateFf(ff);
-    // news of a fort that the player has left make no visit
-    if (this.mg) this.updateMg(mg);
+    this.#updateVisit(mg);
     this.updateTcsByTu(tu);
     this.updateTcsByNUtc(ntc);
     this.updateFs(fs);
@@ -580,8 +579,13 @@ export class FortModel {
     ItemUtils.showAward(reply.ob);
   }
 
+  /** News of a fort that the player has left make no visit. */
+  #updateVisit(mg: VisitedFort | undefined) {
+    if (this.mg) this.updateMg(mg);
+  }
+
   @action #takeHelp({ pp, mg, lf, ob }: Awarded<Helped>, expStr: string) {
-    this.updateMg(mg);
+    this.#updateVisit(mg);
     this.updateFsByLf(lf);
     this.updateLfsByLf(lf);
     this.#take({ pp });

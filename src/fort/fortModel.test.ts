@@ -111,7 +111,11 @@ test('gold gathers in what was built, prayers lift the pool, and help is given a
   expect([id, ir]).toEqual([FRIENDS[0], 0]);
   await until(fort.helpPlayerPray(id));
   expect([user.fort.pp!.rs![0].ir, user.fort.pp!.hn, user.fort.fs!.find(({ aid }) => aid === id)!.ps]).toEqual([1, 1, 0]);
+  // a friend whose fort the player has left is among them
+  await until(fort.joinPlayerFort(user.fort.fs!.find(({ ps }) => ps)!.aid));
+  user.fort.leavePlayerFort();
   await until(fort.onceHelpPray());
+  expect(user.fort.mg).toBe(undefined);
   await until(fort.onceHelpPray());
   expect([said, user.fort.pp!.hn]).toEqual([['暂时没有好友需要助力'], role.parts.fortPool.helped.length]);
 });
