@@ -221,6 +221,7 @@ on(2120, (role, { actId }) => {
 });
 
 command('activity', (world, { id, state, seconds }) => {
+  if (!activities.has(id)) throw new Error(`The server knows no activity ${id}: is its file named in standin/game/all.ts?`);
   const before = phaseOf(world, id);
   const all = orders(world).orders;
   if (state === 'calendar') delete all[id];

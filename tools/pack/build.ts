@@ -85,6 +85,7 @@ async function build(known: Written) {
   const files = sourceFiles();
 
   const tables = readTables(TABLES, faults);
+  checkEffects(tables, faults);
   writeCampaign(tables);
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
   checkTexts(files, tables.i18n_local.fields, faults);
@@ -129,6 +130,18 @@ async function build(known: Written) {
   }
   addConfigurations(output, JSON.parse(readFileSync(GROUPS, 'utf8')), GROUPS, faults);
   return { files: await output.write(known), faults: faults.lines };
+}
+
+/** An effect that a skill or a hero brings, and no table has, would never be seen. */
+function checkEffects(tables: Record<string, RawTable>, faults: Faults) {
+  for (const name of ['skill_base', 'hero_talent']) {
+    const { key, fields } = tables[name];
+    for (const [row, cells] of Object.entries(fields)) {
+      for (const effect of String(cells[key.effect]).match(/\d+/g) ?? []) {
+        if (!tables.skill_effect.fields[effect]) faults.add({ file: `${TABLES}/${name}.csv`, line: 1 }, `row ${row}: "skill_effect" has no row ${effect}`);
+      }
+    }
+  }
 }
 
 /** The server names the pictures of the tabs in the window that events share by the numbers of the events. */

@@ -56,7 +56,10 @@ test('activities begin and end while the player looks on, and their entrances wi
   const { world } = await login();
   const { activity } = user;
   const entrances = () => services.activityView.availaActFacade.map(({ id }) => id);
-  expect(Object.keys(activityRegistry()).length).toBeGreaterThan(60);
+  const ids = Object.keys(activityRegistry());
+  expect(ids.length).toBeGreaterThan(60);
+  // an event that no row of "activity_entrance" names is never seen
+  expect(ids.filter((id) => ActivityConfig.getActEntrance(Number(id)) === undefined)).toEqual([]);
   expect([...activity.availableActs]).toEqual([...activity.availableActs].sort((a, b) => a - b));
   await order(world, { id: FESTIVAL, state: 'open', seconds: 3600 });
   const left = activity.models[FESTIVAL]!.remainCountdown;
