@@ -104,8 +104,8 @@ test('a lost wave costs morale and comes again', async () => {
   expect([user.levels.morale, user.levels.rem]).toEqual([75, 5]);
 });
 
-test('who loses to a boss reads how to grow stronger, and a tap leads to his heroes', async () => {
-  await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 } });
+test('who loses to a boss reads how to grow stronger, and with gold a tap leads to their heroes', async () => {
+  await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 }, bag: { 2: '50000' } });
   await playUntil(() => services.battle.inBattle);
   await playUntil(() => viewOf('BattleResultLoseView') !== undefined);
   const [row] = viewOf('BattleResultLoseView')!.grpLink.children as Group[];

@@ -164,12 +164,12 @@ const HOURS: Readonly<Record<string, Partial<Mood> & { of: Kind }>> = {
     sky: ['#0a0f22', '#1f2548', '#5e3c5c', '#e4784a'], cloud: ['#946c84', '#221d36'], sun: '#bcc8f0', skyLight: '#7c78b8', power: 2.9,
   },
   jungleDawn: {
-    of: 'jungle', ground: '#8c7a5a', second: '#6e6a48', dust: '#8c7c60', fog: '#e4bcaa', haze: '#cfb0b2',
+    of: 'jungle', ground: '#748258', second: '#566c3c', road: '#5c5c40', dust: '#76845c', fog: '#e4bcaa', haze: '#cfb0b2',
     sky: ['#55659a', '#ac90b0', '#f0b49c', '#ffdca8'], cloud: ['#ffdccc', '#b08ca0'], sun: '#ffc49a', skyLight: '#bcaedc', power: 4,
   },
   snowDusk: {
-    of: 'snow', ground: '#a4aac2', second: '#8288aa', road: '#6a6484', fog: '#c898a8', haze: '#96789e',
-    sky: ['#262a5a', '#78487a', '#e87a6a', '#ffbe74'], cloud: ['#ffb096', '#684878'], foot: '#948ca4', sun: '#ffaa80', skyLight: '#888ae4', power: 4.1,
+    of: 'snow', ground: '#b28c96', second: '#906874', road: '#744c5c', dust: '#c8a6a8', fog: '#d88878', haze: '#a45c6c',
+    sky: ['#262a5a', '#78487a', '#e87a6a', '#ffbe74'], cloud: ['#ffb096', '#684878'], foot: '#a87078', sun: '#ffaa80', skyLight: '#b884b4', power: 4.1,
   },
   desertStorm: {
     of: 'desert', ground: '#9c7a50', second: '#82643f', dust: '#b08a58', fog: '#d0a068', haze: '#c2925a',
