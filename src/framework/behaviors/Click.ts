@@ -36,8 +36,8 @@ export class Click extends EventBehavior {
   isQuick = false;
   /** The run that is under way. */
   #run: object | undefined;
-  /** A quick tap that came during the run, and when. */
-  #next: { event: FingerEvent; time: number } | undefined;
+  /** Quick taps that came during the run, and when. */
+  #waiting: { event: FingerEvent; time: number }[] = [];
   #hasEffect = false;
 
   static __create(): Click | undefined {
@@ -69,7 +69,8 @@ export class Click extends EventBehavior {
     this.trigger = this.onClickBefore = undefined;
     this.clickEffectOn = false;
     // what still runs ends for itself: it must not free the next owner's button
-    this.#run = this.#next = undefined;
+    this.#run = undefined;
+    this.#waiting = [];
     this.clickSoundOn = true;
     this.isQuick = false;
     this.$owner = undefined!;
@@ -79,14 +80,14 @@ export class Click extends EventBehavior {
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     if (!this.#run) void this.#act(this.trigger, event);
-    else if (this.isQuick) this.#next = { event, time: now() };
+    else if (this.isQuick) this.#waiting.push({ event, time: now() });
   }
 
   /** What the last step has changed, or laid over the button, ends a row of quick ones. */
   #goOn() {
-    const next = this.#next;
-    this.#next = undefined;
-    if (next && now() - next.time < REACTION_MS && isHit(this.$owner, next.event)) this.#onTap(next.event);
+    this.#waiting = this.#waiting.filter(({ time }) => now() - time < REACTION_MS);
+    const next = this.#waiting.shift();
+    if (next && isHit(this.$owner, next.event)) this.#onTap(next.event);
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
@@ -98,12 +99,14 @@ export class Click extends EventBehavior {
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
         await result;
-        if (this.#run === run && !this.isQuick) renew(this.$owner);
-        await frames(FRAMES_AFTER_REPLY);
+        if (this.#run === run && !this.isQuick) {
+          renew(this.$owner);
+          await frames(FRAMES_AFTER_REPLY);
+        }
       }
       while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
     } catch (error) {
-      this.#next = undefined;
+      if (this.#run === run) this.#waiting = [];
       console.error(error);
       // the server may have done it all the same: nobody shall pay again before they see that
       if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();

@@ -100,7 +100,7 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   const owner = button();
   let cover: Rect | undefined;
   const trigger = vi.fn(async () => {
-    await new Promise<void>((done) => after(100, done));
+    await new Promise<void>((done) => after(150, done));
     if (trigger.mock.calls.length === 8) cover = stage.addChild(Object.assign(new Rect(), { width: 720, height: 1280 }));
   });
   Object.assign(owner.addComponent(Click), { trigger, isQuick: true });
@@ -109,6 +109,7 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
     tap(middle);
     await advance(150, 1000 / 30);
   }
+  await advance(200);
   expect(trigger).toHaveBeenCalledTimes(8);
   cover!.removeSelf();
   // late replies don't bring what nobody waits for any more
