@@ -5,7 +5,7 @@ export { services } from '../src/core/services.ts';
 export { user } from '../src/core/user.ts';
 export { momentsNow } from '../src/core/attention.ts';
 export { route } from '../src/core/route.ts';
-export { viewOf } from '../src/core/views.ts';
+export { openView, viewOf } from '../src/core/views.ts';
 export { frameSteps } from '../src/engine/animation/frameSteps.ts';
 export { App } from '../src/framework/App.ts';
 export { holdTime } from '../src/gallery/timeline.ts';

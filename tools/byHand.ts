@@ -26,7 +26,7 @@ import { middleOf } from './middleOf.ts';
 //   look                    a picture; film COUNT MS: some, side by side
 //   late MS                 replies take so long from now on
 //   offline; online         the line
-//   open PLACE [JSON]       the window that a place leads to
+//   open PLACE [JSON]       the window that a place leads to, or that has this name
 //   command PATH JSON       what the stand-in servers can be told
 //   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
@@ -125,7 +125,10 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
   online: () => page.context().setOffline(false),
   open: async (text, place) => {
     const argument = text.split(' ').slice(1).join(' ') || 'undefined';
-    await page.evaluate(`inside().then(({ App, route }) => { App.ViewMgr.closeAll(); route(${place}, ${argument}); })`);
+    await page.evaluate(`inside().then(({ App, openView, route }) => {
+      App.ViewMgr.closeAll();
+      ${place ? `route(${place}` : `void openView('${text.split(' ')[0]}'`}, ${argument});
+    })`);
     await pass(OPENS_MS);
   },
   asked: () => asked.splice(0).join(', ') || 'nothing',
