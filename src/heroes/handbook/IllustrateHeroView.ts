@@ -103,10 +103,11 @@ class IllustrateHeroItemRenderer extends ListRow<HeroPage> {
   }
 
   get #button() {
-    const { isHas, isActive, isMax } = this.data;
-    if (!isHas) return 'tj_btn_hc_png';
+    const { isHas, isActive, isMax, canCompose, isCanGrade } = this.data;
+    if (!isHas) return canCompose ? 'tj_btn_hc_png' : 'tj_btn_hc_off_png';
     if (isActive) return 'tj_btn_jh_png';
-    return isMax ? 'tj_btn_ymj_png' : 'tj_btn_sj_png';
+    if (isMax) return 'tj_btn_ymj_png';
+    return isCanGrade ? 'tj_btn_sj_png' : 'tj_btn_sj_off_png';
   }
 
   #drawState() {
