@@ -90,7 +90,7 @@ export class ModuleBagView extends Fragment {
   #draw(modules: readonly ModuleVo[]) {
     this.#list.setListData(choicesOf(modules, this.#chosen));
     const module = this.#module;
-    this.grpCurSel.visible = this.labLookAttr.visible = module !== undefined;
+    this.grpChosen.visible = module !== undefined;
     if (!module) return;
     this.#detail.setDatas(module, DETAIL.scale, DETAIL.attrTop);
     showLock(this, module);
