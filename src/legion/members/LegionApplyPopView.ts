@@ -1,6 +1,7 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -68,6 +69,6 @@ class LegionApplyItemRenderer extends ListRow<LegionApplyRecord> {
   protected override dataChanged(): void {
     const { s, so } = this.data;
     showPerson(this, this.data, so[AppearanceKind.HEAD_PORTRAIT]);
-    this.labPower.text = i18n(Text.power, s);
+    this.labPower.text = i18n(Text.power, BigNumUtils.format(s));
   }
 }

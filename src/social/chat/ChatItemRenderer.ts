@@ -92,7 +92,7 @@ class ChatLine extends Component {
     this.head.setInfoEnabled(() => {}, false);
     this.labCaption.textFlow = [
       { text: i18n(Text.system), style: { textColor: CAPTION.name } },
-      { text: DateUtils.formatByType(st, 10), style: { textColor: CAPTION.time, size: CAPTION.small } },
+      { text: `  ${DateUtils.formatByType(st, 10)}`, style: { textColor: CAPTION.time, size: CAPTION.small } },
     ];
   }
 
