@@ -4,12 +4,14 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
+import { App } from '../../framework/App.ts';
 import { Money } from '../screen/Money.ts';
 
 const MONEY: ReadonlySet<number> = new Set([ItemId.gold, ItemId.diamond]);
 const BAG = { source: 'good_crate_png', width: 64, height: 64 };
-/** Below the head of pages. */
-const PLACE = { right: 16, top: 92, height: 64, touchEnabled: false, touchChildren: false };
+/** Below the head of pages, which very tall phones have further down. */
+const TOP = 92;
+const PLACE = { right: 16, height: 64, touchEnabled: false, touchChildren: false };
 const MOVE = { hiddenAt: -70, inMs: 140, stayMs: 420, outMs: 160 };
 
 /** Takes what the player gains while no counter can be seen: it comes down from the upper edge, and goes when it has all. */
@@ -25,7 +27,7 @@ export class Purse extends Group {
   placeOf(id: number): DisplayObject {
     const key = MONEY.has(id) ? id : 0;
     const place = this.#places.get(key) ?? this.addChild(key ? new Money(key) : Object.assign(new UiImage(), BAG));
-    if (!this.#places.size) tween<Purse>(this).set({ top: MOVE.hiddenAt }).to({ top: PLACE.top }, MOVE.inMs, ease.quadOut);
+    if (!this.#places.size) tween<Purse>(this).set({ top: MOVE.hiddenAt }).to({ top: TOP + App.StageUtils.above }, MOVE.inMs, ease.quadOut);
     this.#places.set(key, place);
     return place;
   }
