@@ -45,6 +45,8 @@ export class DisplayRecord {
   renewed = -Infinity;
   /** A row of a list takes taps as a button does, though nobody need listen to it. */
   isRow = false;
+  /** No tap on it comes too soon: `takesEveryTap`. */
+  isOpen = false;
 
   // containers only
   arranger: Arranger | undefined;

@@ -9,7 +9,7 @@ import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
-import { hitTest, renew } from './touches.ts';
+import { hitTest, renew, takesEveryTap } from './touches.ts';
 
 class Dot extends DisplayObject {}
 
@@ -102,6 +102,18 @@ test('a row of taps goes on when something has passed under it', async () => {
   expect(await heardOf(balloon, 2, 120)).toBe(0);
   balloon.removeSelf();
   expect(await heardOf(a, 8, 120)).toBe(8);
+});
+
+test('who shoots fast shoots from the first tap on, whatever was there before', async () => {
+  const ground = square('ground', stage);
+  takesEveryTap(ground);
+  const crate = square('crate', stage);
+  for (let taps = 0; taps < 5; taps++) {
+    tap({ x: 50, y: 50 });
+    crate.removeSelf();
+    await advance(150);
+  }
+  expect(heard.filter((line) => line.startsWith('tap'))).toEqual(['tap crate', ...Array(4).fill('tap ground')]);
 });
 
 test('moves go to the pressed object, wherever the finger is', () => {

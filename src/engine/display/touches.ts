@@ -128,9 +128,15 @@ export function renew(button: DisplayObject) {
   button[own].renewed = now();
 }
 
+/** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy. */
+export function takesEveryTap(object: DisplayObject) {
+  object[own].isOpen = true;
+}
+
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
 function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
+  if (button?.[own].isOpen) return false;
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     if (button !== last.button) since.push(last.time, latest(button, 'since'), latest(last.button, 'since'));

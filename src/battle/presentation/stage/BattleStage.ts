@@ -3,6 +3,7 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { Group } from '../../../engine/components/Group.ts';
+import { takesEveryTap } from '../../../engine/display/touches.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import type { AIUnit } from '../../simulation/units/AIUnit.ts';
@@ -83,6 +84,7 @@ export class BattleStage extends Group {
     super.childrenCreated();
     const click = this.grpTouch.addComponent(Click);
     click.clickSoundOn = false;
+    takesEveryTap(this.grpTouch);
     click.trigger = () => EventMgr.inst.event(GameEvent.BATTLE_CLICK);
   }
 
