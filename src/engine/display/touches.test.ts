@@ -86,9 +86,8 @@ test('what comes late to the place of the last tap, or begins to stand for somet
 test('who taps one celebration after the other away stops a while after the last', async () => {
   const covers = [1, 2, 3].map(() => square('cover', stage, { width: stage.width, height: stage.height }));
   for (const cover of covers) cover.on(TOUCH_TAP, () => cover.removeSelf());
-  expect(await heardOf(a, 7, 400)).toBe(0);
+  expect(await heardOf(a, 5, 400)).toBe(0);
   expect(covers.some((cover) => cover.stage)).toBe(false);
-  await advance(350);
   expect(await heardOf(a, 2, 400)).toBe(2);
   // one that is closed on purpose is none of a row
   stage.addChild(covers[0]);

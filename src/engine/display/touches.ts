@@ -37,8 +37,10 @@ interface LastTap {
 const DRAG = 10;
 /** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
-/** Who taps again and again to be done with something goes on for so long when it is gone: he doesn't look before each tap. */
-const SKIPS_MS = 700;
+/** Taps that follow each other so soon are a row. */
+const ROW_MS = 700;
+/** Who taps a row of celebrations away goes on for so long when the last one is gone: they don't look before each tap. */
+const SKIPS_MS = 1000;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -102,7 +104,7 @@ export function fingerUp(stage: Stage, id: number) {
 }
 
 function tapOn(button: DisplayObject | undefined, at: Point, stage: Stage): LastTap {
-  const isRow = last !== undefined && isNear(at, last) && now() - last.time < SKIPS_MS && (!last.button || isWide(last.button, stage));
+  const isRow = last !== undefined && isNear(at, last) && now() - last.time < ROW_MS && (!last.button || isWide(last.button, stage));
   return { at, time: now(), button, isSkipping: isRow && isWide(button, stage) };
 }
 
@@ -140,7 +142,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     if (button !== last.button) since.push(last.time, latest(button, 'since'), latest(last.button, 'since'));
-    if (last.isSkipping && !isShown(last.button) && !isWide(button, stage)) since.push(last.time + SKIPS_MS - REACTION_MS);
+    if (last.isSkipping && !isShown(last.button) && !isWide(button, stage)) since.push(latest(last.button, 'since') + SKIPS_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
