@@ -3,6 +3,7 @@ import { i18n } from '../core/i18n.ts';
 import { isInWindow } from '../core/attention.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
+import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { pauseBegins } from '../core/turns.ts';
 import { user } from '../core/user.ts';
@@ -85,7 +86,7 @@ export const gameHost: BattleHost = {
     services.idle.openLose(stat);
   },
 
-  isConnected: () => App.Socket.isConnecting(),
+  isConnected: () => socket.isReady,
   loadResource: (key) => resources.load(key),
   sleep: (ms) => App.TimerMgr.sleep(ms),
 };

@@ -123,7 +123,7 @@ test('a login that nobody answers is tried again behind the scene, and leaves no
   world.comeBack();
   await advance(7000);
   world.faults.silent.clear();
-  await advance(8000);
+  await advance(15_000);
   expect([world.sessions.size, MainData.accountData.reconnectNum, tipText()]).toEqual([1, 0, undefined]);
 });
 

@@ -191,7 +191,7 @@ export class GameMain extends Container {
     showProgress(510, 95);
     console.log('登录游戏成功,开始加载...');
     this.#clock.startTick();
-    socket.probe = ROLE;
+    socket.loggedIn(ROLE);
     // what a running game needs within seconds doesn't wait for its code
     for (const name of [...GameViewStrategy.ViewNotReleaseConst, ...SOON]) loadView(name).catch(console.error);
     void this.loading();

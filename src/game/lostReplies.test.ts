@@ -154,19 +154,19 @@ const lines: Record<string, (world: World, watched: () => void) => Promise<void>
     await advance(2000);
     world.comeBack();
   },
-  async 'is lost while the game is hidden'(world, watched) {
-    setPaused(true);
+  async 'is gone as long as the game is hidden'(world, watched) {
     world.goAway();
-    await tick(1000);
+    await advance(100);
+    setPaused(true);
+    for (let second = 0; second < 30; second++) await tick(1000);
     watched();
-    await tick(1000);
-    setPaused(false);
     world.comeBack();
+    setPaused(false);
   },
   async 'leads nowhere any more'(world, watched) {
     world.faults.late = 600_000;
     watched();
-    await advance(15_500);
+    await advance(14_900);
     world.faults.late = 0;
   },
 };

@@ -72,7 +72,7 @@ test('a late reply reaches who waits for it, and a later request its own; the pl
 test('what the server never answers fails soon after it has answered something later, and leaves the next reply alone', async () => {
   const missed = vi.fn();
   EventMgr.inst.on('REPLY_MISSED', missed);
-  client.probe = REFUSED;
+  client.loggedIn(REFUSED);
   world.faults.silent.add(ECHO);
   const lost = client.fetch(ECHO, { n: 1 });
   App.TimerMgr.setDoTimerPause(true);
@@ -139,12 +139,14 @@ test('pushes reach their one handler, also after a lost line; unreadable frames 
   expect(client.removeListener(3001)).toBe(false);
 });
 
-test('a watched opcode is told, until the line is lost', async () => {
+test('a watched opcode is told, until the line is lost; then nothing is asked before the next login', async () => {
   const told = vi.fn();
   EventMgr.inst.on(`SC_BROAD_${ECHO}`, told);
   expect([client.pushBroad(ECHO), client.pushBroad(ECHO)]).toEqual([true, false]);
   await until(client.fetch(ECHO));
   EventMgr.inst.event('DO_SOCKET_CLOSE');
+  await expect(until(client.fetch(ECHO))).rejects.toMatchObject({ state: CODE_TIMEOUT });
+  client.loggedIn(ECHO);
   await until(client.fetch(ECHO));
   expect(told).toHaveBeenCalledOnce();
 });

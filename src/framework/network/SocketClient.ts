@@ -25,6 +25,8 @@ const LIMIT_MS = 15_000;
 /** Time after a tap within which it is the tap that has asked. */
 const TAPPED_MS = 500;
 const SUCCESS = 200;
+/** The role begins to play: all else is answered only after that. */
+export const LOGIN = 102;
 export const CODE_TIMEOUT = 100;
 
 /** What a request fails with: the reply, and why it was refused. */
@@ -61,6 +63,8 @@ export class SocketClient {
   remember: () => () => void = () => () => {};
   /** Something small that the server answers to whoever has logged in: its reply tells what became of all that was asked before. */
   probe: Opcode | undefined;
+  /** The line was lost, and nobody has logged in since. */
+  #isLoggedOut = false;
   /** When a request was last given up: what it was to tell is missing since. */
   lostAt = -Infinity;
   /** When the player has last read that a reply is late. */
@@ -70,6 +74,17 @@ export class SocketClient {
 
   constructor() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this);
+  }
+
+  /** Whether the server answers what it is asked now. */
+  get isReady(): boolean {
+    return !this.#isLoggedOut && singleton(Socket).isConnecting();
+  }
+
+  /** The role plays on this line from now on. */
+  loggedIn(probe: Opcode) {
+    this.#isLoggedOut = false;
+    this.probe = probe;
   }
 
   /**
@@ -84,7 +99,10 @@ export class SocketClient {
     const askedAt = now();
     const tellLost = isTapped ? this.remember() : undefined;
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
-      this.sendSocketMsg({ protoType: opcode, body });
+      const isConnected = singleton(Socket).isConnecting();
+      const isAnswered = opcode === LOGIN ? isConnected : this.isReady;
+      // a line that is gone is noticed when it is used
+      if (isAnswered || !isConnected) this.sendSocketMsg({ protoType: opcode, body });
       let timer: number | undefined;
       let isGivenUp = false;
       const giveUp = () => {
@@ -122,8 +140,7 @@ export class SocketClient {
         },
       };
       this.#waiting.add(waiting);
-      // nobody will answer
-      if (!singleton(Socket).isConnecting()) {
+      if (!isAnswered) {
         waiting.end();
         return;
       }
@@ -219,7 +236,7 @@ export class SocketClient {
   /** A phone that has changed its network may keep a line for many minutes that leads nowhere. */
   leaveIfSilent(since: number) {
     const line = singleton(Socket);
-    if (!line.isConnecting() || line.heardAt >= since) return;
+    if (!this.isReady || line.heardAt >= since) return;
     line.close();
     EventMgr.inst.event('DO_SOCKET_CLOSE');
   }
@@ -254,6 +271,7 @@ export class SocketClient {
   socketClose() {
     this.broadCasts = [];
     this.probe = undefined;
+    this.#isLoggedOut = true;
     for (const waiting of this.#waiting) waiting.end();
   }
 

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MainData } from '../../boot/MainData.ts';
+import { isPaused, onResume } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AccountProxy } from './AccountProxy.ts';
@@ -10,6 +11,8 @@ const RECONNECTING = 9101;
 /** Restores a lost connection while the player is in a scene, and says so when it can't. */
 export class AccountCtrl {
   static readonly keep = true;
+  /** The line was lost while nobody looked. */
+  #isHeldBack = false;
 
   static getInst() {
     return singleton(AccountCtrl);
@@ -17,6 +20,7 @@ export class AccountCtrl {
 
   init() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.disconnect, this);
+    onResume(this.comeBack, this);
   }
 
   disconnect() {
@@ -25,6 +29,9 @@ export class AccountCtrl {
     const { accountData: account } = MainData;
     if (!session.hasScene) {
       breakOff(LoginText.FAILED);
+    } else if (isPaused()) {
+      // phones give hidden games no line: all tries would be used up when the player comes back
+      this.#isHeldBack = true;
     } else if (account.reconnectNum < account.reconnectMax) {
       account.reconnect = true;
       account.reconnectNum++;
@@ -35,5 +42,11 @@ export class AccountCtrl {
     } else {
       breakOff(LoginText.LOST);
     }
+  }
+
+  comeBack() {
+    if (!this.#isHeldBack) return;
+    this.#isHeldBack = false;
+    this.disconnect();
   }
 }

@@ -10,6 +10,7 @@ import { after, cancel } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Log } from '../../framework/Log.ts';
 import type { Message } from '../../framework/network/Message.ts';
+import { LOGIN } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { SocketConst } from '../../framework/network/SocketConst.ts';
 import { breakOff, LoginText, session } from './session.ts';
@@ -33,7 +34,6 @@ interface Login {
   goOn?: string;
 }
 
-const LOGIN = 102;
 const LOGGED_IN_ELSEWHERE = 101;
 const CONNECT_TIME_OUT = 5000;
 const SUCCESS = 200;

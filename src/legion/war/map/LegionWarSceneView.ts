@@ -5,6 +5,7 @@ import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { fullWidth, screenBorders } from '../../../core/screenBorders.ts';
 import { services } from '../../../core/services.ts';
+import { socket } from '../../../core/socket.ts';
 import { user } from '../../../core/user.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
@@ -143,7 +144,7 @@ export class LegionWarSceneView extends UIView {
 
   /** For a fight the player stays in the war; otherwise they go back to what the legion does. */
   #leave() {
-    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting()) return;
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !socket.isReady) return;
     this.#war.legionWarExit();
     if (user.legion.lvo && !isOpenOrComing('LegionActivityView')) void openView('LegionActivityView');
   }

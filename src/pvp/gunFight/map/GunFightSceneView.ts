@@ -7,6 +7,7 @@ import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
 import { fullWidth, screenBorders } from '../../../core/screenBorders.ts';
+import { socket } from '../../../core/socket.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
@@ -140,7 +141,7 @@ export class GunFightSceneView extends UIView {
 
   /** For a fight elsewhere the player stays in the battle; otherwise they go back to the hall. */
   #leave() {
-    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !App.Socket.isConnecting() || isOpenOrComing('GunFightSceneView')) return;
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !socket.isReady || isOpenOrComing('GunFightSceneView')) return;
     this.#war.gunFightExit();
     if (!isOpenOrComing('CrossServerHallView')) route(HALL);
   }
