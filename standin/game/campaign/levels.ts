@@ -73,7 +73,7 @@ function skillState(role: Role) {
 }
 
 /** The level that most have passed after a day. Each further one takes longer. */
-const FIRST_DAY = 28;
+const FIRST_DAY = 33;
 
 /** How far the others on the server have come: whoever lags behind is helped. */
 function buffOf(role: Role) {
