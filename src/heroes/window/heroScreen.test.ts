@@ -16,6 +16,12 @@ import type { HeroMainView } from './HeroMainView.ts';
 const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
 const ALL_CAMPS = 10;
 
+/** Level and stars on the first head of the strip. */
+const firstHead = ({ grpHero }: HeroMainView) => {
+  const textsIn = (part: any): string[] => [part.text ?? [], ...(part.children ?? []).map(textsIn)].flat();
+  return textsIn(rowsIn(grpHero)[0]).slice(0, 2);
+};
+
 async function openHeroes(parts: Record<string, object>, id = 0, page = 0) {
   const game = await login({ levels: { passed: 100 }, ...parts });
   await Promise.all(['HeroMainView', 'HeroStarResultPopView', 'HeroBreakResultPopView', 'HeroDegreeResultPopView'].map(
@@ -68,6 +74,7 @@ test('levels, stars and breaks are paid, felt at once, and celebrated', async ()
   await advance(300);
   tap(pageOf<Skins.HeroUpStarSkin>(view, STAR).btnUp);
   await advance(300);
+  expect(firstHead(view)).toEqual(['11', '10']);
   const star = viewOf('HeroStarResultPopView')!;
   expect([star.labBStar.text, star.labStar.text]).toEqual(['9 星', '10 星']);
   expect(star.labAttack.text).not.toBe(star.labBAttack.text);

@@ -42,7 +42,7 @@ test('chests light a dot unless it is switched off, and are opened with their ke
   tap(chest.btnP);
   await advance(300);
   expect(use).toHaveBeenCalledWith(CHEST, 2);
-  expect([role.parts.bag[CHEST], role.parts.bag[KEY], user.bag.getCount(KEY)]).toEqual(['0', '3', '3']);
+  expect([role.parts.bag[CHEST], role.parts.bag[KEY], rowsIn(bag.container)[0].labKeys.text]).toEqual(['0', '3', '3']);
   closeView('GetArticleView');
   await advance(400);
   const tip = vi.spyOn(ToastUtils, 'show');
