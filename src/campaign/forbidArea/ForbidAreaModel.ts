@@ -174,7 +174,6 @@ export class ForbidAreaModel {
   @observable accessor battlePos = 0;
   @observable accessor wakObs = 0;
   @observable accessor advObs = 0;
-  @observable accessor ampObs = 0;
   @observable accessor inherObs = 0;
   @observable accessor fullSerObs = 0;
 
@@ -314,7 +313,6 @@ export class ForbidAreaModel {
   async reqUpAmpLv(pos: number): Promise<void> {
     const { bf } = await socket.fetch(4737, { pos });
     this.ampListDatas = this.ampListDatas.map((row) => (bf[row.id] ? amplificationRow(row.id, bf[row.id]) : row));
-    this.addAmpObs();
   }
 
   @action #formed({ fa, uhl = [] }: FormationReply) {
@@ -470,7 +468,6 @@ export class ForbidAreaModel {
   @action addBattPos(): void { this.battlePos++; }
   @action addWakObs(): void { this.wakObs++; }
   @action addAdvObs(): void { this.advObs++; }
-  @action addAmpObs(): void { this.ampObs++; }
   @action addInherObs(): void { this.inherObs++; }
   @action addFullSerObs(): void { this.fullSerObs++; }
 }

@@ -1,4 +1,4 @@
-import { action, computed, observable } from 'mobx';
+import { action, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
@@ -46,14 +46,13 @@ declare global {
 /** What the workshop asks of the server, and which fragments the player keeps from melting. */
 export class WorkModel {
   @observable accessor locks: readonly number[] = [];
-  @observable accessor _updateObserver = 0;
 
   async loadData(): Promise<void> {
     this.updateLocks(await socket.fetch(3856));
   }
 
   async meltResolve(uids: string, selectAll: number): Promise<void> {
-    this.#takenApart(await socket.fetch(3851, { uids, selectAll }));
+    this.#apply(await socket.fetch(3851, { uids, selectAll }));
   }
 
   async meltSmelt(ids: string): Promise<void> {
@@ -61,7 +60,7 @@ export class WorkModel {
   }
 
   async meltHeroResolve(hid: number): Promise<void> {
-    this.#takenApart(await socket.fetch(3853, { hid }));
+    this.#apply(await socket.fetch(3853, { hid }));
   }
 
   async meltHeroSmelt(ids: string): Promise<void> {
@@ -74,7 +73,7 @@ export class WorkModel {
   }
 
   async meltHeroArmsResolve(ids: string): Promise<void> {
-    this.#takenApart(await socket.fetch(3857, { ids }));
+    this.#apply(await socket.fetch(3857, { ids }));
   }
 
   async meltHeroArmsSmelt(ids: string, fs: string): Promise<void> {
@@ -82,29 +81,15 @@ export class WorkModel {
   }
 
   async meltDeployResolve(ids: string): Promise<void> {
-    this.#takenApart(await socket.fetch(3859, { ids }));
+    this.#apply(await socket.fetch(3859, { ids }));
   }
 
   async meltDeploySmelt(ids: string): Promise<void> {
     this.#melted(await socket.fetch(3860, { ids }));
   }
 
-  @computed get observer(): number {
-    return this._updateObserver;
-  }
-
-  @action notify(): void {
-    this._updateObserver++;
-  }
-
   @action updateLocks({ l }: Locks): void {
     if (l) this.locks = l;
-  }
-
-  /** The page redraws at once. */
-  #takenApart(reply: Melted) {
-    this.#apply(reply);
-    this.notify();
   }
 
   /** The goods burn first. */

@@ -263,7 +263,6 @@ export class WorkViewModel extends ViewModel {
       await request();
     } catch (error) {
       this.endSmelt();
-      user.work.notify();
       throw error;
     }
   }

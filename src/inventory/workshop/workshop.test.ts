@@ -129,7 +129,6 @@ test('one hero at a time begins anew, gives back what he has cost and keeps his 
   expect([goods(), services.work.isShowRed]).toEqual([[22001], true]);
   await until(user.hero.upGrade(21002, 10));
   const [{ v: spent }] = user.hero.getHero(21002)!.lc;
-  user.work.notify();
   await advance(100);
   const [first, second] = rowsIn(page().showGrp);
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');

@@ -103,11 +103,6 @@ export class FriendModel {
   @observable accessor hg: number | undefined = undefined;
   /** 1: gifts can be given. */
   @observable accessor hs: number | undefined = undefined;
-  @observable accessor _updateObserver = 0;
-
-  get observer(): number {
-    return this._updateObserver;
-  }
 
   async loadData(): Promise<void> {
     const message = await socket.request(3933);
@@ -144,7 +139,6 @@ export class FriendModel {
     this.updateFByNf(body.nf);
     this.updateHa(body.ha);
     this.updateHs(body.hs);
-    this.notify();
     return body;
   }
 
@@ -155,7 +149,6 @@ export class FriendModel {
     }
     const { body } = await socket.request(3924, { tids });
     this.updateSeByAs(body.as);
-    this.notify();
     tell(Text.asked);
   }
 
@@ -223,12 +216,7 @@ export class FriendModel {
     this.updateFByNf(body.nf);
     this.updateAByRa(body.ra);
     this.updateFByNa(body.na);
-    this.notify();
   };
-
-  @action notify(): void {
-    this._updateObserver++;
-  }
 
   @action updateF(f: Sent<'f'>): void {
     this.f = f ?? this.f;

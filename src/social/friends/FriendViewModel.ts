@@ -1,4 +1,4 @@
-import { computed } from 'mobx';
+import { computed, observable } from 'mobx';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -38,7 +38,8 @@ function compare(a: FriendRecord, b: FriendRecord): number {
 export class FriendViewModel extends ViewModel {
   /** The tab to show next. */
   curIndex: number = FriendListKind.ARRAY;
-  searchName = '';
+  /** What was searched for last; empty while suggestions show. */
+  @observable accessor searchName = '';
 
   static getInst(): FriendViewModel {
     return singleton(FriendViewModel);
@@ -114,7 +115,6 @@ export class FriendViewModel extends ViewModel {
   async recommend(): Promise<void> {
     await user.friend.recommend();
     this.searchName = '';
-    user.friend.notify();
   }
 
   async search(name: string): Promise<void> {
@@ -124,7 +124,6 @@ export class FriendViewModel extends ViewModel {
     }
     await user.friend.search(name);
     this.searchName = name;
-    user.friend.notify();
   }
 
   /** Asks one player, or everybody found who can still be asked. */
