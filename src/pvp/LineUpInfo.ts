@@ -10,7 +10,7 @@ export interface LineUpHero {
   ic?: string;
   /** Level. */
   lv?: number;
-  /** Tier. */
+  /** Degree. */
   a?: number;
   /** Stars. */
   s?: number;

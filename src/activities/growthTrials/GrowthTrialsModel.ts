@@ -30,7 +30,7 @@ export interface GrowthOffer {
   /** Its price: an item, or a product. With neither it is free. */
   c?: AwardEntry;
   pid?: number;
-  /** Its discount in tenths: 8 means 80 %. */
+  /** What is left of the full price, in tenths: 8 means 80 %. */
   dis?: number;
   /** The full price: that of money, or "item:amount". */
   s?: string;

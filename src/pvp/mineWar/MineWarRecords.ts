@@ -27,9 +27,9 @@ export interface MineWarMineRecord {
 export interface MineWarBattleRecord {
   /** Seconds since 1970. */
   t: number;
-  /** The other player. */
+  /** Server of the other player. */
   sn: string;
-  /** Name. */
+  /** Their name. */
   n: string;
   /** The area. */
   a: string | number;

@@ -20,9 +20,9 @@ type Claimed = Readonly<Record<number, readonly number[]>>;
 interface Claim {
   /** What it has brought. */
   ob: AwardEntry[];
-  /** What was claimed of the bought funds. */
-  hg: Claimed;
   /** What was claimed for nothing. */
+  hg: Claimed;
+  /** What was claimed of the bought funds. */
   hlg: Claimed;
 }
 
@@ -79,7 +79,7 @@ export const isClaimable = ({ state1, state2 }: LuxuryReward) => state1 === Rewa
 /** Funds that pay out as the player comes further: a little to everybody, much to who has bought them. */
 export class LuxuryFundModel {
   @observableRef accessor hadBuyIdArr: readonly number[] = [];
-  /** What was claimed of the bought funds. */
+  /** What was claimed: for nothing, and of the bought funds. */
   @observableRef accessor hg: Claimed = {};
   @observableRef accessor hlg: Claimed = {};
   /** Notices that the player has had. */

@@ -30,7 +30,7 @@ export interface WorldBossFigures {
 
 /** What `CommonUtils.showWarReport` is told about a battle. */
 export interface WarReportData {
-  /** The fight, to be played. */
+  /** The fight; `w` of it chooses between victory and defeat. */
   fr?: FightReport;
   /** What it has brought. */
   ob?: AwardEntry[];
@@ -57,7 +57,7 @@ export interface WarReportData {
 
 /** What the statistics show. */
 export interface ReportStatisticsData {
-  /** The fight, to be played. */
+  /** The fight, if there is a report of it: the lead characters have lines of their own. */
   fr?: FightReport;
   /** 1: the player's side has won. */
   w: number;
