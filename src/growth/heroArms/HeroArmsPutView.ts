@@ -21,7 +21,7 @@ interface HeroArmsPutData extends OwnedArm {
   pos: number;
 }
 
-const Text = { wear: 894, equipment: 879, noSpare: 24803, noWorn: 24804 } as const;
+const Text = { wear: 894, noSpare: 24803, noWorn: 24804 } as const;
 const WORN = 1;
 const STRIP = 616;
 
@@ -43,7 +43,6 @@ export class HeroArmsPutView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.setTitle(i18n(Text.wear) + i18n(Text.equipment));
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: HeroArmsPutItem, renderSkin: 'skins.HeroArmsPutItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
     });

@@ -5,7 +5,7 @@ import { services } from '../../../core/services.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { GridChoiceView, TargetGrid } from '../../bag/GridChoiceView.ts';
 
-const Text = { equipment: 879, replace: 897, choose: 899, confirm: 4 } as const;
+const Text = { choose: 899, confirm: 4 } as const;
 
 export interface EquipChooseView extends Skins.EquipChooseSkin {}
 
@@ -16,7 +16,6 @@ export class EquipChooseView extends GridChoiceView {
 
   protected override init(): void {
     super.init();
-    this.setTitle(i18n(Text.equipment) + i18n(Text.replace));
     this.labDes.text = i18n(Text.choose);
     this.btnConfirm.label = i18n(Text.confirm);
     this.btnConfirm.onclick = () => this.confirm();

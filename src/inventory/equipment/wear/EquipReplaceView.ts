@@ -14,7 +14,7 @@ import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { EquipConfig } from '../EquipConfig.ts';
 import { EquipVo, type Uid } from '../EquipVo.ts';
 
-const Text = { equipment: 879, replace: 897, from: 898, to: 899, about: 900, cost: 506 } as const;
+const Text = { replace: 897, from: 898, to: 899, about: 900, cost: 506 } as const;
 
 export interface EquipReplaceView extends Skins.EquipReplaceSkin {}
 
@@ -27,7 +27,6 @@ export class EquipReplaceView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.setTitle(i18n(Text.equipment) + i18n(Text.replace));
     this.labFrom.text = i18n(Text.from);
     this.labTo.text = i18n(Text.to);
     this.labDes.text = i18n(Text.about);
