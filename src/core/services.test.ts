@@ -12,6 +12,7 @@ import { startFramework } from '../framework/testing.ts';
 import { ComponentPool } from './clips/ComponentPool.ts';
 import { debug } from './debug.ts';
 import { Effects } from './clips/Effects.ts';
+import { provideFeatures } from './features.ts';
 import { GameEvent } from './GameEvent.ts';
 import { RankConfig } from './kinds/RankConfig.ts';
 import { TableReader } from './tables/TableReader.ts';
@@ -124,4 +125,10 @@ test('developers change tables by chat', () => {
   debug.chat_cmod_cmd('#nothing 7#quality 5');
   debug.chat_cmod_cmd('#speed 3');
   expect(speed).toHaveBeenCalledWith({ speed: 3, totalTime: 60_000 });
+});
+
+test.each(['offers', 'views'])('a name that two features take is told, also when one of them comes later: %s', (kind) => {
+  const feature = { [kind]: { MarketView: () => ({}) } };
+  provideFeatures({ market: feature });
+  expect(() => provideFeatures({ bazaar: feature })).toThrow(`Both market and bazaar bring "MarketView" (${kind})`);
 });
