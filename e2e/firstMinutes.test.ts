@@ -10,7 +10,7 @@ const SEES_MS = 450;
 
 const started = journey({ built: CLIENT });
 
-test('whoever taps only what he is shown comes from the opening story through the whole tutorial', async () => {
+test('whoever taps only what they are shown comes from the opening story through the whole tutorial', async () => {
   const { page, errors } = await started.browser.open('about:blank');
   await enterGame(page, started.served.url);
   await inGame(page, FOLLOW);

@@ -177,7 +177,7 @@ test('enemies are fought and hurt, a boss comes and friends strike it, and an it
   expect(fort.ff!.fb!.bid).toBe(0);
 });
 
-test("a friend's fort has its own boss, and his helpers are let in", async () => {
+test("a friend's fort has its own boss, and its helpers are let in", async () => {
   const { until } = await loaded();
   await until(services.fort.joinPlayerFort(FRIENDS[1]));
   const { mg } = user.fort;

@@ -145,7 +145,7 @@ test('one goes from fort to fort, and back to the own one', async () => {
   expect(isAtHome()).toEqual([undefined, true]);
 });
 
-test('after a fight the land shows the same place, and who helped a friend is still with him', async () => {
+test('after a fight the land shows the same place, and who helped a friend is still with them', async () => {
   const { home } = await atHome({ levels: { passed: 250 } });
   const results = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
   vi.spyOn(services.reportPlayer, 'prepare').mockReturnValue({ run: () => ({ then: (next: () => void) => next() }) } as never);

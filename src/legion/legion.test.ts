@@ -97,7 +97,7 @@ test('comrades see at once what one of them does, and the server knows who may d
   expect([user.legion.hasLegion(), legionById(world, lid), said.at(-1)]).toEqual([false, undefined, '军团已解散']);
 });
 
-test('invented members answer an application; whoever was thrown out without a line learns it at his next login', async () => {
+test('invented members answer an application; whoever was thrown out without a line learns it at their next login', async () => {
   const { world, role, until } = await login(OPEN);
   await until(user.legion.loadData());
   await until(user.legion.applyJoin(3));
@@ -129,7 +129,7 @@ test('the legion talks in its own channel, of which nothing stays with who leave
   expect([user.chat.getChatDatas(5), said.at(-1)]).toEqual([[], '已退出军团']);
 });
 
-test('who leaves, or ends his legion, and loses the reply reads that he did so', async () => {
+test('who leaves, or ends their legion, and loses the reply reads that they did so', async () => {
   const { world, role, until } = await login(OPEN);
   await until(user.legion.loadData());
   for (const [isLeader, opcode, leave, read] of [
@@ -163,7 +163,7 @@ test('at midnight officers may recruit and dismiss again, with headquarters open
   expect(used()).toEqual([0, 0]);
 });
 
-test('contribution is spent from what the player has, wherever he belongs', async () => {
+test('contribution is spent from what the player has, wherever they belong', async () => {
   const { world, role, until } = await login(OPEN);
   await until(user.legion.loadData());
   order(world, role, { do: 'join', legion: LEGION });

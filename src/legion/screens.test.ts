@@ -34,7 +34,7 @@ async function play({ legion, job, ...parts }: { legion?: number; job?: number; 
 
 const opened = () => SCREENS.filter((name) => viewOf(name));
 
-test('who applies stands in his legion as soon as he is accepted', async () => {
+test('who applies stands in their legion as soon as they are accepted', async () => {
   const { order } = await play();
   route(LEGION);
   await advance(400);
@@ -47,7 +47,7 @@ test('who applies stands in his legion as soon as he is accepted', async () => {
   expect([opened(), viewOf('LegionMainView')!.labName.text]).toEqual([['LegionMainView'], '雷霆战旗']);
 });
 
-test('whoever loses his legion stands in the base, whatever was open', async () => {
+test('whoever loses their legion stands in the base, whatever was open', async () => {
   const { order, show } = await play({ legion: 2 });
   await show('LegionMainView');
   await show('LegionMemberPopView');

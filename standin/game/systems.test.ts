@@ -60,7 +60,7 @@ test('whatever has a button to use it can be used', () => {
   for (const useId of items) expect(() => ask(3003, { useId, useNum: 1, exchId: '1' }), String(useId)).not.toThrow();
 });
 
-test('a ranking goes on from page to page, with the player where he belongs', () => {
+test('a ranking goes on from page to page, with the player where they belong', () => {
   const { role } = someone();
   const ranking = { own: () => 150, of: ({ id }: { id: number }) => id - 900_000 };
   const pages = [1, 2, 3, 4].map((page) => rankPage(role, ranking, page, 40, 155));

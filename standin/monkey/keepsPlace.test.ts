@@ -24,7 +24,7 @@ const PARTS = 20;
 const { KEEPS_PLACE = '6' } = process.env;
 const share = KEEPS_PLACE === 'all' ? undefined : { at: Number(KEEPS_PLACE), of: PARTS };
 
-/** So far a player has scrolled. */
+/** How far a player has scrolled. */
 const SCROLLED = 140;
 const SETTLES_MS = 800;
 const AWAY_MS = 500;

@@ -13,11 +13,11 @@ const STEP_MS = 1000;
 const DRAWN_STEPS = 5;
 const HOURS = 4;
 const MEASURED_MINUTES = 30;
-/** So often the player looks into some windows. */
+/** From one look into some windows to the next. */
 const VISIT_MINUTES = 10;
 /** What systems lead to: heroes, growth, bag, shops, arena, legion, activities ... */
 const PLACES = [201, 1101, 2601, 3001, 901, 701, 5601, 5603, 206, 3902, 4801, 101, 110, 20002, 20006, 20016, 20022, 20023, 20027, 7101];
-/** So many classes are named that have grown the most since the first hour. */
+/** How many classes are named: those that have grown the most since the first hour. */
 const NAMED = 12;
 
 /** What hours of idle battle leave on the heap, in which the player opens windows now and then: half an hour of this machine. */

@@ -26,7 +26,7 @@ test('coins pay first, but never only a part of ten draws; cheaper is money alon
   vi.restoreAllMocks();
 });
 
-test('who closes the page while the capsule comes sees his prizes when he opens it again', async () => {
+test('who closes the page while the capsule comes sees the prizes when it opens again', async () => {
   const { role, until, world } = await login({ levels: { passed: 20 }, bag: { [COIN]: '30' } });
   const show = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const shown = () => show.mock.calls.filter(([awards]) => awards?.length).length;

@@ -34,7 +34,7 @@ test('a throw takes along what lies on its way, and the way is walked once', asy
   vi.restoreAllMocks();
 });
 
-test('at the end the chest opens and the board is full again; who leaves meanwhile sees what he found later', async () => {
+test('at the end the chest opens and the board is full again; who leaves meanwhile sees later what they found', async () => {
   const { world, until, store, model, shown } = await join({ at: 20, got: [2, 20] }, { [DIE]: '90' });
   vi.spyOn(world, 'random').mockReturnValue(0.3);
   await loadView('MonopolyView');

@@ -58,7 +58,7 @@ test('a card wins by its number, shows it once it is scratched, and takes no sec
   expect([page.clickGrp.visible, page.card.isOpen]).toEqual([true, false]);
 });
 
-test('who leaves while he scratches sees the result when he comes back; a lost reply leaves the card free', async () => {
+test('who leaves while scratching sees the result when they come back; a lost reply leaves the card free', async () => {
   const { model, world, until } = await join({ [CARD]: '30' });
   const page = await openPage<ScratchCardView>();
   page.selectGrp.updateSelect(true);

@@ -110,7 +110,7 @@ test('everybody claims once what somebody passed first; the dot counts what is l
   await expect(until(model.getPassReward(60))).rejects.toMatchObject({ state: 1001 });
 });
 
-test('a friend stands at the one barrier that he has come to', async () => {
+test('a friend stands at the one barrier that they have come to', async () => {
   const [{ id, name }] = neighbours();
   const { until } = await login({ ...PAST, friends: { friends: [id] } });
   const met: string[] = [];

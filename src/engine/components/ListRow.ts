@@ -8,7 +8,7 @@ export class ListRow<T = any> extends Component {
   selected = false;
   #data: T | undefined;
   #isWaiting = false;
-  /** Whether it was ever given something to show. Who shows no data stands for himself. */
+  /** Whether it was ever given something to show. A row that shows no data stands for itself. */
   hasData = this.dataChanged === ListRow.prototype.dataChanged;
 
   constructor() {

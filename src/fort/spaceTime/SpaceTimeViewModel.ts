@@ -188,7 +188,7 @@ export class SpaceTimeViewModel extends ViewModel {
     return keyValues.str2kv(SpaceTimeConfig.getInitValue('mopVip'));
   }
 
-  /** While he has to wait it clears the wait instead. */
+  /** Clears the wait instead, while the player has to wait. */
   async worldBossChallenge(): Promise<void> {
     if (this.curFcd <= 0) await this.#store.worldBossChallenge();
     else if (canPay(this.challengeCost, Text.skipLacks)) await this.#store.worldBossCleanCd();

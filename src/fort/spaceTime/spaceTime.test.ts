@@ -79,7 +79,7 @@ test('without anybody who plays, the invented players kill him before his time i
   expect([boss().isStateOpen, boss().isBossHasKill]).toEqual([true, true]);
 });
 
-test('what a player has done stays when a stronger one comes, and he sees who passes him', async () => {
+test('what a player has done stays when a stronger one comes, and they see who passes them', async () => {
   const { role, until, order } = await play();
   order({ state: 'open', seconds: HOUR });
   vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});

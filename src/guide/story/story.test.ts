@@ -30,7 +30,7 @@ async function untilState(state: StoryState) {
   expect(story.getState()).toBe(state);
 }
 
-test('a new player is told the opening story, fights, and gives himself a name', async () => {
+test('a new player is told the opening story, fights, and chooses a name', async () => {
   const { role, scene } = await enter(NEW);
   expect(scene()).toBe(SceneId.STORY);
   const { story } = services;

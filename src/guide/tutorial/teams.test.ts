@@ -97,7 +97,7 @@ test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
   expect(role.parts.guide.open).not.toContain(team[0]);
 });
 
-test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when his level is won', async (team, steps) => {
+test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when their level is won', async (team, steps) => {
   const { role } = await login(TEAMS.find(([id]) => id === team)![1]);
   await Promise.all(SCREENS.map(loadView));
   services.home.openBase();

@@ -20,7 +20,7 @@ async function untilShown(step: number) {
   expect(shown()).toBe(step);
 }
 
-test('a new player is welcomed, fires his first skill, and the tutorial lets go', async () => {
+test('a new player is welcomed, fires a first skill, and the tutorial lets go', async () => {
   const { role } = await login({ guide: {} });
   await untilShown(101);
   tap(viewOf('GuideView')!.hand);
@@ -147,7 +147,7 @@ test('a step is done by the reply to its own tap, not by what its window has ask
   await untilShown(2105);
 });
 
-test('a guide team waits until the player has closed the window in which he is deciding', async () => {
+test('a guide team waits until the player has closed the window in which they are deciding', async () => {
   const { role } = await login({ levels: { passed: 8 } });
   await openView('MoraleView');
   push(role, 4652, { gs: [7], lp: 602 });

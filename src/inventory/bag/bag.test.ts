@@ -51,7 +51,7 @@ test('chests light a dot unless it is switched off, and are opened with their ke
   expect(tip).toHaveBeenCalledWith(416);
 });
 
-test('of a box the player takes what he has tapped, and nothing that is locked', async () => {
+test('of a box the player takes what they have tapped, and nothing that is locked', async () => {
   // there would be enough for a title, but badges serve more than that
   const { role } = await login({ bag: { [CHOICE_BOX]: '3', 1012: '50' }, levels: { passed: 5 } });
   const view = await open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG }));

@@ -137,7 +137,7 @@ test('on Sunday evening the tower closes and pays, on Monday it begins anew', as
   expect([store.s, mails(), store.npcMap.size < size, store.prws]).toEqual([1, 1, true, []]);
 });
 
-test('whoever loses his legion leaves its tower', async () => {
+test('whoever loses their legion leaves its tower', async () => {
   const { until, order, store } = await climb();
   await until(openView('LegionDungeonMainView'));
   await until(openView('LegionDungeonPassAwardPopView'));

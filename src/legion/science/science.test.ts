@@ -52,7 +52,7 @@ test('a study is begun, shortened and finished, and the heroes are stronger for 
   await drill(world, 3750, () => store.loadCanHelpScienList());
 });
 
-test('who cancels a study gets half of it back, and waits before he cancels the next', async () => {
+test('who cancels a study gets half of it back, and waits before they cancel the next', async () => {
   const { until, role, store, model } = await study();
   await until(store.reqStudyScience(1101));
   await until(store.reqCancelStudy());

@@ -70,7 +70,7 @@ test('members sign up, and only officers declare war and choose the hour', async
   expect([opened(), war().hour, user.legionWar.ah]).toEqual([['LegionWarMainView'], 22, 22]);
 });
 
-test('the war begins while its window is open, goes on without the player, and leads him out at its end', async () => {
+test('the war begins while its window is open, goes on without the player, and leads them out at its end', async () => {
   const { world, opened, scene, order, war, role } = await play();
   await order({ phase: 'joinEnd' });
   route(WAR);
@@ -159,7 +159,7 @@ test('members see each other walk, fall and go, and who took part is paid by mai
   expect([flags[206], flags[307]]).toEqual([-1, undefined]);
 });
 
-test('whoever loses his legion on the land stands in the base, and the next one shows nothing of the last', async () => {
+test('whoever loses their legion on the land stands in the base, and the next one shows nothing of the last', async () => {
   const { world, scene, opened, order } = await play();
   await order({ phase: 'open', seconds: 3000 });
   route(WAR);

@@ -44,7 +44,7 @@ test('an order goes to the host as it is; the goods come with the push, and coun
   expect([pay.mock.calls.length, tip.mock.lastCall]).toEqual([1, [expect.stringContaining('下单')]]);
 });
 
-test('who gives up a payment reads that he has bought nothing, and can try again', async () => {
+test('who gives up a payment reads that they have bought nothing, and can try again', async () => {
   const { role } = await login({}, { host: 'h5' });
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   const { pay } = (page.QvSdk as PublisherSdk).replies;
@@ -107,7 +107,7 @@ test.each(Object.entries(losses))('who has paid while %s reads once that the goo
   expect(user.resource.diamond).toBe(role.parts.bag[1]);
 });
 
-test('who waits for what he has paid reads that it is on its way', async () => {
+test('who waits for what they have paid reads that it is on its way', async () => {
   keepsData();
   const { role, world } = await login({}, { host: 'h5' });
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});

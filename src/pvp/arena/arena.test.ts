@@ -57,7 +57,7 @@ test('who comes second to a place reads so, sees how things stand now, and has l
   expect(user.arena.arenaInfo!.rankList.find(({ aid }) => aid === target.aid)?.r).not.toBe(target.r);
 });
 
-test('somebody else who plays finds in his own records who has come for his place', async () => {
+test('somebody else who plays finds in their own records who has come for their place', async () => {
   const { role, until, stand } = await play();
   const other = role.world.role('qv_bob', role.sid);
   await stand(250);
@@ -83,7 +83,7 @@ test('fights come back one by one, and asking for them ends when they are there'
   expect(user.arena.challengeCount).toBe(5);
 });
 
-test('while the player is away others climb and challenge him, and midnight pays his place', async () => {
+test('while the player is away others climb and challenge them, and midnight pays their place', async () => {
   const { role, until, stand } = await play();
   await stand(150);
   const before = Array.from({ length: 50 }, (_, i) => holderOf(role.world, i + 1));

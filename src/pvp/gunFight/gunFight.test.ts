@@ -167,7 +167,7 @@ test('who watches a fight elsewhere while the battle ends comes back to its resu
   expect(scene()).toBe(SceneId.HOME);
 });
 
-test('the map turns round for who learns on it that he fights for the other camp; after a lost line all stand where they are', async () => {
+test('the map turns round for who learns on it that they fight for the other camp; after a lost line all stand where they are', async () => {
   const { order } = await play();
   await order({ camp: RED });
   await order({ phase: 'open', seconds: 600 });
@@ -192,7 +192,7 @@ test('the map turns round for who learns on it that he fights for the other camp
   expect([view.buildMap.size, view.playerMap.get(id)?.visible]).toEqual([6, true]);
 });
 
-test('who has come through is gone from his lane, and the building there bursts', async () => {
+test('who has come through is gone from their lane, and the building there bursts', async () => {
   const { order, go, battle } = await play();
   await order({ camp: BLUE });
   await order({ phase: 'open', seconds: 600 });
@@ -232,7 +232,7 @@ test('two players meet: each sees the other come, and only one gets what falls',
   expect(JSON.stringify(user.gunFight.coures![BLUE].rvo[2])).toContain(String(berta.role.id));
 });
 
-test('who waits joins by himself, who has fallen can pay, and each reward comes once', async () => {
+test('who waits joins without a tap, who has fallen can pay, and each reward comes once', async () => {
   const { role, order, go, battle, opened } = await play();
   await order({ phase: 'open', seconds: 600 });
   route(BATTLE);
@@ -297,7 +297,7 @@ test('bad lines leave the battle usable', async () => {
   expect(viewOf('GunFightSceneView')!.playerMap.size).toBeGreaterThan(0);
 });
 
-test('each evening has its battle by the clock, and who fought finds his rewards in the mail', async () => {
+test('each evening has its battle by the clock, and who fought finds their rewards in the mail', async () => {
   const { world, role, battle, until } = await play();
   const at = async (hours: number, seconds = 0) => {
     pass(world, { hours: (hours - sinceMidnight(world.now()) / HOUR + 24) % 24, seconds });

@@ -100,7 +100,7 @@ test('a victory takes the mine, and the fight can be seen again', async () => {
   expect([fr!.w, fr!.aa.n]).toEqual([1, user.userInfo.name]);
 });
 
-test('while the player is away others fight for his mine; signs keep them off', async () => {
+test('while the player is away others fight for their mine; signs keep them off', async () => {
   const { world, until, free, take, role } = await play();
   await take(free[0]);
   await until(own().useFreeSignReq(4));
@@ -120,7 +120,7 @@ test('while the player is away others fight for his mine; signs keep them off', 
   expect([viewOf('LocalMineWarRecordView')!.prefab.currentIndex, replays().length]).toEqual([1, own().mRecord.length]);
 });
 
-test('a holder\'s legion, protection and time make the state of his mine', async () => {
+test('a holder\'s legion, protection and time make the state of their mine', async () => {
   await play();
   const { userId: aid, name: n } = user.userInfo;
   const stateOf = (of: Partial<MineWarMineRecord>) => {

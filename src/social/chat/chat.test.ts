@@ -39,7 +39,7 @@ async function openPanel(channel: number = Channel.all) {
   return { ...game, panel: viewOf('ChatPanelView')! };
 }
 
-test('a line that one player writes appears to the other, with all that he typed', async () => {
+test('a line that one player writes appears to the other, with all that they typed', async () => {
   const { world, role, until } = await login(OPEN);
   const anna = user.chat;
   const typed = "<font color='#ff0000'>1&2</font> @123@ @微笑@ @style<u>x</u>|1001@";

@@ -12,7 +12,7 @@ import { World } from '../World.ts';
 /** The second day of a round of all events that come again after two or four weeks. */
 const world = () => new World({ now: () => dayStart(28 * 700 + 1) });
 
-test('who comes back in the next round of an event finds in his mail what the last one owed him, and no more', () => {
+test('who comes back in the next round of an event finds in their mail what the last one owed them, and no more', () => {
   const game = world();
   const [veteran, recruit] = ['qv_veteran', 'anna'].map((uid) => game.role(uid, 1));
   makeVeteran(veteran);

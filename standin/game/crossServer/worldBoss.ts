@@ -35,7 +35,7 @@ const LAYERS = 3;
 /** Invented players strike so often while the event lasts, and would need this share of it for him alone. */
 const STRIKES = 900;
 const FALLS_AT = 0.85;
-/** What one of them does, for each point of his power: about as much as who really plays. */
+/** What one of them does, for each point of their power: about as much as who really plays. */
 const WORTH = 0.7;
 /** Nobody kills him alone with fewer fights: for stronger players he is stronger, and so are their rivals. */
 const LEAST_FIGHTS = 60;

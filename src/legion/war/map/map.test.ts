@@ -116,7 +116,7 @@ test('the finger sends the player over the land; on a building or a defender it 
   expect(y - own.y).toBeGreaterThan(200);
 });
 
-test('who arrives is seen whole, with his name; comrades stand beside each other, and say theirs when they are touched', async () => {
+test('who arrives is seen whole, with their name; comrades stand beside each other, and say theirs when they are touched', async () => {
   const view = await goToWar({ seconds: 1800 });
   const own = view.playerMap.get(game.role.id)!;
   const { contentGrp: { scrollV }, scContent } = view;
@@ -133,7 +133,7 @@ test('who arrives is seen whole, with his name; comrades stand beside each other
   expect(silent.nameTxt.visible).toBe(false);
 });
 
-test('a comrade who is held up by a building goes on to where he is, as soon as anybody moves', async () => {
+test('a comrade who is held up by a building goes on to where they are, as soon as anybody moves', async () => {
   const view = await goToWar();
   const see = async (y: number, other: number) => {
     user.legionWar.updateSceneData({ cms: [{ id: 7, n: '老班长', x: 700, y }, { id: 8, n: '新兵', x: other, y: 2700 }] });
@@ -186,7 +186,7 @@ test('the finger looks around while others walk; the land glides back to the pla
   expect(view.contentGrp.scrollV).toBe(home);
 });
 
-test('who got no answer when he came onto the land sees it as soon as the server is heard again', async () => {
+test('who got no answer when they came onto the land sees it as soon as the server is heard again', async () => {
   const { faults } = game.world;
   faults.silent.add(5002);
   const view = await goToWar();

@@ -160,7 +160,7 @@ test('it is skipped from the round on that allows it', async () => {
   expect(told).toHaveLength(2);
 });
 
-test('a report goes on while the player is elsewhere, and is up to date when he comes back', async () => {
+test('a report goes on while the player is elsewhere, and is up to date when they come back', async () => {
   const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
   player().prepare().run(report(Array(8).fill(round)));
   await advance(OPENS_WITHIN + 1000);
