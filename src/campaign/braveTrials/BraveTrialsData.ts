@@ -16,7 +16,7 @@ export interface BraveTrialDataRes {
   mt: number;
   /** Seconds since it was collected last. */
   t: number;
-  /** Free quick incomes of the day. */
+  /** Free quick incomes that are left today. */
   qf: number;
   /** Quick incomes that can still be bought today. */
   qb: number;
