@@ -12,6 +12,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { openPage } from '../../ui/screen/standInMiddle.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
 import type { HeroVo } from '../HeroVo.ts';
@@ -111,7 +112,7 @@ export class IllustrateViewModel extends ViewModel {
   dealChangeView(tab: number, open = true): boolean {
     const page = PAGES[tab];
     if (!page) return false;
-    if (open) void openView(page);
+    if (open) void openPage(page);
     else closeView(page);
     return true;
   }

@@ -8,6 +8,7 @@ import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { openPage } from '../../ui/screen/standInMiddle.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
 import { RechargeConfig } from './RechargeConfig.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
@@ -132,7 +133,7 @@ export class RechargeViewModel extends ViewModel {
     const view = VIEWS[tab];
     if (!view) return false;
     if (!open) closeView(view);
-    else if (!isOpenOrComing(view)) void openView(view);
+    else if (!isOpenOrComing(view)) void openPage(view);
     return true;
   }
 

@@ -1,4 +1,4 @@
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/screenBorders.ts';
+import { DESIGN_HEIGHT } from '../../core/screenBorders.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -11,6 +11,7 @@ import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
 import { Money } from './Money.ts';
 import type { Scene } from './Scene.ts';
 import './Scene.ts';
+import { standInMiddle } from './standInMiddle.ts';
 
 const TITLE = { labelSize: 32, labelColor: 0xfff3d6, labelSkColor: 0x17100b };
 const TITLE_AT = 20;
@@ -122,14 +123,13 @@ export class ScreenFrame extends CommPopTopView {
   #standInMiddle() {
     const page = this.parent;
     if (this.isBare || this.isWide || !(page instanceof BaseUiView)) return;
-    const side = Math.max(0, Math.ceil((App.StageUtils.getWidth() - DESIGN_WIDTH) / 2));
+    const side = standInMiddle(page);
     if (side === this.#side) return;
     const grounds = [...this.children, ...page.children.filter((part) => part instanceof UiImage || part instanceof Rect)];
     for (const ground of grounds) {
       if (ground.left === -this.#side && ground.right === -this.#side) Object.assign(ground, { left: -side, right: -side });
     }
     this.#side = side;
-    Object.assign(page, side ? { x: side, width: DESIGN_WIDTH } : { x: 0, width: '100%' });
     this.#fitPlate();
   }
 

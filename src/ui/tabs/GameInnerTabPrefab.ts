@@ -1,4 +1,5 @@
 import { action, computed, observable, observableRef } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import type { Layout } from '../../engine/layout/Layout.ts';
@@ -7,6 +8,7 @@ import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import type { ViewClass } from '../../framework/views/ViewDesc.ts';
+import { standInMiddle } from '../screen/standInMiddle.ts';
 import type { FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { TabBehavior } from './TabBehavior.ts';
 import { TabButton, type TabButtonData } from './TabButton.ts';
@@ -42,6 +44,11 @@ export class GameInnerTabPrefab extends Component {
     this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: -PADDING_RIGHT, top: 0, bottom: 0 }));
   }
 
+  protected override enteredStage(): void {
+    super.enteredStage();
+    EventMgr.inst.on('GAME_RESIZE', this.#placeView, this);
+  }
+
   @computed get dataList(): readonly TabEntry[] {
     return this.entries;
   }
@@ -75,6 +82,7 @@ export class GameInnerTabPrefab extends Component {
     if (entry && target !== this.currentIndex) this.#closeView();
     if (entry?.view && !App.ViewMgr.isOpen(entry.view)) App.ViewMgr.open(entry.view);
     this.currentIndex = target;
+    this.#placeView();
     const drawn = entry?.onButtonClick ? entry.onButtonClick(target) : target;
     this.updateSelectTab(drawn || 0);
   }
@@ -144,6 +152,7 @@ export class GameInnerTabPrefab extends Component {
   /** The window has gone, and with it what its tab showed. */
   protected override leftStage(): void {
     super.leftStage();
+    EventMgr.inst.remove('GAME_RESIZE', this.#placeView, this);
     this.#closeView();
   }
 
@@ -153,6 +162,12 @@ export class GameInnerTabPrefab extends Component {
 
   #withId(id: number) {
     return this.#buttons.filter((button) => button.id === id);
+  }
+
+  /** It has no frame of its own that would keep it over the window. */
+  #placeView() {
+    const view = App.ViewMgr.getOpenView(this.entries[this.currentIndex]?.view);
+    if (view) standInMiddle(view);
   }
 
   #closeView() {
