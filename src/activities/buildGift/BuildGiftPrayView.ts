@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -22,6 +23,8 @@ export class BuildGiftPrayView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
+    // the belt runs from edge to edge
+    this.grpAward.width = Math.max(this.grpAward.width, App.StageUtils.getWidth());
     this.btnOne.onTap = () => this.#build(1);
     this.btnTen.onTap = () => this.#build(10);
     this.grpAward.addComponent(Click).trigger = () => (

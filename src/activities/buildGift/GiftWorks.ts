@@ -1,6 +1,7 @@
 import { Emitter, type ParticleLook } from '../../engine/animation/Emitter.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { Container } from '../../engine/display/Container.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 
@@ -16,8 +17,11 @@ const SMOKE: ParticleLook = {
 };
 const PUFF_MS = 420;
 /** The belt runs as fast as the prizes on it; after so many pixels it looks the same again. */
-const BELT = { x: -20, y: 566, width: 800, height: 130 };
+const BELT = { x: -20, y: 566 };
+const PIECE = { width: 800, height: 130 };
 const MARK = 39.8;
+/** On wide screens it goes on at both sides. */
+const PIECES = [-20, 0, 20].map((marks) => marks * MARK);
 const MS_PER_PIXEL = 15;
 const JOLT = { from: 0.94, ms: 420 };
 
@@ -26,12 +30,13 @@ export class GiftWorks extends Component {
   readonly #smoke = new Emitter();
   readonly #cogs = COGS.map(({ x, y }) => Object.assign(new UiImage('ev_cog_png'), COG, { x, y }));
   readonly #body = Object.assign(new UiImage('ev_works_png'), BODY);
-  readonly #belt = Object.assign(new UiImage('ev_belt_png'), BELT);
+  readonly #belt = Object.assign(new Container(), BELT);
   readonly #clock = {};
 
   constructor() {
     super();
     Object.assign(this, SIZE);
+    for (const x of PIECES) this.#belt.addChild(Object.assign(new UiImage('ev_belt_png'), PIECE, { x }));
     for (const part of [...this.#cogs, this.#smoke, this.#body, this.#belt]) this.addChild(part);
   }
 

@@ -55,7 +55,10 @@ export class MysterySupplyView extends UIView {
   @observer protected drawTimes(): void {
     const { data } = this.#model.getModel();
     this.labelTime1.textFlow = tr1(Text.renewal, DateUtils.getFormatBySecond7(this.#model.rt));
-    this.labelTime2.textFlow = tr1(Text.end, DateUtils.getFormatBySecond7(Math.max(0, data?.rs ?? 0)));
+    const left = Math.max(0, data?.rs ?? 0);
+    this.labelTime2.textFlow = tr1(Text.end, DateUtils.getFormatBySecond7(left));
+    // one that runs without an end
+    this.labelTime2.visible = left > 0 || this.#model.isClose;
   }
 
   #cellOf(goods: SupplyGoods): CommRowData {

@@ -73,7 +73,8 @@ export class Scene extends Component {
     super.childrenCreated();
     this.arrange();
     this.grpView.on(RESIZED, this.#fitWidth, this);
-    this.imgPicture.on(RESIZED, this.#fitWidth, this);
+    // it is as large as its picture, when that has come
+    this.grpPicture.on(RESIZED, this.#fitWidth, this);
   }
 
   #fitWidth() {

@@ -28,6 +28,8 @@ const PADDING_TOP = 5;
 /** In it, a red dot is clear of the next tab, which would cover it. */
 const GAP = 6;
 const PADDING_RIGHT = 8;
+/** A low strip doesn't cut the lower edges of its buttons. */
+const BELOW = 8;
 
 /** The row of tabs of a window with several pages. Fill it with `setBtnHashData`, then select a tab. */
 export class GameInnerTabPrefab extends Component {
@@ -41,7 +43,7 @@ export class GameInnerTabPrefab extends Component {
   constructor(gap = GAP) {
     super();
     this.grpBtn.layout = new HorizontalLayout({ gap: Number(gap), paddingTop: PADDING_TOP, paddingRight: PADDING_RIGHT });
-    this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: -PADDING_RIGHT, top: 0, bottom: 0 }));
+    this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: -PADDING_RIGHT, top: 0, bottom: -BELOW }));
   }
 
   protected override enteredStage(): void {

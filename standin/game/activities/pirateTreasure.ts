@@ -42,10 +42,10 @@ const TASKS = [
 
 const PACKS: (TreasurePack & { rw: Record<number, Amount[]> })[] = [
   { tid: 1, n: '每日铁铲', vd: '免费', pt: PayKind.free, t: 1, rw: { 1: amountsOf(`${SHOVEL}:1`), 50: amountsOf(`${SHOVEL}:2`) } },
-  { tid: 2, n: '铁铲补给', vd: '八折', pt: PayKind.item, t: 5, ic: [{ k: 1, v: 80 }], rw: { 1: amountsOf(`${SHOVEL}:5`) } },
-  { tid: 3, n: '水手礼包', vd: '300%', pt: PayKind.money, t: 3, pid: 4872, rw: { 1: amountsOf(`${SHOVEL}:6;1:60`) } },
-  { tid: 4, n: '大副礼包', vd: '400%', pt: PayKind.money, t: 3, pid: 4873, rw: { 1: amountsOf(`${SHOVEL}:32;1:300`) } },
-  { tid: 5, n: '船长礼包', vd: '500%', pt: PayKind.money, t: -1, pid: 4874, rw: { 1: amountsOf(`${SHOVEL}:110;1:980`) } },
+  { tid: 2, n: '铁铲补给', vd: '8折', pt: PayKind.item, t: 5, ic: [{ k: 1, v: 80 }], rw: { 1: amountsOf(`${SHOVEL}:5`) } },
+  { tid: 3, n: '水手礼包', vd: '超值 300%', pt: PayKind.money, t: 3, pid: 4872, rw: { 1: amountsOf(`${SHOVEL}:6;1:60`) } },
+  { tid: 4, n: '大副礼包', vd: '超值 400%', pt: PayKind.money, t: 3, pid: 4873, rw: { 1: amountsOf(`${SHOVEL}:32;1:300`) } },
+  { tid: 5, n: '船长礼包', vd: '超值 500%', pt: PayKind.money, t: -1, pid: 4874, rw: { 1: amountsOf(`${SHOVEL}:110;1:980`) } },
 ];
 const GREAT_PACK = { id: 1, pid: 4871, limit: 1, awards: amountsOf(`${SHOVEL}:60;1:680;1214:1;1022:5`) };
 

@@ -538,8 +538,9 @@ export function fishingRod() {
 export function works() {
   const made = new Part('top', [0, 8, 0]).box([6.4, 0.5, 2.8], 'ironDark', [0, -2.6, 0]).box([5.2, 3.6, 2.3], 'coat', [0, -0.7, 0], { bevel: 0.24 })
     .box([5.4, 0.28, 2.5], 'gold', [0, 1.0, 0], { bevel: 0.08 }).box([5.4, 0.28, 2.5], 'gold', [0, -2.2, 0], { bevel: 0.08 })
-    // the gate, with light behind it and strips that hang in it
-    .box([2.5, 2.3, 0.3], 'iron', [0, -1.2, 1.1], { bevel: 0.1 }).box([2.1, 1.95, 0.2], 'lava', [0, -1.3, 1.2], { bevel: 0.03 })
+    // the gate: a dark hall, its lit floor, the furnace at its end, and strips that hang in it
+    .box([2.5, 2.3, 0.3], 'iron', [0, -1.2, 1.1], { bevel: 0.1 }).box([2.1, 1.95, 0.2], 'soot', [0, -1.3, 1.2], { bevel: 0.03 })
+    .slab([[-1.02, 0], [1.02, 0], [0.6, 0.78], [-0.6, 0.78]], 0.04, 'lava', [0, -2.26, 1.31], { bevel: 0 }).box([1.2, 0.56, 0.04], 'lamp', [0, -1.2, 1.31], { bevel: 0 })
     .box([2.5, 0.42, 0.5], 'accent', [0, 0.06, 1.2], { bevel: 0.06 }).rod(0.2, 0.2, 'z', 'lamp', [0, 0.5, 1.16]);
   for (let i = 0; i < 6; i++) made.slab([[-0.14, 0], [0.14, 0], [0.3, -0.34], [0.02, -0.34]], 0.04, 'soot', [-1.05 + i * 0.4, 0.22, 1.46], { bevel: 0 });
   for (let i = 0; i < 5; i++) made.box([0.3, 0.7 + (i % 2) * 0.16, 0.05], 'rubber', [-0.84 + i * 0.42, -0.66, 1.34], { bevel: 0.02 });
