@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -13,6 +12,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AttrKind } from './HeroArmsAttrItem.ts';
+import type { HeroArmsRecord } from './HeroArmsModel.ts';
 import { HeroArmsViewModel, openSupply } from './HeroArmsViewModel.ts';
 import { placePanels } from './panels.ts';
 
@@ -57,18 +57,18 @@ export class HeroArmsUpView extends Fragment {
     this.attrItem1.updateData(arm, AttrKind.level, false);
     this.attrItem2.updateData(arm, AttrKind.level, true);
     if (isMax) return;
-    const { tid, lv = 0 } = arm;
-    const cost = this.#model.getLevelCost(tid, lv);
+    const cost = this.#model.getRaiseCost(arm, 1);
     const item = ItemConfig.getData(cost.k)!;
     this.upIcon.updatData({ itemData: item });
     ColorUtils.setTextColorByQuality(this.costNameTxt, item.name, item.quality);
     this.hasTxt.text = BigNumUtils.format(user.bag.getCount(cost.k));
-    this.#showCost(this.costItem1, this.oneBtn, cost);
-    this.#showCost(this.costItem2, this.tenBtn, this.#model.getLevelCost(tid, lv, MANY));
+    this.#showCost(this.costItem1, this.oneBtn, arm, 1);
+    this.#showCost(this.costItem2, this.tenBtn, arm, MANY);
   }
 
-  #showCost(line: CostLabItemRenderer, button: Button, { k, v }: KeyValue) {
-    button.isOff = !ItemUtils.isEnoughPlusBox(k, v);
+  #showCost(line: CostLabItemRenderer, button: Button, arm: HeroArmsRecord, count: number) {
+    const { k, v } = this.#model.getRaiseCost(arm, count);
+    button.isOff = !this.#model.canRaise(arm, count);
     line.icon = ItemConfig.getData(k)!.icon;
     line.setContent(BigNumUtils.format(v), COST_SIZE, ItemUtils.isEnough(k, v) ? TextColor.GRAY : TextColor.RED);
   }

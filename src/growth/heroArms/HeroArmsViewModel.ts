@@ -84,6 +84,7 @@ export class HeroArmsViewModel extends ViewModel {
   readonly getHeroArmsMaxStep = costs.getHeroArmsMaxStep;
   readonly getHeroArmsMaxLv = costs.getHeroArmsMaxLv;
   readonly getLevelCost = costs.getLevelCost;
+  readonly getRaiseCost = costs.getRaiseCost;
   readonly getStepCost = costs.getStepCost;
   readonly getStepCostBefore = costs.getStepCostBefore;
   readonly getMarkLevelCost = costs.getMarkLevelCost;
@@ -262,9 +263,12 @@ export class HeroArmsViewModel extends ViewModel {
 
   canOneUp(hero: number, position: number, count: number): boolean {
     const arm = this.#wornBy(hero, position);
-    if (!arm) return false;
+    return arm !== undefined && this.canRaise(arm, count);
+  }
+
+  canRaise(arm: HeroArmsRecord, count: number): boolean {
     const { tid, lv = 0, step = 0 } = arm;
-    return lv < costs.getHeroArmsMaxLv(tid) && lv < costs.getLevelLimit(step) && canGet([costs.getLevelCost(tid, lv, count)]);
+    return lv < costs.getHeroArmsMaxLv(tid) && lv < costs.getLevelLimit(step) && canGet([costs.getRaiseCost(arm, count)]);
   }
 
   canOneStep(hero: number, position: number): boolean {
@@ -354,7 +358,7 @@ export class HeroArmsViewModel extends ViewModel {
     const { tid, lv = 0, step = 0 } = arm;
     if (lv >= costs.getHeroArmsMaxLv(tid)) return undefined;
     if (lv >= costs.getLevelLimit(step)) ToastUtils.show(Text.levelCap);
-    else if (canPay([costs.getLevelCost(tid, lv, count)])) return user.heroArms.heroArmsLv(uid, count);
+    else if (canPay([costs.getRaiseCost(arm, count)])) return user.heroArms.heroArmsLv(uid, count);
     return undefined;
   }
 

@@ -1,5 +1,6 @@
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
+import type { HeroArmsRecord } from './HeroArmsModel.ts';
 
 const { heroArmsVo, heroArmsStepUpVo, heroArmsUpVo, heroArmsMarkLvVo } = HeroArmsConfig;
 
@@ -21,6 +22,12 @@ export const getMarkMaxLevel = (quality: number): number => valueOf(HeroArmsConf
 export function getLevelCost(tid: number, level: number, count = 1): KeyValue {
   const levels = above(level, Math.min(level + count, getHeroArmsMaxLv(tid)));
   return keyValues.sumListItem(levels.flatMap((next) => keyValues.toPairList(heroArmsUpVo(next)?.upgradeitem)))[0];
+}
+
+/** What a tap for so many levels takes: the arm's step ends them. One that has ended them already shows the price of the next. */
+export function getRaiseCost({ tid, lv = 0, step = 0 }: HeroArmsRecord, count: number): KeyValue {
+  const room = getLevelLimit(step) - lv;
+  return getLevelCost(tid, lv, room > 0 ? Math.min(count, room) : count);
 }
 
 /** One step costs goods and, from some on, the arm's own fragments, by its quality. */

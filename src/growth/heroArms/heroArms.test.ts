@@ -40,9 +40,12 @@ test('an arm strengthens who wears it, and more with each level and step', async
   expect([String(model.getHeroArmsUidByKey(HERO, 1)), model.canOnePut(HERO, 1), model.canOnePut(HERO, 2)]).toEqual(['1', false, true]);
 
   await drill(world, 4883, () => model.heroArmsLv(model.getDataVoByUid(1), 1, 1)!);
+  const price = model.getRaiseCost(model.getDataVoByUid(1)!, 10);
+  const held = Number(role.parts.bag[2901]);
   await until(model.heroArmsLv(model.getDataVoByUid(1), 1, 10)!);
   await note();
-  // ten more were asked for, but the first step ends at level 10
+  // ten more were asked for, but the first step ends at level 10: the button said so
+  expect(held - Number(role.parts.bag[2901])).toBe(price.v);
   expect([model.getDataVoByUid(1)!.lv, role.parts.bag[2901]]).toEqual([10, String(999 - 38)]);
   expect(model.heroArmsLv(model.getDataVoByUid(1), 1, 1)).toBeUndefined();
   expect([model.canOneUp(HERO, 1, 1), model.canOneStep(HERO, 1)]).toEqual([false, true]);
