@@ -87,7 +87,10 @@ export class FlopGiftView extends Fragment {
     this.imgTicket.source = ItemConfig.getData(k)?.icon;
     this.lbTimes.text = i18n(Text.tickets, tickets);
     this.lbCost.textFlow = tr1(tickets >= left ? Text.enough : Text.lacking, left);
-    UIUtils.setBtnTouchEnable(this.btnRefresh, user.flopgift.sp === 1);
+    const isOver = user.flopgift.sp === 1;
+    UIUtils.setBtnTouchEnable(this.btnRefresh, isOver);
+    UIUtils.setGrayFilter(this.btnFastFlop, isOver);
+    this.lbCost.visible = !isOver;
   }
 
   /** Cards that no reply has told of turn as well. */
