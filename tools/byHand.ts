@@ -27,7 +27,7 @@ import { middleOf } from './middleOf.ts';
 //   late MS                 replies take so long from now on
 //   offline; online         the line
 //   open PLACE [JSON]       the window that a place leads to, or that has this name
-//   command PATH JSON       what the stand-in servers can be told
+//   command PATH JSON       what the stand-in servers can be told: command /clock {"days":1}
 //   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
 

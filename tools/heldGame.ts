@@ -20,8 +20,9 @@ export async function holdGame(page: Page, world: World) {
     frameSteps.draw = () => {};
     globalThis.pass = holdTime(${FRAME_MS});
   })`);
-  const start = Date.now() - world.ahead;
   let passed = 0;
+  /** Until when the server's clock has followed the player's. */
+  let followed = { passed, real: Date.now() };
   /** Time passes in whole frames: what is left of one belongs to the next order. */
   let owed = 0;
   let replies: { at: number; send: () => void }[] = [];
@@ -43,8 +44,10 @@ export async function holdGame(page: Page, world: World) {
         for (const { send } of due) send();
         if (due.length) await page.waitForTimeout(LINE_MS);
       }
-      // the server's clock goes with the player's
-      world.ahead = passed - (Date.now() - start);
+      // the server's clock goes with the player's, also after `command /clock` has moved it
+      const real = Date.now();
+      world.ahead += passed - followed.passed - (real - followed.real);
+      followed = { passed, real };
       for (const end = Date.now() + LOADS_MS; loading.size && Date.now() < end;) await page.waitForTimeout(10);
     },
     async look() {
