@@ -30,7 +30,6 @@ export class HeroArmsUpView extends Fragment {
   override onCreateView(): void {
     const model = this.#model;
     this.oneBtn.label = i18n(Text.one);
-    this.tenBtn.label = i18n(Text.many, MANY);
     for (const [button, count] of [[this.oneBtn, 1], [this.tenBtn, MANY]] as const) {
       button.onclick = () => model.heroArmsLv(model.curDataVo, model.curUid, count);
       button.isQuick = count === 1;
@@ -62,6 +61,7 @@ export class HeroArmsUpView extends Fragment {
     this.upIcon.updatData({ itemData: item });
     ColorUtils.setTextColorByQuality(this.costNameTxt, item.name, item.quality);
     this.hasTxt.text = BigNumUtils.format(user.bag.getCount(cost.k));
+    this.tenBtn.label = i18n(Text.many, this.#model.getRaise(arm, MANY));
     this.#showCost(this.costItem1, this.oneBtn, arm, 1);
     this.#showCost(this.costItem2, this.tenBtn, arm, MANY);
   }

@@ -84,6 +84,7 @@ export class HeroArmsViewModel extends ViewModel {
   readonly getHeroArmsMaxStep = costs.getHeroArmsMaxStep;
   readonly getHeroArmsMaxLv = costs.getHeroArmsMaxLv;
   readonly getLevelCost = costs.getLevelCost;
+  readonly getRaise = costs.getRaise;
   readonly getRaiseCost = costs.getRaiseCost;
   readonly getStepCost = costs.getStepCost;
   readonly getStepCostBefore = costs.getStepCostBefore;

@@ -19,16 +19,18 @@ export const getMarkLockNum = (quality: number): number => valueOf(HeroArmsConfi
 export const getMarkMaxLevel = (quality: number): number => valueOf(HeroArmsConfig.maxLevel, quality) ?? 0;
 
 /** The next levels, as if the step did not end them. */
-export function getLevelCost(tid: number, level: number, count = 1): KeyValue {
+export function getLevelCost(tid: number, level = 0, count = 1): KeyValue {
   const levels = above(level, Math.min(level + count, getHeroArmsMaxLv(tid)));
   return keyValues.sumListItem(levels.flatMap((next) => keyValues.toPairList(heroArmsUpVo(next)?.upgradeitem)))[0];
 }
 
-/** What a tap for so many levels takes: the arm's step ends them. One that has ended them already shows the price of the next. */
-export function getRaiseCost({ tid, lv = 0, step = 0 }: HeroArmsRecord, count: number): KeyValue {
+/** The levels that a tap for so many brings: the arm's step ends them. Past its end the button goes on naming all. */
+export function getRaise({ lv = 0, step = 0 }: HeroArmsRecord, count: number): number {
   const room = getLevelLimit(step) - lv;
-  return getLevelCost(tid, lv, room > 0 ? Math.min(count, room) : count);
+  return room > 0 ? Math.min(count, room) : count;
 }
+
+export const getRaiseCost = (arm: HeroArmsRecord, count: number): KeyValue => getLevelCost(arm.tid, arm.lv, getRaise(arm, count));
 
 /** One step costs goods and, from some on, the arm's own fragments, by its quality. */
 function costOfStep(tid: number, step: number): KeyValue[] {

@@ -145,7 +145,7 @@ export class HeroAvatarUpView extends PopupView {
       this.oneCostNum = this.#model.getCostByLv(cap, lv, this.one);
       this.tenCostNum = this.#model.getCostByLv(cap, lv, this.ten);
       this.oneEnough = this.#showCost(this.oneCost, this.oneCostNum);
-      this.tenBtn.label = i18n(Text.several, this.ten);
+      this.tenBtn.label = i18n(Text.several, Math.min(this.ten, cap - lv));
     } else if (this.state === DEGREE) {
       const { k, v } = GameUtils.toPairList(next!.spend)[0];
       this.costId = k;

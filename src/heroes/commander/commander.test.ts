@@ -18,7 +18,7 @@ test('the commander rises to the cap of his degree, then into the next one', asy
   const view = viewOf('HeroAvatarUpView')!;
   const { avatar } = user.hero;
   // two levels are left: they are paid, though ten are asked for
-  expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(100 * (19 * 19 + 20 * 20)), '升 10 级']);
+  expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(100 * (19 * 19 + 20 * 20)), '升 2 级']);
   tap(view.tenBtn);
   await advance(400);
   expect([avatar!.lv, user.level.level, role.parts.bag[2], view.oneBtn.visible]).toEqual([20, 20, '823900', false]);
