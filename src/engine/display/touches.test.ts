@@ -83,13 +83,25 @@ test('what comes late to the place of the last tap, or begins to stand for somet
   expect(await heardOf(cover, 3, 100)).toBe(3);
 });
 
-test('who taps one celebration after the other away stops a while after the last', async () => {
+test('who taps one celebration after the other away goes on a while after the last; who has waited means what lies below', async () => {
   const covers = [1, 2, 3].map(() => square('cover', stage, { width: stage.width, height: stage.height }));
   for (const cover of covers) cover.on(TOUCH_TAP, () => cover.removeSelf());
-  expect(await heardOf(a, 5, 400)).toBe(0);
-  expect(covers.some((cover) => cover.stage)).toBe(false);
-  expect(await heardOf(a, 2, 400)).toBe(2);
+  /** How many of the taps after the last cover the button below hears. */
+  async function heardAfter(skips: number, wait: number, count: number) {
+    await advance(2000);
+    for (const cover of covers) stage.addChild(cover);
+    await advance(350);
+    await heardOf(a, 2, skips);
+    await heardOf(a, 1, wait);
+    expect(covers.some((cover) => cover.stage)).toBe(false);
+    return heardOf(a, count, wait);
+  }
+  for (const pace of [330, 400, 500]) expect([pace, await heardAfter(pace, pace, 2)]).toEqual([pace, 0]);
+  for (const wait of [500, 700, 900]) expect([wait, await heardAfter(400, wait, 2)]).toEqual([wait, 2]);
+  // who goes on at the pace of before is heard after a second
+  expect(await heardAfter(450, 450, 6)).toBe(4);
   // one that is closed on purpose is none of a row
+  await advance(2000);
   stage.addChild(covers[0]);
   await advance(350);
   expect(await heardOf(a, 2, 400)).toBe(1);

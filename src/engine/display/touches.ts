@@ -29,8 +29,8 @@ interface LastTap {
   time: number;
   /** What the row of taps is for. */
   button: DisplayObject | undefined;
-  /** On something wide, and not the first that no single button took. */
-  isSkipping: boolean;
+  /** Of a row of taps on something wide, such as celebrations: the longest pause between them so far. */
+  pace: number;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -39,8 +39,10 @@ const DRAG = 10;
 export const REACTION_MS = 300;
 /** Taps that follow each other so soon are a row. */
 const ROW_MS = 700;
-/** Who taps a row of celebrations away goes on for so long when the last one is gone: they don't look before each tap. */
+/** Who taps a row of celebrations away may go on for so long when the last one is gone: they don't look before each tap. */
 const SKIPS_MS = 1000;
+/** But who waits so many times longer than between those taps has looked, and means what they tap. */
+const LONGER = 1.2;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -105,7 +107,7 @@ export function fingerUp(stage: Stage, id: number) {
 
 function tapOn(button: DisplayObject | undefined, at: Point, stage: Stage): LastTap {
   const isRow = last !== undefined && isNear(at, last) && now() - last.time < ROW_MS && (!last.button || isWide(last.button, stage));
-  return { at, time: now(), button, isSkipping: isRow && isWide(button, stage) };
+  return { at, time: now(), button, pace: isRow && isWide(button, stage) ? Math.max(last!.pace, now() - last!.time) : 0 };
 }
 
 /** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
@@ -142,16 +144,12 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     if (button !== last.button) since.push(last.time, latest(button, 'since'), latest(last.button, 'since'));
-    if (last.isSkipping && !isShown(last.button) && !isWide(button, stage)) since.push(latest(last.button, 'since') + SKIPS_MS - REACTION_MS);
+    const isSkipping = now() - last.time < last.pace * LONGER && !isWide(button, stage);
+    if (isSkipping) since.push(latest(last.button, 'since') + SKIPS_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
   return now() - Math.max(...since) < REACTION_MS;
-}
-
-function isShown(object: DisplayObject | undefined) {
-  for (let at = object; at; at = at.parent) if (!at.visible) return false;
-  return Boolean(object?.stage);
 }
 
 /** When the object, or what holds it, has come last, or gone; or has begun to stand for something else. */
