@@ -79,6 +79,7 @@ export class MechaMainView extends TabbedView {
     // each of these changes a mark on some head
     void this.#model.uid;
     void user.mecha.bm;
+    void user.bag.observer;
     if (this.#model.isShowHead(this.tabView.currentId ?? 0)) this.#heads.setListData(this.#model.mss(true).map((mecha) => ({ ...mecha })));
   }
 }

@@ -4,7 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 
 const hero = (id: number, adv = 0) => ({ id, lv: 50, star: 10, awk: 0, adv, an: 0 });
 const ready = { levels: { passed: 100 }, heroes: { list: [hero(21007, 1), hero(21002, 0), hero(21001)], formation: { 1: 21002 } } };
@@ -41,6 +41,10 @@ test('a slot opens at its degree, is promoted, and gives the hero its value', as
   expect(user.mastery.skillVaule).toHaveLength(10);
   expect(viewOf('MasteryTenPromoteView')!.grpGains.visible).toBe(true);
   expect(mastery.getMasteryData(0)!.v).toBe(role.parts.mastery.slots[21007][0].v);
+  // more comes while the window is open
+  user.bag.updateBagItem([{ id: 1091, c: '7777' }]);
+  await advance(200);
+  expect(rowsIn(screen.grpConsume)[0].labCount.text).toContain('7777');
   // the third slot needs two degrees
   mastery.setPos(2);
   const [degrees, costs] = mastery.getlockInfo();
