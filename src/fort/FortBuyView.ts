@@ -88,6 +88,7 @@ export class FortBuyView extends UIView {
     this.btnBuy.bottom = isLimited ? BUTTON_BOTTOM.limited : BUTTON_BOTTOM.plain;
     this.maxMin.max = services.shopLimit.getBatchNum(item, remaining);
     this.maxMin.min = remaining === 0 ? 0 : 1;
+    this.btnBuy.isOff = remaining === 0;
     this.maxMin.changeNum(this.maxMin.getInput());
   }
 
