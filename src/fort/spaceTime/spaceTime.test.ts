@@ -10,7 +10,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tick } from '../../engine/testing.ts';
+import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
@@ -19,6 +19,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { SpaceTimeChatItem } from './SpaceTimeChatItem.ts';
 import { SpaceTimeConfig } from './SpaceTimeConfig.ts';
+import type { SpaceTimeView } from './SpaceTimeView.ts';
 import { SpaceTimeViewModel } from './SpaceTimeViewModel.ts';
 
 const HOUR = 3600;
@@ -97,6 +98,25 @@ test('what a player has done stays when a stronger one comes, and they see who p
   pass(role.world, { seconds: 5 });
   await advance(200);
   expect(user.spaceTime.hr).toBeGreaterThan(hr!);
+});
+
+test('a row of taps fights once when the line is lost meanwhile, and pays for no wait', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { role, world, order } = await play();
+  order({ state: 'open', seconds: HOUR });
+  await tick();
+  boss().jumpToView();
+  while (!viewOf('SpaceTimeMainView')?.isInit()) await advance(100);
+  await advance(1000);
+  const { btn } = viewOf('SpaceTimeMainView')!.contentGrp.children.at(-1) as SpaceTimeView;
+  const place = btn.toStage(btn.width / 2, btn.height / 2);
+  world.faults.cut.add(4763);
+  for (let count = 0; count < 40; count++) {
+    tap(place);
+    await advance(150);
+  }
+  expect([user.spaceTime.n, role.parts.bag[1]]).toEqual([1, '1000']);
 });
 
 test('waits are cleared for a price, without fighting at once; sweeps are counted', async () => {

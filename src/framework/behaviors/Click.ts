@@ -109,7 +109,11 @@ export class Click extends EventBehavior {
       if (this.#run === run) this.#waiting = [];
       console.error(error);
       // the server may have done it all the same: nobody shall pay again before they see that
-      if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();
+      if (error === PARAM_TIMEOUT) {
+        await singleton(SocketClient).caughtUp();
+        // it may be the button for the next step now
+        if (this.#run === run) renew(this.$owner);
+      }
     } finally {
       if (this.#run === run) {
         this.#run = undefined;
