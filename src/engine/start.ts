@@ -9,6 +9,7 @@ import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';
 import { redrawLabels } from './text/Label.ts';
 import { after, isPaused, runFrame, runtime, setPaused } from './loop.ts';
+import { forgetDrawnTextures } from './display/batchTextures.ts';
 import { own, screen } from './display/own.ts';
 import { stage, windowResized } from './display/Stage.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
@@ -27,6 +28,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   parent.append(canvas);
   const size = followWindow();
   await undefined;
+  forgetDrawnTextures();
   const renderer = new WebGLRenderer();
   const fitCanvas = canvasFitter(canvas, size);
   // a canvas that has its size before its context is made isn't made twice
