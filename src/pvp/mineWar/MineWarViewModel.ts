@@ -188,8 +188,9 @@ export class MineWarViewModel extends ViewModel {
     });
   }
 
+  /** The empty store says so itself: there is nothing to ask for. */
   getPackgeReq(): Promise<void> | undefined {
-    return checkSystemOpenCondition(this.war.system) ? this.store.getPackgeReq() : undefined;
+    return checkSystemOpenCondition(this.war.system) && this.store.package.length ? this.store.getPackgeReq() : undefined;
   }
 
   openMineRecordReq = async (tab?: number): Promise<void> => {

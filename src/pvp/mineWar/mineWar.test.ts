@@ -55,6 +55,7 @@ test('a mine yields while it is held, also while the player is away, and fills t
   const before = Number(role.parts.bag[2] ?? 0);
   await until(rules().getPackgeReq()!);
   expect([own().package, Number(role.parts.bag[2]) - before > 0]).toEqual([[], true]);
+  expect(rules().getPackgeReq()).toBe(undefined);
   await until(own().openMineRecordReq());
   expect(own().mRecord[0]).toMatchObject({ win: 0 });
 });
