@@ -80,7 +80,11 @@ export class HeroAvatarUpView extends PopupView {
       layout: new VerticalLayout({ gap: 6 }), arrowShow: false,
     });
     this.oneBtn.label = i18n(Text.one);
-    this.oneBtn.onclick = () => this.#raise(this.oneEnough, this.oneCostNum, this.one);
+    this.oneBtn.onclick = () => {
+      // the next quick tap may come before the last level shows
+      this.updateCost();
+      return this.state === GRADE ? this.#raise(this.oneEnough, this.oneCostNum, this.one) : undefined;
+    };
     this.oneBtn.isQuick = true;
     this.tenBtn.onclick = () => (this.state === DEGREE
       ? this.#model.upAvatarDegree(this.costId, this.tenCostNum)

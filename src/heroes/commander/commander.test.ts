@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -27,6 +27,26 @@ test('the commander rises to the cap of his degree, then into the next one', asy
   expect([avatar!.adv, role.parts.bag[1012], view.oneBtn.visible]).toEqual([1, '0', true]);
   view.closeWidget();
   expect(services.hero.judeCanUpNumLv(1)).toBe(true);
+});
+
+test('quick taps end with the last level: they ask for no more, and raise no degree that comes under the finger', async () => {
+  const { role, world } = await login({ ...open, player: { level: 17 }, bag: { 2: '900000', 1012: '10' } });
+  await loadView('HeroAvatarUpView');
+  await openView('HeroAvatarUpView');
+  await advance(300);
+  const { oneBtn } = viewOf('HeroAvatarUpView')!;
+  const finger = oneBtn.toStage(oneBtn.width - 20, oneBtn.height / 2);
+  const refused = vi.spyOn(console, 'error');
+  world.faults.late = 150;
+  for (const rest of [100, 100, 100, 100, 350, 350]) {
+    tap(finger);
+    await advance(rest);
+  }
+  expect([user.hero.avatar!.lv, role.parts.bag[1012], refused.mock.calls]).toEqual([20, '10', []]);
+  await advance(350);
+  tap(finger);
+  await advance(400);
+  expect(role.parts.bag[1012]).toBe('0');
 });
 
 test('what can be activated comes first, then what is worn, then the rest', async () => {

@@ -62,7 +62,9 @@ export class UpgradeFragment extends Fragment {
   /** Raises by 1, 10 or 100 levels (mode 1, 2, 3), or leads to gold. */
   commit(mode: number): Promise<void> | undefined {
     const piece = this.#model.currentEquip;
-    if (!piece) return undefined;
+    // the next quick tap may come before the last level shows
+    this.drawCosts();
+    if (!piece || !this.grpOpt.visible) return undefined;
     if ([this.enough1, this.enough10, this.enough100][mode - 1]) {
       return user.equip.upgrade(piece.hid!, this.checkAll ? EVERY_PIECE : piece.epos, mode);
     }
