@@ -13,7 +13,7 @@ type Policy = 'auto' | 'on' | 'off';
 export interface Throw { vertical: boolean; from: number; to: number }
 
 /** Content that has no further to go is slow enough to be tapped. */
-const NEARLY_THERE = 20;
+const NEARLY_THERE = 40;
 const FILLED = { left: 0, right: 0, top: 0, bottom: 0 };
 const UNSET = { left: undefined, right: undefined, top: undefined, bottom: undefined };
 
