@@ -71,8 +71,7 @@ export class RankListView extends UIView {
     this.#viewModel.currRankType = type;
     this.#list.itemList.scrollToTop();
     user.rank.openViewRankData(type).catch(() => {
-      // the places of the last tab must not stand under this one's name
-      if (type === this.tabs.currentId && !this.#ranking()) this.#show({ as: [], me: undefined });
+      if (type === this.tabs.currentId && !this.#ranking()) this.imgTip.visible = true;
     });
     const [item, count] = RankConfig.getLikeGiftData(type).split(':');
     this.labLike.text = i18n(Text.like);
@@ -82,7 +81,9 @@ export class RankListView extends UIView {
 
   @observer protected updateRanking(): void {
     const ranking = this.#ranking();
-    if (ranking) this.#show(ranking);
+    this.#show(ranking ?? { as: [], me: undefined });
+    // nobody knows yet whether it is empty
+    if (!ranking) this.imgTip.visible = false;
   }
 
   #show({ as, me }: Pick<RankData, 'as' | 'me'>) {

@@ -78,7 +78,7 @@ test('who likes the first of a ranking is led on to the next one', async () => {
   expect(RankViewModel.getInstance().currRankType).toBeUndefined();
 });
 
-test('a ranking that cannot be fetched is empty, and not that of the last tab', async () => {
+test('a ranking that cannot be fetched is empty, and not that of the last tab, nor is a late one', async () => {
   const { world } = await login(PASSED);
   route(RANKINGS);
   while (!viewOf('RankListView')?.isInit()) await tick();
@@ -88,9 +88,12 @@ test('a ranking that cannot be fetched is empty, and not that of the last tab', 
   expect(count()).toBeGreaterThan(0);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   world.faults.refuse.set(3351, 500);
+  world.faults.late = 1000;
   view.tabs.onButtonClick(1);
   await advance(300);
-  expect([view.tabs.currentId, count(), view.imgTip.visible]).toEqual([STAGES, 0, true]);
+  expect([view.tabs.currentId, count(), view.imgTip.visible]).toEqual([STAGES, 0, false]);
+  await advance(1000);
+  expect([count(), view.imgTip.visible]).toEqual([0, true]);
 });
 
 test('a further page is as long as those that another screen has asked for', async () => {
