@@ -107,6 +107,13 @@ test('who taps one celebration after the other away goes on a while after the la
   expect(await heardOf(a, 2, 400)).toBe(1);
 });
 
+test('a story that comes under fast taps is seen first, then each of them leads on', async () => {
+  expect(await heardOf(a, 3, 150)).toBe(3);
+  const story = square('story', stage, { width: stage.width, height: stage.height });
+  expect(await heardOf(story, 8, 150)).toBe(0);
+  expect(await heardOf(story, 8, 150)).toBe(8);
+});
+
 test('a row of taps goes on when something has passed under it', async () => {
   expect(await heardOf(a, 3, 120)).toBe(3);
   const balloon = square('balloon', stage);

@@ -39,8 +39,8 @@ const DRAG = 10;
 export const REACTION_MS = 300;
 /** Taps that follow each other so soon are a row. */
 const ROW_MS = 700;
-/** Who taps a row of celebrations away may go on for so long when the last one is gone: they don't look before each tap. */
-const SKIPS_MS = 1000;
+/** Who taps fast through celebrations and stories doesn't look before each tap: they go on for so long when something else is there. */
+const SKIPS_MS = 1200;
 /** But who waits so many times longer than between those taps has looked, and means what they tap. */
 const LONGER = 1.2;
 /** Distance within which taps are at the same place. */
@@ -101,7 +101,7 @@ export function fingerUp(stage: Stage, id: number) {
   const button = buttonOf(both);
   // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
   last = finger.isStray && last ? { ...last, at, time: now() } : tapOn(button, at, stage);
-  if (finger.isStray && button) renew(button);
+  if (finger.isStray && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
@@ -143,9 +143,10 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   if (button?.[own].isOpen) return false;
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
-    if (button !== last.button) since.push(last.time, latest(button, 'since'), latest(last.button, 'since'));
-    const isSkipping = now() - last.time < last.pace * LONGER && !isWide(button, stage);
-    if (isSkipping) since.push(latest(last.button, 'since') + SKIPS_MS - REACTION_MS);
+    const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
+    const skipped = changed + SKIPS_MS - REACTION_MS;
+    if (button !== last.button) since.push(changed, isWide(button, stage) ? Math.min(last.time, skipped) : last.time);
+    if (!isWide(button, stage) && now() - last.time < last.pace * LONGER) since.push(skipped);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
