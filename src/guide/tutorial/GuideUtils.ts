@@ -102,7 +102,7 @@ export class GuideUtils {
   /** Lays the hand on a step's target, in the layer where whatever covers the one covers the other. */
   static dealGuideData(stepConf: GuideStep, viewClass: ViewName, target: DisplayObject): void {
     if (!viewOf('GuideView')) return;
-    const { guide, battle } = services;
+    const { guide } = services;
     const layer = viewOf(viewClass)?.parent?.name ?? '';
     runInAction(() => {
       guide.guideLayer = stepConf.force === GuideForce.FORCE ? Layer.UI_Guide : layer === Layer.Fight ? Layer.UI : layer;
@@ -110,7 +110,6 @@ export class GuideUtils {
       guide.setTalkData(stepConf);
       guide.setTipData(stepConf);
     });
-    battle.updateBattleStopByGuide(stepConf);
   }
 
   /** The player wants no tutorial, until the game starts anew. */

@@ -41,6 +41,7 @@ export class GuideView extends UIView {
   readonly tip = new GuideTalkItemRenderer('skins.GuideTipItemRendererSkin');
 
   #recorded = 0;
+  #holdsFight = false;
 
   /** The hand that helps whoever rests may be left alone. */
   override holds() {
@@ -64,18 +65,17 @@ export class GuideView extends UIView {
     App.TimerMgr.remove(this.#check, this);
     this.#clear();
     for (const ring of this.#rings) stopTweens(ring);
-    const { guide, battle, open, ad } = services;
+    const { guide, open } = services;
     Object.assign(guide, { handData: undefined, talkData: undefined, tipData: undefined });
     open.updateShowByGuide(guide.stepConf);
-    void ad.checkAutoClickState(false).catch(tolerate);
-    battle.updateBattleStopByGuide();
+    this.#holdFight(false);
     super.close();
   }
 
   /** Another step has come. */
   @observer protected updateGuide(): void {
     const { observer: recorded } = user.guide;
-    const { guide, battle, open, ad } = services;
+    const { guide, open } = services;
     const { stepConf: step } = guide;
     // conditions may ask for what changes each second
     const isShown = guide.handData?.isActive && guide.handData.stepConf === step && recorded === this.#recorded;
@@ -83,12 +83,9 @@ export class GuideView extends UIView {
     if (isShown) return;
     this.#clear();
     open.updateShowByGuide(step);
-    // it may wait for the end of this very fight
-    const isDue = step !== undefined && !guide.isWaiting(step);
-    battle.updateBattleStopByGuide(isDue ? step : undefined);
+    this.#holdFight(false);
     guide.isStopGuide = false;
-    if (battle.isPaused) void ad.checkAutoClickState(true).catch(tolerate);
-    if (!isDue) {
+    if (!step || guide.isWaiting(step)) {
       GuideUtils.stopPromiss();
       this.closeWidget();
       return;
@@ -159,6 +156,16 @@ export class GuideView extends UIView {
     }
     const isCovered = (COVERS[guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
     this.#setGuideShow(!isHidden && view !== undefined && !isCovered);
+    const holds = this.stage !== undefined && this.grpClick.visible && (this.hand.visible || this.tip.visible);
+    if (holds !== this.#holdsFight) this.#holdFight(holds);
+  }
+
+  /** The fight stands still only while players see the hand and can tap nothing else: whatever hides that lets it go on. */
+  #holdFight(holds: boolean) {
+    const { guide, battle, ad } = services;
+    this.#holdsFight = holds;
+    battle.updateBattleStopByGuide(holds ? guide.handData?.stepConf : undefined);
+    void ad.checkAutoClickState(battle.isPaused).catch(tolerate);
   }
 
   #setGuideShow(isShown: boolean) {

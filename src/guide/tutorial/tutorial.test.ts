@@ -10,6 +10,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideUtils } from './GuideUtils.ts';
@@ -157,20 +158,43 @@ test('a guide team waits until the player has closed the window in which they ar
   await untilShown(701);
 });
 
-test('a boss fight goes on while a guide team waits for its end', async () => {
+test('the fight stands still only while the hand shows and takes the controls, however its window came to be there', async () => {
   const { role } = await login({ levels: { passed: 6 }, bag: { 2: '1000' }, guide: { open: [4] } });
-  for (const step of [401, 402]) {
-    await untilShown(step);
-    tap(viewOf('GuideView')!.hand);
-  }
+  const { battle } = services;
+  const isHeld = () => {
+    const view = viewOf('GuideView');
+    return view?.stage !== undefined && view.grpClick.visible && view.hand.stage !== undefined && view.hand.visible;
+  };
+  const agrees = async (ms: number) => {
+    for (let passed = 0; passed < ms; passed += 100) {
+      await advance(100);
+      expect(battle.isPaused).toBe(isHeld());
+    }
+    return battle.isPaused;
+  };
+  await untilShown(401);
+  expect(await agrees(500)).toBe(true);
+  // a celebration hides the hand
+  ItemUtils.showAward([{ k: 2, v: 1 }]);
+  await advance(500);
+  expect(await agrees(500)).toBe(false);
+  closeView('GetArticleView');
+  expect(await agrees(500)).toBe(true);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(402);
+  tap(viewOf('GuideView')!.hand);
   await untilShown(403);
-  vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
+  expect(await agrees(500)).toBe(false);
+  // the next guide team waits for the end of this very fight, and its window opens all the same
+  vi.spyOn(battle, 'isBossBattle').mockReturnValue(true);
   push(role, 4652, { gs: [7], lp: 403 });
   closeView('HeroMainView');
-  await advance(3000);
-  expect([shown(), services.battle.isPaused]).toEqual([undefined, false]);
+  await agrees(3000);
+  void openView('GuideView');
+  expect([await agrees(3000), shown()]).toEqual([false, undefined]);
   vi.restoreAllMocks();
   await untilShown(701);
+  expect(await agrees(500)).toBe(true);
 });
 
 test('a row of taps that begins at the hand goes on at the button', async () => {
