@@ -57,8 +57,10 @@ export class GuideTalkItemRenderer extends Component {
   }
 
   place(hand?: GuideHandItemRenderer): void {
-    const { stage, width, height } = this;
-    if (!stage) return;
+    const { stage, parent, width, height } = this;
+    if (!stage || !parent) return;
+    // on very tall phones what holds it begins below the camera
+    const foot = stage.height - parent.toStage(0, 0).y;
     const { x, y } = hand ?? { x: stage.width / 2, y: stage.height / 2 };
     const { before, behind } = hand ? REACH : { before: 0, behind: 0 };
     const at = (middle: number, size: number, side: number) =>
@@ -68,7 +70,7 @@ export class GuideTalkItemRenderer extends Component {
       const [across, down] = SIDES[location] ?? [0, 0];
       return {
         x: within(at(x, width, across), stage.width - width),
-        y: location === AT_FOOT ? stage.height - 2 * height : within(at(y, height, down), stage.height - height),
+        y: location === AT_FOOT ? foot - 2 * height : within(at(y, height, down), foot - height),
       };
     });
     const isClear = (place: Point) => place.x + width <= x - before || place.x >= x + behind
