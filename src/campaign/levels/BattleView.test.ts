@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { i18n } from '../../core/i18n.ts';
+import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { login } from '../../../standin/login.ts';
 
 afterEach(() => vi.restoreAllMocks());
@@ -74,4 +76,19 @@ test('a story has the stage for itself', async () => {
   await drawn();
   const { grpProgress, totalHpItemGrp, grpNotice } = overlay();
   expect([grpProgress, totalHpItemGrp, grpNotice].some(({ visible }) => visible)).toBe(false);
+});
+
+test('a skill that is pressed while the enemies come in is cast when they are here, and a row of taps asks nothing', async () => {
+  await login();
+  const { battle } = services;
+  for (let i = 0; i < 100 && battle.battleRoundMgr.getState() !== 'EnemyEnter'; i++) await advance(100);
+  expect(battle.inBattle).toBe(false);
+  const { comSkill1 } = overlay();
+  tap(comSkill1);
+  for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
+  for (let taps = 0; taps < 8; taps++) {
+    tap(comSkill1);
+    await advance(300);
+  }
+  expect([user.levels.getSkillUseNum(101), App.ViewMgr.getOpenView(SkillDetailView)]).toEqual([1, undefined]);
 });

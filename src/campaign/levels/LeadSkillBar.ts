@@ -1,24 +1,44 @@
 import { CharacterSkill } from '../../battle/simulation/lead/CharacterSkill.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Component } from '../../engine/components/Component.ts';
+import { now } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { CharacterSkillButton } from './CharacterSkillButton.ts';
 
 const OPENS_AT = 195;
 const READY = -1;
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_2, CharacterSkill.SKILL_3];
+/** Taps that follow each other so soon are one wish. */
+const ROW_MS = 700;
+/** States of a wave before its fight, how long they last at most, and between two looks at them. */
+const COMING: readonly unknown[] = ['NextField', 'EnemyEnter', 'BossIntrduce', 'RoundStart'];
+const ENTRY_MS = 5000;
+const LOOK_MS = 50;
 
 /** The skills of the lead character, ready to be cast. */
 export class LeadSkillBar {
   readonly #buttons: CharacterSkillButton[];
+  #pressedAt = -Infinity;
 
   constructor(slots: readonly Component[]) {
     this.#buttons = slots.map((slot, i) => {
-      slot.addComponent(Click).trigger = () => CharacterSkill.getInst().castSkill(SKILLS[i]);
+      slot.addComponent(Click).trigger = () => this.#press(SKILLS[i]);
       return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, SKILLS[i]);
     });
+  }
+
+  /** Whoever presses while the enemies come in fires as soon as they are here; a row of taps is one shot, and no question. */
+  async #press(id: number) {
+    const isRow = now() - this.#pressedAt < ROW_MS;
+    this.#pressedAt = now();
+    if (isRow && (user.levels.getSkillCd(id) ?? 0) > 0) return;
+    const { battle } = services;
+    for (const end = now() + ENTRY_MS; COMING.includes(battle.battleRoundMgr.getState()) && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
+    await CharacterSkill.getInst().castSkill(id);
   }
 
   /** Takes over how long the skills cool down. */
