@@ -211,7 +211,12 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       for (const { drawing } of unitsOf(this.pasArray)) entityOf(drawing)?.showStoryTalkById(this.soldierTalkId);
     }),
     [StoryState.MainShow]: this.#running(StoryState.Jump, () => {
-      show(this.pasArray, false);
+      // the land runs back to the lead character, and they stay behind
+      for (const unit of unitsOf(this.pasArray)) {
+        const { x, y } = unit.getInfo().coord;
+        entityOf(unit.drawing)?.speakPop?.close();
+        unit.drawing.moveTo({ x: x + AIConfig.ENTER_OFFSET_X, y }, this.mapRun);
+      }
       this.soldierArray?.clearArmy(false);
       this.storyPlay.mapEntity?.changeSpeed(-1);
       this.storyPlay.mapEntity?.startRunMap();
