@@ -53,7 +53,8 @@ test.each([
   await advance(10_000);
   expect(shown).toEqual([]);
   await end();
-  await advance(500);
+  // whoever closes one thing is often on the way to the next
+  await advance(2300);
   expect(shown).toEqual(['lesson']);
 });
 

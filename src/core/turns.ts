@@ -18,6 +18,8 @@ interface Manners {
   beside: readonly Hold[];
   /** Time for which nothing else must have been there. */
   quiet: number;
+  /** Time after the last window or celebration: whoever has closed one is often on the way to the next. */
+  rest?: number;
   /** Between two things that come by themselves. */
   air: number;
   /** Time after the last one of its kind. */
@@ -29,7 +31,7 @@ const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
   /** The first step of a guide team. */
-  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, air: AIR_MS, apart: 0 },
+  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** What has opened. */
   news: { beside: ['fight', 'guide'], quiet: 300, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
@@ -48,6 +50,8 @@ class Turns {
   readonly #busyAt = new Map<TurnKind, number>();
   readonly #shownAt = new Map<TurnKind, number>();
   #lastAt = -Infinity;
+  /** When there was last a window or a celebration. */
+  #closedAt = -Infinity;
   /** When a pause has begun, and when the player was last shown something that belongs to it. */
   #pauseFrom = -Infinity;
   #pauseAt = -Infinity;
@@ -73,6 +77,7 @@ class Turns {
 
   #look() {
     const holds = [...held()];
+    if (holds.includes('window') || holds.includes('moment')) this.#closedAt = now();
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
     for (const kind of ORDER) {
       const beside: readonly Hold[] = KINDS[kind].beside;
@@ -89,9 +94,9 @@ class Turns {
   }
 
   #isTurnOf(kind: TurnKind) {
-    const { quiet, air, apart } = KINDS[kind];
+    const { quiet, rest = 0, air, apart }: Manners = KINDS[kind];
     const wanted = this.#isPause ? Math.min(quiet, SECOND) : quiet;
-    return now() - this.#busyAt.get(kind)! >= wanted && now() - this.#lastAt >= air
+    return now() - this.#busyAt.get(kind)! >= wanted && now() - this.#lastAt >= air && now() - this.#closedAt >= rest
       && now() - (this.#shownAt.get(kind) ?? -Infinity) >= apart;
   }
 }
