@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { sayToAll } from '../../../standin/game/social/chat.ts';
 import { login } from '../../../standin/login.ts';
+import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -8,10 +9,12 @@ import { Channel, MessageType } from '../chat/ChatMessage.ts';
 
 const NEWS = { c: Channel.system, t: MessageType.notice, temp: 1001, f: ['晨星', '寒狱'], q: [0, 5], ir: 0 };
 
-test.each([[0, false], [1, true]])('with %d levels passed an announcement runs over the screen: %s', async (passed, runs) => {
+test.each([
+  [0, '晨星', false], [1, '晨星', true], [1, undefined, false],
+])('with %d levels passed an announcement of %s, or else of oneself, runs over the screen: %s', async (passed, name, runs) => {
   const { world } = await login({ levels: { passed } });
   await loadView('NoticeView');
-  sayToAll(world, NEWS);
+  sayToAll(world, { ...NEWS, f: [name ?? user.userInfo.name, '寒狱'] });
   await advance(500);
   expect(viewOf('NoticeView') !== undefined).toBe(runs);
 });

@@ -68,12 +68,15 @@ export function sayToAll(world: World, draft: Draft) {
   msgs.push(message);
   msgs.splice(0, msgs.length - KEPT.public);
   for (const role of world.playing()) {
-    if (!isBlocked(role, message.s)) push(role, 3251, { msgs: [isBeginning(role) ? { ...message, ir: 1 } : message] });
+    const isSilent = isBeginning(role) || isAbout(role, message);
+    if (!isBlocked(role, message.s)) push(role, 3251, { msgs: [isSilent ? { ...message, ir: 1 } : message] });
   }
 }
 
 /** No announcement runs through the story and the first steps of a new player. */
 const isBeginning = (role: Role) => levels(role).passed === 0;
+/** Nor does what players have just done themselves: for them it only stands in the chat. */
+const isAbout = (role: Role, { t, f }: Pick<ChatMessage, 't' | 'f'>) => t === MessageType.notice && f?.[0] === personOfRole(role).name;
 
 /** Says something to one player alone. Both sides see it. */
 export function sayTo(world: World, from: Person, to: Person, what: Partial<Draft>) {
