@@ -145,8 +145,11 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   if (last && isNear(at, last)) {
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
     const skipped = changed + SKIPS_MS - REACTION_MS;
-    if (button !== last.button) since.push(changed, isWide(button, stage) ? Math.min(last.time, skipped) : last.time);
-    if (!isWide(button, stage) && now() - last.time < last.pace * LONGER) since.push(skipped);
+    const leadsOn = isWide(button, stage);
+    // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
+    if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
+    // what closed has gone, and the row of taps goes on at its pace
+    if (!leadsOn && now() - last.time < last.pace * LONGER) since.push(skipped);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
