@@ -100,6 +100,10 @@ test('who taps one celebration after the other away goes on a while after the la
   for (const wait of [500, 700, 900]) expect([wait, await heardAfter(400, wait, 2)]).toEqual([wait, 2]);
   // who goes on at the pace of before is heard after a second
   expect(await heardAfter(450, 450, 6)).toBe(4);
+  // the row may have begun with what the celebration is for
+  await advance(2000);
+  a.once(TOUCH_TAP, () => stage.addChild(covers[0]));
+  expect(await heardOf(a, 5, 340)).toBe(1);
   // one that is closed on purpose is none of a row
   await advance(2000);
   stage.addChild(covers[0]);

@@ -29,7 +29,7 @@ interface LastTap {
   time: number;
   /** What the row of taps is for. */
   button: DisplayObject | undefined;
-  /** Of a row of taps on something wide, such as celebrations: the longest pause between them so far. */
+  /** The longest pause so far within the row of taps at this place. */
   pace: number;
 }
 
@@ -38,7 +38,7 @@ const DRAG = 10;
 /** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
 /** Taps that follow each other so soon are a row. */
-const ROW_MS = 700;
+const ROW_MS = 600;
 /** Who taps fast through celebrations and stories doesn't look before each tap: they go on for so long when something else is there. */
 const SKIPS_MS = 1200;
 /** But who waits so many times longer than between those taps has looked, and means what they tap. */
@@ -100,14 +100,14 @@ export function fingerUp(stage: Stage, id: number) {
   if (finger.isHolding) return;
   const button = buttonOf(both);
   // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
-  last = finger.isStray && last ? { ...last, at, time: now() } : tapOn(button, at, stage);
+  last = { at, time: now(), button: finger.isStray && last ? last.button : button, pace: paceAt(at) };
   if (finger.isStray && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
-function tapOn(button: DisplayObject | undefined, at: Point, stage: Stage): LastTap {
-  const isRow = last !== undefined && isNear(at, last) && now() - last.time < ROW_MS && (!last.button || isWide(last.button, stage));
-  return { at, time: now(), button, pace: isRow && isWide(button, stage) ? Math.max(last!.pace, now() - last!.time) : 0 };
+function paceAt(at: Point): number {
+  const pause = last && isNear(at, last) ? now() - last.time : Infinity;
+  return pause < ROW_MS ? Math.max(last!.pace, pause) : 0;
 }
 
 /** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
@@ -149,7 +149,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
     if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
     // what closed has gone, and the row of taps goes on at its pace
-    if (!leadsOn && now() - last.time < last.pace * LONGER) since.push(skipped);
+    if (!leadsOn && isWide(last.button, stage) && now() - last.time < last.pace * LONGER) since.push(skipped);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
