@@ -102,6 +102,7 @@ test('who taps one celebration after the other away goes on a while after the la
   expect(await heardAfter(450, 450, 6)).toBe(4);
   // the row may have begun with what the celebration is for
   await advance(2000);
+  Object.assign(covers[0], { width: '100%', height: '100%' });
   a.once(TOUCH_TAP, () => stage.addChild(covers[0]));
   expect(await heardOf(a, 5, 340)).toBe(1);
   // one that is closed on purpose is none of a row

@@ -29,6 +29,8 @@ interface LastTap {
   time: number;
   /** What the row of taps is for. */
   button: DisplayObject | undefined;
+  /** Whether that covered most of the screen: what has left it has no size any more. */
+  wasWide: boolean;
   /** The longest pause so far within the row of taps at this place. */
   pace: number;
 }
@@ -100,7 +102,8 @@ export function fingerUp(stage: Stage, id: number) {
   if (finger.isHolding) return;
   const button = buttonOf(both);
   // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
-  last = { at, time: now(), button: finger.isStray && last ? last.button : button, pace: paceAt(at) };
+  const { button: meant, wasWide } = finger.isStray && last ? last : { button, wasWide: isWide(button, stage) };
+  last = { at, time: now(), button: meant, wasWide, pace: paceAt(at) };
   if (finger.isStray && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
@@ -149,7 +152,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
     if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
     // what closed has gone, and the row of taps goes on at its pace
-    if (!leadsOn && isWide(last.button, stage) && now() - last.time < last.pace * LONGER) since.push(skipped);
+    if (!leadsOn && last.wasWide && now() - last.time < last.pace * LONGER) since.push(skipped);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
