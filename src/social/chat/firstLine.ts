@@ -10,19 +10,30 @@ const NAME = 1855;
 
 /** For a width: however long the text is, it stays on one line. */
 export const ENDLESS = -1;
+/** Room that "..." needs, in sizes of its letters. */
+const DOTS = 1;
 
 /** The first line of a chat text, with "..." when there are more. Its links aren't active. */
 export function firstLine(markup: string, width: number, size: number, look: Partial<Pick<Label, 'textColor' | 'stroke' | 'strokeColor'>> = {}): Group {
   const holder = Object.assign(new Group(), { touchEnabled: false, touchChildren: false });
-  const text = new RichText(width, false, size);
-  text.setParse(markup);
-  const [line, ...more] = text.txtLabel?.lines ?? [];
-  const textFlow = [...(line?.elements ?? []), ...(more.length ? [{ text: '...' }] : [])];
+  let text = parsed(markup, width, size);
+  const isCut = (text.txtLabel?.lines.length ?? 0) > 1;
+  if (isCut && width !== ENDLESS) {
+    text.close();
+    text = parsed(markup, width - DOTS * size, size);
+  }
+  const textFlow = [...(text.txtLabel?.lines[0]?.elements ?? []), ...(isCut ? [{ text: '...' }] : [])];
   const pictures = text.imgArray.filter(({ y }) => y <= 0);
   text.close();
   holder.addChild(Object.assign(new Label(), { size, multiline: false, ...look, textFlow }));
   for (const picture of pictures) holder.addChild(picture);
   return holder;
+}
+
+function parsed(markup: string, width: number, size: number): RichText {
+  const text = new RichText(width, false, size);
+  text.setParse(markup);
+  return text;
 }
 
 /** A message on one line: channel, name, words. */
