@@ -19,7 +19,7 @@ import { HomeViewModel, NORMAL } from './HomeViewModel.ts';
 const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
 const COMMANDER = 251;
 const BACK_TO_REPORT = 'zjm_img_cfzd_png';
-const JUMP = { height: -15, ms: 90 };
+const JUMP = { height: -12, ms: 90 };
 
 export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 
