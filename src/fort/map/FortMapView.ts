@@ -7,9 +7,10 @@ import { fullWidth } from '../../core/screenBorders.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
-import { SCROLL_START } from '../../engine/events.ts';
+import { PROPERTY, SCROLL_START } from '../../engine/events.ts';
 import { onReset } from '../../engine/reset.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { math } from '../../framework/data/math.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -33,6 +34,8 @@ const RAISED = 150;
 const BUTTONS = { from: 374, near: 90 } as const;
 /** A giant is what the player sees first; then the land glides to the fort. */
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
+/** The controls along the upper edge end here; a giant's name fades before it comes under them. */
+const CONTROLS = { end: 134, fades: 24, name: 38 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
 
@@ -77,6 +80,7 @@ export class FortMapView extends Component {
     this.itemPray = put(FortPrayBuildItemRenderer, 'FortPrayBuildItemRenderer', placesOf('prayPoolPosition')[0]);
     this.addComponent(ObserverBehavior);
     this.scContent.on(SCROLL_START, () => stopTweens(this.grpContent));
+    this.grpContent.on(PROPERTY, () => this.#fadeGiantsName());
   }
 
   open(container: UIView, isMe = true): void {
@@ -122,6 +126,12 @@ export class FortMapView extends Component {
     const { scrollV } = grpContent;
     const from = Math.max(0, itemBoss.y - itemBoss.height / 2 - (container?.height ?? 0) * GIANT.middle);
     tween(grpContent).set({ scrollV: from }).wait(GIANT.restMs).to({ scrollV }, GIANT.glideMs, ease.cubicOut);
+  }
+
+  #fadeGiantsName() {
+    const { end, fades, name } = CONTROLS;
+    const free = this.itemBoss.y - name - this.grpContent.scrollV - App.StageUtils.above - end;
+    this.itemBoss.grpWords.alpha = math.clamp(free / fades, 0, 1);
   }
 
   /** The land stays where it is: the finger or something else moves it now. */
