@@ -4,10 +4,12 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { RESIZED, THROW } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { CCScroller } from '../../ui/lists/CCScroller.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConst, ModuleChooseType } from './HeroModuleConst.ts';
 import type { ModulePositionData } from './HeroModuleModel.ts';
@@ -19,6 +21,8 @@ import { showLock, showUpgrade } from './upgrade.ts';
 
 const Text = { reset: 1463, upgrade: 201, replace: 303, takeOff: 7524, suits: 8011, none: 8054, noneFree: 8002, noOther: 8050, level: 1418 } as const;
 const ICON = 0.8;
+/** Lines of attributes with the gap between them, in their panel. */
+const LINES = { top: 50, bottom: 14, step: 36, gap: 6, arrow: -42 } as const;
 
 export interface HeroModuleView extends Skins.HeroModuleViewSkin {}
 
@@ -43,6 +47,7 @@ export class HeroModuleView extends Fragment {
     this.btnReplace.onclick = () => this.#replace();
     this.btnCheckSuit.onclick = () => openView('ModuleCampSuitMainView');
     this.btnUnUse.onclick = () => (this.#module ? this.#model.reqUnUse(this.#model.curSelPosiIdx!) : undefined);
+    for (const lines of [this.scrFixed, this.scrAdd]) endWithLine(lines);
     super.onCreateView();
   }
 
@@ -87,10 +92,12 @@ export class HeroModuleView extends Fragment {
 
   @observer protected showFixedAttrInfo(): void {
     listAttrs(this.grpFixedArr, this.#model.curSuitFixedAttr);
+    showMore(this.scrFixed);
   }
 
   @observer protected showAddAttrInfo(): void {
     listAttrs(this.grpAddAttr, this.#model.curSuitAddAttr);
+    showMore(this.scrAdd);
   }
 
   @observer protected showCurSelModuleInfo(): void {
@@ -185,4 +192,22 @@ class ModuleSelSuitItem extends Component {
     this.imgIdx.source = `mz_fonts_${isSel ? 'l' : ''}${idx}_png`;
     this.imgRed.visible = canEquip;
   }
+}
+
+/** However high the phone leaves the panel, the last line in it is a whole one. */
+function endWithLine(lines: CCScroller) {
+  const panel = lines.parent!;
+  const { top, bottom, step, gap, arrow } = LINES;
+  lines.setDownBtn(arrow);
+  panel.on(RESIZED, () => {
+    lines.bottom = bottom + ((panel.height - top - bottom + gap) % step);
+    showMore(lines);
+  });
+  lines.on(THROW, ({ data }) => (data.to = Math.round(data.to / step) * step));
+}
+
+/** An arrow tells of lines below. */
+function showMore(lines: CCScroller) {
+  lines.layoutNow();
+  lines.endScroller();
 }
