@@ -1,3 +1,4 @@
+import { format } from 'node:util';
 import { afterEach, aroundEach, vi } from 'vitest';
 import { codeSettled, reset, runTest, waitForCodeBy } from './testing.ts';
 
@@ -26,5 +27,5 @@ afterEach(async ({ task }) => {
   vi.restoreAllMocks();
   reset();
   const [first] = told.splice(0);
-  if (first) throw new Error(`The console tells of an error: ${first.map(String).join(' ')}`, { cause: first.at(-1) });
+  if (first) throw new Error(`The console tells of an error: ${format(...first)}`, { cause: first.at(-1) });
 });

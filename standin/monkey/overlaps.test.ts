@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { SceneId } from '../../src/core/kinds/SceneId.ts';
 import { advance, resizeWindow, tap } from '../../src/engine/testing.ts';
 import { giveLongNames } from '../game/longNames.ts';
@@ -35,13 +35,18 @@ test.each(SIZES)('at %s texts and buttons have their places for themselves', asy
   // the same pop-ups at every size
   const popups = wish !== undefined && size === SIZES[0];
   resizeWindow(width, height);
+  // what the server refuses has been told to the player
+  const { error } = console;
+  vi.spyOn(console, 'error').mockImplementation((...what) => what.some((part) => part instanceof Object && 'state' in part) || error(...what));
+  // between the findings
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const found = new Map<string, string>();
   const tried = new Set<string>();
   const look = async (place: number) => {
     for (const { object, other, what } of await lastingFaults()) {
       const fault = `${placeOf(object)} ${what}`;
       if (found.has(fault) || isMeant(object) || (other && isMeant(other))) continue;
-      found.set(fault, `${newestWindow()!.constructor.name}, ${place}`);
+      found.set(fault, [newestWindow()!.constructor.name, place, ...(other ? [`by ${placeOf(other)}`] : [])].join(', '));
       // it takes long, and may be broken off
       if (wish) process.stdout.write(`${fault} (${found.get(fault)})\n`);
     }
