@@ -1,8 +1,10 @@
-import { autorun, configure, runInAction } from 'mobx';
-import { after } from './loop.ts';
+import { _isComputingDerivation, autorun, configure, Reaction, runInAction } from 'mobx';
+import { after, callLater } from './loop.ts';
 
 configure({ enforceActions: 'never' });
 
+/** Redraws wait so long for further changes. */
+export const REDRAW_MS = 30;
 const NOTHING = Symbol('no value yet');
 
 /** Somebody asked for what is still on its way. An observer that meets it stays quiet, and runs again when that is here. */
@@ -36,10 +38,30 @@ export function follow(fn: () => void, { name, delay = 0 }: { name?: string; del
         run();
       } else after(delay, run);
     },
-    onError: (error) => {
-      if (!(error instanceof NotHereYet)) console.error(error);
-    },
+    onError,
   });
+}
+
+function onError(error: unknown) {
+  if (!(error instanceof NotHereYet)) console.error(error);
+}
+
+/**
+ * For parts of a view: runs `draw` at once, and `redraw` when what it read has changed. The views redraw first: whoever has
+ * been drawn anew by them ends this with the function that it answers. What an observer draws is followed by that one.
+ */
+export function drawPart(draw: () => void, redraw: () => void, name: string): () => void {
+  if (_isComputingDerivation()) {
+    draw();
+    return () => {};
+  }
+  const again = () => {
+    if (!part.isDisposed) redraw();
+  };
+  // the frame between the two gives rows the data that views have for them
+  const part: Reaction = new Reaction(name, () => after(REDRAW_MS, () => callLater(() => after(0, again))), onError);
+  part.track(draw);
+  return () => part.dispose();
 }
 
 /** Calls `effect` at once with the first value of `expression`, then with each new one. */

@@ -1,3 +1,4 @@
+import { untracked } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -61,8 +62,11 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
     this.labCond.text = isOpen1 ? i18n(Text.chapterNeeded, lastChapterN) : i18n(Text.levelNeeded, openCond);
     this.#showFigure();
     if (this.stage) {
-      this.updateDiscShop();
-      this.updateBtnReds();
+      // these follow the seconds by themselves
+      untracked(() => {
+        this.updateDiscShop();
+        this.updateBtnReds();
+      });
     }
   }
 

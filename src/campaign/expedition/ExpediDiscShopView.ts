@@ -45,8 +45,6 @@ export class ExpediDiscShopView extends PopupView {
 
   @observer protected updateData(): void {
     const goods = user.expedition.getSinShopDatas(this.#shop);
-    // prices turn red when what pays for them is gone
-    for (const { confData } of goods) void user.bag.getCount(keyValues.str2kv1(confData.cost).k);
     this.#list.setListData(goods.map((good) => ({ ...good })));
   }
 

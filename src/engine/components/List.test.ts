@@ -1,3 +1,4 @@
+import { observable } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { ArrayCollection } from './ArrayCollection.ts';
 import { ITEM_TAP, TOUCH_TAP } from '../events.ts';
@@ -5,7 +6,8 @@ import { Group } from './Group.ts';
 import { List } from './List.ts';
 import { ListRow } from './ListRow.ts';
 import { stage } from '../display/Stage.ts';
-import { tap, tick } from '../testing.ts';
+import { follow, REDRAW_MS } from '../state.ts';
+import { advance, tap, tick } from '../testing.ts';
 import { VerticalLayout } from '../layout/layouts.ts';
 
 let drawn: unknown[] = [];
@@ -111,6 +113,48 @@ test('a row on its own waits for the stage, and then runs once', () => {
   parent.addChild(row);
   row.data = 2;
   expect(drawn).toEqual([2, 2]);
+});
+
+test('a row is drawn again when what it read has changed, it alone and once, as long as it shows that', async () => {
+  const prices = observable.map([[0, 10], [1, 20], [2, 30]]);
+  class Priced extends Row {
+    protected override dataChanged() {
+      drawn.push(`${this.data}: ${prices.get(this.data)}`);
+    }
+  }
+  const after = async (change: () => void) => {
+    drawn = [];
+    change();
+    await advance(150);
+    return drawn;
+  };
+  const { list, source } = await open(3, { rendererClass: Priced });
+  expect(await after(() => [11, 12].forEach((price) => prices.set(0, price)))).toEqual(['0: 12']);
+  // the view gives new data because of the same change
+  const stop = follow(() => source.replaceAll([prices.get(2)! > 30 ? 1 : 0, 2]), { delay: REDRAW_MS });
+  await advance(150);
+  expect(await after(() => prices.set(2, 31))).toEqual(['1: 20', '2: 31']);
+  stop();
+  expect(await after(() => prices.set(0, 13))).toEqual([]);
+  expect(await after(() => prices.set(1, 21))).toEqual(['1: 21']);
+  list.removeSelf();
+  expect(await after(() => prices.set(1, 22))).toEqual([]);
+});
+
+test('a row that an observer draws is followed by that one alone', async () => {
+  const price = observable.box(1);
+  const row = stage.addChild(new (class extends Row {
+    protected override dataChanged() {
+      drawn.push([this.data, price.get()]);
+    }
+  })());
+  drawn = [];
+  let runs = 0;
+  const stop = follow(() => (row.data = ++runs), { delay: REDRAW_MS });
+  price.set(2);
+  await advance(150);
+  expect(drawn).toEqual([[1, 1], [2, 2]]);
+  stop();
 });
 
 test('one broken row leaves the others', async () => {

@@ -1,3 +1,4 @@
+import { untracked } from 'mobx';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -43,7 +44,8 @@ export class FortFriendItemRenderer extends ListRow<FortFriendRow> {
     this.imgTop.visible = this.#isPinned;
     this.imgHelp.visible = ps === 0;
     this.btnHelp.visible = Boolean(ps);
-    this.updateTime();
+    // it follows the seconds by itself
+    untracked(() => this.updateTime());
   }
 
   /** Each second, while their boss stays. */

@@ -1,5 +1,5 @@
 import { getDependencyTree } from 'mobx';
-import { follow, react } from '../../engine/state.ts';
+import { follow, react, REDRAW_MS as delay } from '../../engine/state.ts';
 import { Behavior } from './Behavior.ts';
 import { singleton } from '../singleton.ts';
 import { TimerManager } from '../timing/TimerManager.ts';
@@ -14,8 +14,6 @@ interface Observing {
   __update__?: string[];
   __reaction?: Record<string, () => any>;
 }
-
-const delay = 30;
 
 /**
  * Runs a view's observer methods while it is on the stage, and again whenever what they read has

@@ -248,9 +248,7 @@ export class HeroArmsViewModel extends ViewModel {
     return tr2(attributes.getAttrStr(id, name, value, colour));
   }
 
-  /** New groups whenever the bag has changed. */
   @computed get heroArmsIllustratedDatas(): HeroArmsIlluGroupData[] {
-    void user.bag.observer;
     return ([[Position.assault, Text.assault], [Position.defence, Text.defence]] as const).map(([position, title]) => ({
       title: i18n(title), idArr: HeroArmsConfig.heroArmsConf.filter(({ pos }) => pos === position).map(({ id }) => id),
     }));

@@ -1,12 +1,10 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
-import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
-import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -26,20 +24,13 @@ export interface MechaBookShowView extends Skins.MechaBookShowViewSkin {}
 /** Books: pairs of mechas that strengthen the army once the player has both. */
 @UIDef(['skins.MechaBookShowViewSkin', 'skins.MechaBookItemSkin', 'skins.MechaBookShowItemSkin'], 'UI_Popup_Top')
 export class MechaBookShowView extends PopupView {
-  #list!: ListBind;
-
   protected override init(): void {
     super.init();
     this.labDes.textFlow = tr1(Text.about);
     this.labDes.addComponent(Click).trigger = () => openView('MechaBookAttrView');
-    this.#list = this.grpList.addComponent(ListBind).initialize({
+    this.grpList.addComponent(ListBind).initialize({
       render: MechaBookItem, renderSkin: 'skins.MechaBookItemSkin', layout: new VerticalLayout({ gap: 10 }), arrowShow: true,
-    });
-  }
-
-  @observer protected drawBooks(): void {
-    void user.mecha.bs;
-    this.#list.setListData(MechaViewModel.getInst().bookShowList.map((row) => ({ ...row })));
+    }).setListData(MechaViewModel.getInst().bookShowList);
   }
 }
 

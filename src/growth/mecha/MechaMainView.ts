@@ -76,11 +76,7 @@ export class MechaMainView extends TabbedView {
   }
 
   @observer protected drawHeads(): void {
-    // each of these changes a mark on some head
-    void this.#model.uid;
-    void user.mecha.bm;
-    void user.bag.observer;
-    if (this.#model.isShowHead(this.tabView.currentId ?? 0)) this.#heads.setListData(this.#model.mss(true).map((mecha) => ({ ...mecha })));
+    if (this.#model.isShowHead(this.tabView.currentId ?? 0)) this.#heads.setListData(this.#model.mss(true));
   }
 }
 

@@ -1,4 +1,3 @@
-import { user } from '../../core/user.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
@@ -85,8 +84,6 @@ export class MechaSkillLearnView extends PopupView {
   }
 
   @observer protected drawCosts(): void {
-    // each lesson tells how many books there are
-    void user.bag.observer;
     this.#lessons.setListData(Object.values(MechaLearnKind));
     const { k, v } = feeOf();
     this.fee.icon = ItemConfig.getData(k)?.icon ?? '';

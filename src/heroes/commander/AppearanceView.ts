@@ -86,8 +86,6 @@ export class AppearanceView extends PopupView {
   }
 
   @observer protected drawList(): void {
-    // each row tells whether it is owned and worn
-    void [user.appearance.observer, { ...user.appearance.currentAppearance }];
     const entries = this.#model.getButtonList();
     this.#model.calculationSelect(entries);
     this.#list.setListData(entries);

@@ -154,8 +154,6 @@ export class MasteryView extends UIView {
     }
     for (const button of [this.btnOne, this.btnTen]) UIUtils.setGrayFilter(button, mastery.isFull);
     this.btnReset.visible = checkSystemOpenCondition(RESET, false, true);
-    // each option tells how many of its item there are
-    void user.bag.observer;
     this.#options.setListData(mastery.promoteItemData() ?? []);
   }
 

@@ -157,8 +157,6 @@ export class HeroMainView extends UIView {
   }
 
   @observer protected updateHeroList(): void {
-    // each head tells how far its hero has grown
-    void user.hero.observer;
     this.#strip.setListData(this.#model.heroListData);
   }
 

@@ -16,7 +16,6 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
@@ -100,20 +99,14 @@ class InviteItem extends ListRow<Milestone> {
     super.childrenCreated();
     this.btnClaim.addComponent(Click).trigger = () => (this.#canClaim ? services.sharing.weChatInviteGet(this.data.id) : undefined);
     this.btnClaim.addComponent(Reddot).listener = () => this.#canClaim;
-    this.addComponent(ObserverBehavior);
   }
 
   protected override dataChanged(): void {
     this.awards.showAwards(keyValues.toPairList(this.data.gift));
-    this.draw();
-    this.btnClaim.getComponent(Reddot)?.redUpdate();
-  }
-
-  @observer protected draw(): void {
-    if (!this.data) return;
     const { count, nameid } = this.data;
     this.labName.textFlow = tr1(nameid, count, this.#isReached ? REACHED : TextColor._RED, Math.min(invited(), count), count);
     showClaim(this.btnClaim, this.#isReached, this.#isClaimed);
+    this.btnClaim.getComponent(Reddot)?.redUpdate();
   }
 
   get #isReached() {

@@ -65,8 +65,6 @@ export class ResourceBoxView extends Fragment {
   }
 
   @observer protected follow(): void {
-    // each box tells how many of it and of its keys there are
-    void user.bag.observer;
     this.onResume();
   }
 }

@@ -137,8 +137,6 @@ export class EquipViewModel extends ViewModel {
 
   /** The suits of the chosen page, each with its members. */
   @computed get equipSuitComposeDatas() {
-    // their rows tell what the bag holds
-    void user.bag.observer;
     const page = this.curSelComposeIdx;
     return this.equipConfData
       .filter(({ quality }) => (page === LOWEST_PAGE ? quality <= page : quality === page))

@@ -8,7 +8,6 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -241,16 +240,11 @@ class ShopCostItemView extends ListRow<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addComponent(Click).trigger = () => ItemUtils.showDetail(this.data);
-    BindingAdapter.dataBindInit(this);
   }
 
   protected override dataChanged(): void {
     if (!this.data) return;
     this.imgIcon.source = ItemConfig.getData(this.data)?.icon;
-    this.updateCount();
-  }
-
-  @observer protected updateCount(): void {
-    if (this.data) this.labCount.text = BigNumUtils.format(user.bag.getCount(this.data));
+    this.labCount.text = BigNumUtils.format(user.bag.getCount(this.data));
   }
 }

@@ -40,11 +40,8 @@ export class LegionScienceSpeedView extends PopupView {
     Object.assign(this.btnFinish, { label: i18n(Text.finish), onclick: () => closing('LegionScienceSpeedView', user.legionScience.reqFinshStudy()) });
   }
 
-  /** Also when the bag hears of what was used: that comes after the study. */
   @observer protected updateList(): void {
-    const items = this.#science.scienSpeItemDatas;
-    for (const { itemId } of items) user.bag.getCount(itemId);
-    this.#list.setListData([...items]);
+    this.#list.setListData(this.#science.scienSpeItemDatas);
   }
 
   /** It never outlives the study. */

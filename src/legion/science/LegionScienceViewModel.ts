@@ -140,9 +140,7 @@ export class LegionScienceViewModel extends ViewModel {
 
   // --- speeding up, and help ---
 
-  @computed get scienSpeItemDatas(): { id: number; itemId: number }[] {
-    const { legionScience } = user;
-    void [legionScience.observer, legionScience.svo];
+  get scienSpeItemDatas(): { id: number; itemId: number }[] {
     return LegionConfig.getLegionSpeedItemConf().map(({ id, itemid }) => ({ id, itemId: itemid }));
   }
 

@@ -8,7 +8,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -53,25 +52,19 @@ interface CrossServerItem extends Skins.CrossServerItemSkin {}
 class CrossServerItem extends ListRow<CrossServerEntrance> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addComponent(ObserverBehavior);
     const { imgBg, btnLink } = this.card;
     for (const part of [imgBg, btnLink]) part.addComponent(Click).trigger = () => route(this.data.linkId);
     btnLink.addComponent(Reddot).listener = () => CrossServerUtils.getEntranceRed(this.data?.systemId);
   }
 
   protected override dataChanged(): void {
-    const { systemId, bgSource, reward, playStr, isShowCrossIcon, touchEnabled } = this.data;
+    const { systemId, bgSource, reward, playStr, stateStr, isShowCrossIcon, touchEnabled } = this.data;
     this.card.showMode(systemId, bgSource, playStr, reward.split(';').filter(Boolean).map((k) => ({ k: Number(k) })));
     this.imgTip.visible = isShowCrossIcon && !versionDisable();
     UIUtils.setBtnTouchEnable(this.card.btnLink, touchEnabled);
-    this.drawState();
-  }
-
-  /** Also when the server tells of opened systems. */
-  @observer protected drawState(): void {
+    // the server may tell of opened systems
     void user.open.sd;
-    if (!this.data) return;
-    const lock = lockOf(this.data.systemId);
-    this.card.showState(lock || this.data.stateStr, lock ? TextColor.GREEN : TextColor.YELLOW_LIGHT);
+    const lock = lockOf(systemId);
+    this.card.showState(lock || stateStr, lock ? TextColor.GREEN : TextColor.YELLOW_LIGHT);
   }
 }

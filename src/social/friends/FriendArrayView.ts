@@ -7,7 +7,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -70,19 +69,13 @@ class FriendItemRenderer extends ListRow<FriendRecord> {
     this.btnGet.onclick = () => this.#friends.getGift(this.data.id);
     this.btnGive.onclick = () => this.#friends.giveGift(this.data.id);
     Object.assign(this.btnChat, { label: i18n(Text.chat), onclick: () => this.chat() });
-    this.addComponent(ObserverBehavior).reaction(() => [user.friend.g, user.friend.s], () => this.updateGifts());
   }
 
   protected override dataChanged(): void {
-    const { n, lo } = this.data;
+    const { id, n, lo } = this.data;
     showPerson(this, this.data);
     this.labName.textFlow = tr1(Text.name, escapeMarkup(n), FriendUtils.getTimeStr(lo));
-    this.updateGifts();
-  }
-
-  updateGifts(): void {
     const { g, s } = user.friend;
-    const { id } = this.data;
     this.btnGet.visible = this.btnGet.inLayout = g?.[id] === WAITS;
     this.btnGive.visible = this.btnGive.inLayout = !s?.includes(id);
   }

@@ -81,8 +81,6 @@ export class MedalView extends Fragment {
     const { medal } = services;
     const { l, exp } = user.medal;
     this.allBtn.isOff = !medal.isShowLevRed;
-    // the rows' locks go with it
-    void medal.isActiveSuper;
     this.#list.setListData(medal.getCurPvList());
     this.levelTxt.text = `Lv.${l}`;
     const most = medal.getCurLevelList(l).at(-1)?.exp ?? 0;

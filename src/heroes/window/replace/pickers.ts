@@ -4,7 +4,6 @@ import { ListRow } from '../../../engine/components/ListRow.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
-import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -115,23 +114,17 @@ class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
   constructor() {
     super();
     this.skinName = 'skins.HeroReplaceItemSkin';
-    this.addComponent(ObserverBehavior);
     this.addComponent(Click).trigger = () => this.#tapped();
   }
 
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    const { heroVo } = this.data;
+    const { type, heroVo } = this.data;
+    const { curChooseId, curTargetId } = this.#model;
     this.fightImg.visible = heroVo.pos !== 0;
     this.itemGrp.show(iconDataOf(heroVo));
-    this.drawMark();
-  }
-
-  @observer protected drawMark(): void {
-    const { curChooseId, curTargetId } = this.#model;
-    const { type, heroVo } = this.data ?? {};
-    this.selectImg.visible = heroVo !== undefined && heroVo.id === (type === 1 ? curChooseId : curTargetId);
+    this.selectImg.visible = heroVo.id === (type === 1 ? curChooseId : curTargetId);
   }
 
   /** The first tap chooses, the second tells more. */

@@ -51,8 +51,6 @@ export class LegionWarBuildView extends PopupView {
   }
 
   @observer protected updateView(): void {
-    // their counts show in the rows
-    void JSON.stringify(standing()?.dcn);
     this.#list.setListData(LegionWarConfig.getLegionWarEnemys());
     const { eventVo, se } = user.legionWar;
     const event = isTreasure() && standing() ? LegionWarConfig.getLegionWarEventVo(eventVo?.eid ?? 0) : undefined;

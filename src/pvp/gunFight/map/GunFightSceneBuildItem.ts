@@ -1,3 +1,4 @@
+import { untracked } from 'mobx';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
@@ -55,8 +56,11 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
     const [width, height, foot] = data.size.split(',').map(Number);
     Object.assign(this.buildImg, { source: isOurs ? data.own : data.foe, width, height, x: -width / 2, y: foot - height });
     this.btn.visible = this.countGrp.visible = isOurs;
-    this.drawJoin();
-    this.drawLane();
+    // these follow the seconds by themselves
+    untracked(() => {
+      this.drawJoin();
+      this.drawLane();
+    });
   }
 
   // --- joining ---
