@@ -58,7 +58,7 @@ declare global {
 const PUSHES = [3736, 3737, 3738] as const;
 const Text = {
   renamed: 1327, noticed: 1331, recruited: 1336, joined: 1344, dissolved: 1362, kicked: 1371, impeached: 1373, left: 1375,
-  thrownOut: 1376, ended: 1377, flagChanged: 1379, joinLater: 1544, recruitLater: 1545,
+  thrownOut: 1376, ended: 1377, flagChanged: 1379, flagHelps: 1435, joinLater: 1544, recruitLater: 1545,
 } as const;
 const APPOINTED: Readonly<Record<number, number>> = {
   [LegionJob.LEADER]: 1367, [LegionJob.DEPUTY_LEADER]: 1368, [LegionJob.MEMBER]: 1369,
@@ -158,7 +158,7 @@ export class LegionModel {
   #joining = async <T extends object>(request: Promise<T>): Promise<Partial<T>> => (await sureOf(request, () => this.lvo !== undefined)) ?? {};
 
   #enter(body: LegionBody) {
-    this.updateData(body);
+    this.#take(body);
     if (this.lvo) showLegion();
   }
 
@@ -233,7 +233,14 @@ export class LegionModel {
 
   // --- what has changed ---
 
-  readonly #onPush = ({ body }: Message<LegionBody>) => this.updateData(body);
+  readonly #onPush = ({ body }: Message<LegionBody>) => this.#take(body);
+
+  /** Whoever comes into a legion reads why their army is stronger all at once. */
+  #take(body: LegionBody) {
+    const wasMember = this.hasLegion();
+    this.updateData(body);
+    if (!wasMember && Object.keys(this.lvo?.fs ?? {}).length) tell(Text.flagHelps);
+  }
 
   @action updateData(body: LegionBody): void {
     for (const [name, value] of Object.entries(body)) {

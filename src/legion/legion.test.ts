@@ -6,6 +6,7 @@ import type { Role, World } from '../../standin/game/game.ts';
 import { Job, legionById, legionOf, memberOf } from '../../standin/game/legion/legions.ts';
 import { legionRanking } from '../../standin/game/legion/membership.ts';
 import { login } from '../../standin/login.ts';
+import { i18n } from '../core/i18n.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { advance } from '../engine/testing.ts';
@@ -107,6 +108,7 @@ test('invented members answer an application; whoever was thrown out without a l
   expect([user.legion.lvo?.n, user.legion.apl, memberOf(world, role.id)?.job]).toEqual(['苍穹之翼', [], Job.member]);
   const flag = user.legion.lvo!.fs;
   expect(Object.keys(flag).length).toBeGreaterThan(4);
+  expect(said).toEqual([i18n(1435)]);
   legionOf(world, role.id)!.members.pop();
   await until(user.legion.loadData());
   expect([user.legion.lvo, user.legion.hasLegion()]).toEqual([undefined, false]);
