@@ -5,9 +5,11 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { newestLines } from '../../ui/items/awardLines.ts';
 import { gainScale } from '../../ui/items/gainScale.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -39,6 +41,8 @@ export class RecruitGetView extends ClosingView {
   #isPlayed = false;
   /** The only award is a hero, who has shown himself. */
   #isSeen = false;
+  /** What was told when it closed. */
+  #lines: Group | undefined;
 
   /** The board unfolds by itself. */
   override popsUp(): boolean {
@@ -47,6 +51,8 @@ export class RecruitGetView extends ClosingView {
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
     super.open();
+    // nothing of the last board lies over this one
+    if (this.#lines) this.#lines.visible = false;
     EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
     this.#heroes = sp;
@@ -79,7 +85,10 @@ export class RecruitGetView extends ClosingView {
     super.close();
     EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     for (const timer of [this.#begin, this.#reveal]) App.TimerMgr.remove(timer, this);
-    if (!this.#isSeen) ItemUtils.showItems(mergeAward2(this.#awards));
+    if (!this.#isSeen && this.#awards.length) {
+      ItemUtils.showItems(mergeAward2(this.#awards));
+      this.#lines = newestLines();
+    }
     this.scroller.stopAnimation();
     this.rect.close();
     stopTweens(this.grpBoard);

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { newestLines } from '../../ui/items/awardLines.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
 const { NORMAL, CAMP } = RecruitKind;
@@ -153,6 +154,13 @@ test('who skips the show sees all awards at once', async () => {
   const { children } = viewOf('RecruitGetView')!.grpCells;
   expect(children).toHaveLength(10);
   expect(children.every((cell) => (cell as unknown as { labName: { text: string } }).labName.text)).toBe(true);
+  // what the board tells when it closes doesn't lie over the next one
+  closeView('RecruitGetView');
+  const told = newestLines()!;
+  expect(told.visible).toBe(true);
+  void openView('RecruitGetView', { ob: [{ k: 2, v: 1 }], titleImg: '', isSort: false, desc: '' });
+  await advance(200);
+  expect(told.visible).toBe(false);
 });
 
 test('a fight of the camp can be watched, and the choice comes back after it', async () => {

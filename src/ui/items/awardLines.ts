@@ -60,6 +60,9 @@ export function showTextLine(text: string, isMarkup: boolean): void {
   pushUp(holder, itemHeight);
 }
 
+/** The lines that were shown last, for who has something else to show in their place. */
+export const newestLines = (): Group | undefined => contentList.at(-1);
+
 export function getShowItem(): ItemShow {
   return Object.assign(pool.shift() ?? new ItemShow(), { x: 0, y: 0, alpha: 1 });
 }
