@@ -99,7 +99,8 @@ export class ScreenFrame extends CommPopTopView {
     super.childrenCreated();
     this.setTitle();
     this.showMoney(this.money);
-    const { above } = App.StageUtils;
+    // a frame that begins below the status bar reaches up behind it
+    const above = App.StageUtils.above + Number(this.top ?? 0);
     this.imgVeil.top = -above;
     this.imgVeil.height += above;
     Object.assign(this.backdrop, {
