@@ -19,7 +19,7 @@ import { LegionSupportBoxAwardItem } from './LegionSupportBoxAwardItem.ts';
 import { LegionSupportViewModel, type SupportRow } from './LegionSupportViewModel.ts';
 
 const Text = { level: 1801, members: 1802, gift: 1803, exp: 1804, progress: 1805, done: 1806, doneToday: 1807, today: 1809 } as const;
-const GAP = 15;
+const GAP = 10;
 
 export interface LegionSupportView extends Skins.LegionSupportSkin {}
 
