@@ -41,7 +41,8 @@ export class ShopItemView extends ListRow<ListedGood> {
     const isSoldOut = shop.isGoodsSoldOut(good, good.pageId);
     this.grpLock.visible = isLocked;
     this.labLimit.visible = !isLocked;
-    this.labLock.text = shop.parseCondition(good);
+    // where, then how far: a number stays with its word
+    this.labLock.text = shop.parseCondition(good).replace(' ', '\n');
     this.grpSold.visible = !isLocked && isSoldOut;
     const [first, second] = shop.getPrice(good);
     if (isSoldOut) this.btnBuy.showDone(i18n(Text.soldOut));
