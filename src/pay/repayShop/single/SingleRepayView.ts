@@ -12,6 +12,9 @@ import type { SingleRepay } from './SingleRepayModel.ts';
 
 const Text = { unlimited: 560, what: 2111, how: 2112 } as const;
 
+/** As often as it can be. */
+const isEarned = ({ confData: { limitnum }, remaBuyNum }: SingleRepay) => limitnum > 0 && remaBuyNum <= 0;
+
 export interface SingleRepayView extends Skins.SingleRepayViewSkin {}
 
 /** What single recharges bring. */
@@ -27,7 +30,8 @@ export class SingleRepayView extends Fragment {
   }
 
   @observer protected drawRows(): void {
-    this.#list.setListData(user.sinRepay.sinRepayDatas);
+    const rows = user.sinRepay.sinRepayDatas;
+    this.#list.setListData([...rows.filter((row) => !isEarned(row)), ...rows.filter(isEarned)]);
   }
 }
 
@@ -46,7 +50,7 @@ class SingleRepayItem extends ListRow<SingleRepay> {
 
   protected override dataChanged(): void {
     const { confData: { colourimg, img, limitnum, cond, reward }, remaBuyNum } = this.data;
-    const isOpen = limitnum === 0 || remaBuyNum > 0;
+    const isOpen = !isEarned(this.data);
     this.imgBg.source = `${colourimg}_png`;
     this.imgDes.source = `${img}_png`;
     this.labRemaNum.text = limitnum === 0 ? i18n(Text.unlimited) : `${Math.max(0, remaBuyNum)}/${limitnum}`;
