@@ -20,5 +20,11 @@ test('one speaks at a time: remarks give way, and a skill takes the word', () =>
   hero.updateFrame(1000);
   other.showCharacterTalk();
   expect(talking()).toEqual([false, true, false]);
+  // while the player is in the base
+  other.close();
+  layer.removeSelf();
+  enemy.showEnemyTalk();
+  hero.showHeroTalk(1);
+  expect(talking()).toEqual([false, false, false]);
   vi.restoreAllMocks();
 });

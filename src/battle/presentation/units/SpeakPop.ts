@@ -93,22 +93,28 @@ export class SpeakPop {
   /** Somebody else's line can still be read. */
   private get isInterrupting() {
     const { last } = SpeakPop;
-    return last !== undefined && last !== this && last.isTalking() && last.display.stage !== undefined;
+    return last !== undefined && last !== this && last.isTalking() && last.isHeard;
+  }
+
+  /** While the player is elsewhere nobody speaks: on the way back they would all have something to say. */
+  private get isHeard() {
+    return this.display.stage !== undefined;
   }
 
   // who says what: remarks give way to any line, and a skill's line takes the word
 
   showEnemyTalk(id?: number) {
     if (id !== undefined) this.talk(lineOf(id), FightConst.SIDE_RIGHT);
-    else if (!this.isInterrupting && random() <= Number(setting('hitpro'))) this.talk(BubbleBoxConfig.hitTalk(), FightConst.SIDE_RIGHT);
+    else if (this.isHeard && !this.isInterrupting && random() <= Number(setting('hitpro'))) this.talk(BubbleBoxConfig.hitTalk(), FightConst.SIDE_RIGHT);
   }
 
   showCharacterTalk(id?: number) {
     if (id !== undefined) this.talk(lineOf(id), FightConst.SIDE_LEFT);
-    else if (!this.isInterrupting && random() <= Number(setting('pro'))) this.talk(BubbleBoxConfig.characterTalk(), FightConst.SIDE_LEFT);
+    else if (this.isHeard && !this.isInterrupting && random() <= Number(setting('pro'))) this.talk(BubbleBoxConfig.characterTalk(), FightConst.SIDE_LEFT);
   }
 
   showHeroTalk(id: number) {
+    if (!this.isHeard) return;
     if (lineOf(id) && this.isInterrupting) SpeakPop.last!.close();
     this.talk(lineOf(id), FightConst.SIDE_LEFT);
   }
