@@ -8,6 +8,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -81,6 +82,7 @@ export class MechaSkillView extends Fragment {
     const isLocked = this.#model.isSkillLock(mecha, talent);
     this.lockBtn.label = i18n(isLocked ? Text.unlock : Text.lock);
     const cost = isLocked ? undefined : this.#model.getSkillLockNeed(mecha.ls?.length ?? 0);
+    this.lockBtn.isOff = cost !== undefined && !ItemUtils.isEnough(cost.k, cost.v);
     if (!cost) return;
     this.lockCost.visible = true;
     this.lockCost.icon = ItemConfig.getData(cost.k)?.icon ?? '';

@@ -139,6 +139,7 @@ export class MercenaryTransformationMainView extends UIView {
     this.labOptions.visible = isReached && names.length > 1;
     this.labOptions.text = i18n(Text.options, names.join(','));
     this.btnChoose.label = i18n(isReached && hasPrevious && isChosen ? Text.chosen : Text.choose);
+    UIUtils.setGrayFilter(this.btnReset, !model.isshow(hid, 1));
     this.btnChoose.isDone = model.isActive(hid, tier, talent);
     UIUtils.setGrayFilter(this.btnChoose, !isReached || !hasPrevious || model.handleSkills(hid, tier, talent));
   }

@@ -1,5 +1,6 @@
 import { i18n } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
+import { HeroCamp } from '../../../core/kinds/heroKinds.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
@@ -16,6 +17,7 @@ import { HeroDrag } from '../../../heroes/window/formation/HeroDrag.ts';
 import { CampCheckBoxItem } from '../../../ui/hero/CampCheckBoxItem.ts';
 import { ItemIconView } from '../../../ui/icons/ItemIconView.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { ForbidConst } from '../forbidAreaKinds.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
@@ -103,6 +105,7 @@ export class ForbidEmbattleView extends Fragment {
   #listHeroes() {
     const fighting = this.#model.getAllBattleHeros();
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
+    UIUtils.setGrayFilter(this.btnOne, this.#model.getCountryType(HeroCamp.GLOBAL).every((hero) => fighting.includes(hero)));
     const waiting = this.#model.heroListData.filter((hero) => !fighting.includes(hero));
     this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chosen, onHold })));
   }

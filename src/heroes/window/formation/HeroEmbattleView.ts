@@ -1,6 +1,7 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { route } from '../../../core/route.ts';
 import { openView } from '../../../core/views.ts';
+import { HeroCamp } from '../../../core/kinds/heroKinds.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
@@ -11,6 +12,7 @@ import { tolerate } from '../../../engine/faults.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { CampHeroIconConst } from '../../CampHeroIconConst.ts';
 import { HeroEmbattleViewModel } from '../../HeroEmbattleViewModel.ts';
@@ -121,6 +123,7 @@ export class HeroEmbattleView extends UIView {
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
     const waiting = this.#model.heroListData.filter((hero) => !fighting.includes(hero));
     this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
+    UIUtils.setGrayFilter(this.btnOne, this.#model.getCountryType(HeroCamp.GLOBAL).every((hero) => fighting.includes(hero)));
     if (waiting.length) this.hint.hide();
     else this.hint.show(i18n(Text.nobody), i18n(Text.recruit), () => route(RECRUITING));
   }
