@@ -1,17 +1,19 @@
 import { BubbleBoxConfig } from '../../battle/presentation/units/BubbleBoxConfig.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { resources } from '../../engine/resources/resources.ts';
 
 export type StoryTalk = Tables['drama_talk'];
 
 /** The commander's lines are written for his first look. */
 const COMMANDER = /^face_lead_\w+_png$/;
 
+/** The other looks have one face each. */
+const OTHERS = ['face_lead2_calm_png', 'face_lead3_calm_png', 'face_lead4_calm_png', 'face_lead5_calm_png', 'face_lead6_calm_png'];
+
 /** The player speaks with the face that they have chosen. */
 function asChosen(talk: StoryTalk): StoryTalk {
-  const chosen = `face_${user.appearance.skinModel?.picture}_calm_png`;
-  return COMMANDER.test(talk.actorpic) && resources.resolve(chosen) ? { ...talk, actorpic: chosen } : talk;
+  const chosen = OTHERS.find((face) => face === `face_${user.appearance.skinModel?.picture}_calm_png`);
+  return chosen && COMMANDER.test(talk.actorpic) ? { ...talk, actorpic: chosen } : talk;
 }
 
 /** What stories are made of. A chapter is one scene: the opening story has the first three. */

@@ -9,8 +9,10 @@ import { GameData } from '../../core/GameData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { loadView, viewOf } from '../../core/views.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';
@@ -115,4 +117,17 @@ test('in the fight two taps wait at most, none while the game is away, and a new
   await untilScene();
   await untilState(StoryState.MonsterTalk);
   expect(story.getUnits(true, true).length).toBeGreaterThan(0);
+});
+
+test('in the stories the commander has the face that the player chose', async () => {
+  await login({ levels: { passed: 5 } });
+  const looks = TableReader.rows('skin_base').map(({ picture }) => picture).filter((picture) => /^lead\d$/.test(picture));
+  expect(looks.length).toBeGreaterThan(3);
+  for (const picture of looks) {
+    vi.spyOn(user.appearance, 'skinModel', 'get').mockReturnValue({ picture } as never);
+    const faces = TableReader.rows('drama_talk').flatMap(({ chapterid }) => StoryConfig.getTalks(chapterid)).map(({ actorpic }) => actorpic);
+    expect(faces.some((face) => face.startsWith(picture === 'lead1' ? 'face_lead_' : `face_${picture}_`))).toBe(true);
+    expect(faces.filter((face) => face && !resources.resolve(face))).toEqual([]);
+  }
+  vi.restoreAllMocks();
 });
