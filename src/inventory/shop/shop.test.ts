@@ -43,6 +43,12 @@ test('what is bought is paid, counted and there on both sides, on good lines and
   expect(refuse).toHaveBeenCalled();
 });
 
+test('who buys books reads how many, though their icon tells the gold they bring', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('ShopCartView', { item: GOOD, pageId: STOCK }));
+  expect(viewOf('ShopCartView')!.labName.text).toBe('训练手册 ×5');
+});
+
 test('a page refreshes by the clock and for free or money, and the shop says so until it is looked at', async () => {
   const { world, until } = await login({ bag: { 1: '1000' }, levels: { passed: 5 } });
   const page = ShopConfig.getPage(SUPPLY)!;
