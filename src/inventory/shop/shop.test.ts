@@ -7,7 +7,7 @@ import { login } from '../../../standin/login.ts';
 import { table } from '../../../standin/tables.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ShopLimit, ShopUnlock } from './goods.ts';
@@ -45,7 +45,11 @@ test('what is bought is paid, counted and there on both sides, on good lines and
 
 test('who buys books reads how many, though their icon tells the gold they bring', async () => {
   const { until } = await login({ levels: { passed: 5 } });
-  await until(openView('ShopCartView', { item: GOOD, pageId: STOCK }));
+  // once its code is here, no change of scenes can call it off
+  await until(loadView('ShopCartView'));
+  await advance(500);
+  void openView('ShopCartView', { item: GOOD, pageId: STOCK });
+  await advance(500);
   expect(viewOf('ShopCartView')!.labName.text).toBe('训练手册 ×5');
 });
 
