@@ -11,7 +11,7 @@ import { CommPopTopView } from '../../framework/widgets/CommPopTopView.ts';
 import { Money } from './Money.ts';
 import type { Scene } from './Scene.ts';
 import './Scene.ts';
-import { standInMiddle } from './standInMiddle.ts';
+import { besideMiddle, standInMiddle } from './standInMiddle.ts';
 
 const TITLE = { labelSize: 32, labelColor: 0xfff3d6, labelSkColor: 0x17100b };
 const TITLE_AT = 20;
@@ -123,10 +123,11 @@ export class ScreenFrame extends CommPopTopView {
 
   #standInMiddle() {
     const page = this.parent;
-    if (this.isBare || this.isWide || !(page instanceof BaseUiView)) return;
-    const side = standInMiddle(page);
+    if (!(page instanceof BaseUiView)) return;
+    const fills = this.isBare || this.isWide;
+    const side = fills ? besideMiddle() : standInMiddle(page);
     if (side === this.#side) return;
-    const grounds = [...this.children, ...page.children.filter((part) => part instanceof UiImage || part instanceof Rect)];
+    const grounds = fills ? [] : [...this.children, ...page.children.filter((part) => part instanceof UiImage || part instanceof Rect)];
     for (const ground of grounds) {
       if (ground.left === -this.#side && ground.right === -this.#side) Object.assign(ground, { left: -side, right: -side });
     }
