@@ -49,7 +49,7 @@ test('an item that is only looked at tells what it is', async () => {
     closeView('BagItemDetailView');
     await advance(300);
   }
-  expect(seen).toEqual([['作战口粮', '拥有：12'], ['金币', '拥有：0']]);
+  expect(seen).toEqual([['作战口粮', '拥有 12'], ['金币', '拥有 0']]);
 });
 
 test('every item tells where more of it comes from and where it is used, and the ways there exist', async () => {
