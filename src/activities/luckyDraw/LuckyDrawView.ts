@@ -48,7 +48,7 @@ export class LuckyDrawView extends Fragment {
   override onCreateView(): void {
     this.#log = this.logGrp.addComponent(ListBind).initialize({ render: LuckyDrawLogItem, layout: new VerticalLayout({ gap: 2 }), arrowShow: false });
     this.#shop = this.listGrp.addComponent(ListBind)
-      .initialize({ render: ShopItemView, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 12, gapV: 12 }) });
+      .initialize({ render: ShopItemView, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 9, gapV: 12 }) });
     this.oneBtn.onTap = () => this.#draw(1);
     this.tenBtn.onTap = () => this.#draw(10);
     this.rlueBtn.addComponent(Click).trigger = () => openView('LuckyDrawTipView');

@@ -69,7 +69,7 @@ export class ShopMainView extends UIView {
     super.init();
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ShopItemView, tileDist: 1, isShowExtend: true, extendTileDist: 3,
-      layout: new TileLayout({ columns: 3, gapH: 12, gapV: 14, paddingTop: 8, paddingBottom: 8 }),
+      layout: new TileLayout({ columns: 3, gapH: 9, gapV: 14, paddingTop: 8, paddingBottom: 8 }),
     });
     this.#costs = this.grpCost.addComponent(ListBind)
       .initialize({ width: WIDTH, height: 44, render: ShopCostItemView, layout: new HorizontalLayout({ gap: COST.gap }) });

@@ -18,7 +18,7 @@ export class ForbidExchangeView extends Fragment {
 
   override onCreateView(): void {
     this.#list = this.grpExchange.addComponent(ListBind)
-      .initialize({ render: ShopItemView, tileDist: 1, arrowShow: true, layout: new TileLayout({ columns: 4, gapH: 18, gapV: 12, paddingTop: 6 }) });
+      .initialize({ render: ShopItemView, tileDist: 1, arrowShow: true, layout: new TileLayout({ columns: 4, gapH: 16, gapV: 12, paddingTop: 6 }) });
     super.onCreateView();
   }
 
