@@ -146,6 +146,19 @@ test('what came in although its reply got lost is shown when the data are back, 
   expect(gains[0]).toBeGreaterThanOrEqual(10);
 });
 
+test('a first machine whose reply got lost is shown, and goes into battle', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world, role } = await login({ levels: { passed: 200 }, bag: { 2501: '60' } });
+  await advance(FIRST_FEATURES);
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  world.faults.cut.add(4479);
+  tap({ x: 360, y: 1 });
+  user.mecha.mechaCompose(50001, 1).catch(() => {});
+  await advance(KNOWN_AFTER);
+  expect(shown.mock.calls.flatMap(([awards = []]) => awards.filter(({ k }) => Number(k) === 50001))).toHaveLength(1);
+  expect(role.parts.mecha).toMatchObject({ inBattle: 1 });
+});
+
 /** What becomes of the line while a video runs. */
 const lines: Record<string, (world: World, watched: () => void) => Promise<void>> = {
   async 'is lost'(world, watched) {

@@ -3,7 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { closing } from '../../core/lostReplies.ts';
+import { closing, sureOf } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -71,7 +71,6 @@ export interface MechaComposeShowData {
   tid: number;
   /** What it has brought. */
   ob: AwardEntry[];
-  isHasMs: boolean;
 }
 
 const SYSTEM = 9;
@@ -128,10 +127,13 @@ export class MechaModel {
 
   /** Composes mechas of a template. The player's first one goes into battle at once. */
   async mechaCompose(mid: number, num: number): Promise<void> {
-    const shown = this.updateUml(await socket.fetch(4479, { mid, num }));
+    const own = () => Object.keys(this.ms ?? {}).map(Number);
+    const isFirst = !own().length;
+    const reply = await sureOf(socket.fetch(4479, { mid, num }), () => isFirst && own().length > 0);
+    const shown = reply && this.updateUml(reply);
     services.mecha.resetViewState(false);
+    if (isFirst && own().length) this.mechaBattle(Math.min(...own())).catch(tolerate);
     if (!shown) return;
-    if (!shown.isHasMs) this.mechaBattle(Math.min(...Object.keys(this.ms!).map(Number))).catch(tolerate);
     await App.TimerMgr.nextFrame();
     services.mecha.openComposeShowView(shown);
   }
@@ -211,11 +213,10 @@ export class MechaModel {
 
   @action updateUml({ uml, f }: Reply): MechaComposeShowData | undefined {
     if (!uml?.length) return undefined;
-    const isHasMs = Object.keys(this.ms ?? {}).length > 0;
     this.ms ??= {};
     for (const mecha of uml) this.ms[mecha.id] = mecha;
     const ob = uml.map(({ tid }) => ({ k: tid, v: 1 }));
-    if (f === PRESENTED) return { tid: uml.at(-1)!.tid, ob, isHasMs };
+    if (f === PRESENTED) return { tid: uml.at(-1)!.tid, ob };
     this.updateOb({ ob });
     return undefined;
   }

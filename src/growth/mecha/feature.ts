@@ -7,6 +7,7 @@ import { MechaUtils } from './MechaUtils.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
 export const stores = { mecha: MechaModel };
+export const owns = () => Object.values(user.mecha.ms ?? {}).map(({ tid }) => [tid, 1] as const);
 export const offers = { mechaUtils: () => MechaUtils, mecha: () => MechaViewModel.getInst() };
 export const views = {
   MechaBookAttrView: () => import('./MechaBookAttrView.ts'),
