@@ -16,6 +16,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -66,6 +67,7 @@ export class FortMainView extends FortLandView {
       [this.btnShop, () => route(FORT_SHOP.route, { sysId: FORT_SHOP.system })], [this.btnBack, () => this.closeWidget()],
     ];
     for (const [button, go] of ways) button.addComponent(Click).trigger = go;
+    this.grpInfoTitle.addComponent(Reddot).listener = () => fort.isChallengeBoxRed && user.fort.pl !== 1;
   }
 
   override open(): void {

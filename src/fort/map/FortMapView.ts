@@ -7,6 +7,7 @@ import { fullWidth } from '../../core/screenBorders.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { PROPERTY, SCROLL_START } from '../../engine/events.ts';
 import { onReset } from '../../engine/reset.ts';
 import { observer } from '../../engine/state.ts';
@@ -31,10 +32,10 @@ const OWN_FORT = 1937;
 /** The own fort stands a little higher: buttons lie below it. */
 const RAISED = 150;
 /** On the own fort buttons begin so far above the lower edge. Camps whose names would lie just below them come clear of them. */
-const BUTTONS = { from: 374, near: 90 } as const;
+const BUTTONS = { from: 248, near: 90 } as const;
 /** A giant is what the player sees first; then the land glides to the fort. */
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
-/** The controls along the upper edge end here; a giant's name fades before it comes under them. */
+/** The controls along the upper edge end here; names fade before they come under them. */
 const CONTROLS = { end: 134, fades: 24, name: 38 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
@@ -80,7 +81,7 @@ export class FortMapView extends Component {
     this.itemPray = put(FortPrayBuildItemRenderer, 'FortPrayBuildItemRenderer', placesOf('prayPoolPosition')[0]);
     this.addComponent(ObserverBehavior);
     this.scContent.on(SCROLL_START, () => stopTweens(this.grpContent));
-    this.grpContent.on(PROPERTY, () => this.#fadeGiantsName());
+    this.grpContent.on(PROPERTY, () => this.#fadeNames());
   }
 
   open(container: UIView, isMe = true): void {
@@ -128,10 +129,12 @@ export class FortMapView extends Component {
     tween(grpContent).set({ scrollV: from }).wait(GIANT.restMs).to({ scrollV }, GIANT.glideMs, ease.cubicOut);
   }
 
-  #fadeGiantsName() {
+  #fadeNames() {
     const { end, fades, name } = CONTROLS;
-    const free = this.itemBoss.y - name - this.grpContent.scrollV - App.StageUtils.above - end;
-    this.itemBoss.grpWords.alpha = math.clamp(free / fades, 0, 1);
+    const top = this.grpContent.scrollV + App.StageUtils.above + end + name;
+    const fade = (words: DisplayObject, { y }: DisplayObject) => void (words.alpha = math.clamp((y - top) / fades, 0, 1));
+    for (const item of [this.itemBoss, ...this.itemEnemys]) fade(item.grpWords, item);
+    for (const item of this.itemPlayerForts) fade(item.grpTxt, item);
   }
 
   /** The land stays where it is: the finger or something else moves it now. */
@@ -232,6 +235,7 @@ export class FortMapView extends Component {
       Object.assign(item, { x: vo.pos.k, y: vo.pos.v });
       show(item as ListRow, { isMe, id: Number(id), vo });
     }
+    this.#fadeNames();
   }
 }
 
