@@ -125,8 +125,7 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
   online: () => page.context().setOffline(false),
   open: async (text, place) => {
     const argument = text.split(' ').slice(1).join(' ') || 'undefined';
-    await page.evaluate(`inside().then(({ App, openView, route }) => {
-      App.ViewMgr.closeAll();
+    await page.evaluate(`inside().then(({ openView, route }) => {
       ${place ? `route(${place}` : `void openView('${text.split(' ')[0]}'`}, ${argument});
     })`);
     await pass(OPENS_MS);
