@@ -6,8 +6,14 @@ export async function openStudio(name: string) {
   const { outputFiles } = await build({ entryPoints: [`tools/studio/${name}/page.ts`], bundle: true, format: 'iife', write: false, target: 'es2022', logLevel: 'error' });
   const browser = await Browser.start();
   const { page, errors } = await browser.open('about:blank');
-  await page.addScriptTag({ content: outputFiles[0].text });
+  /** Begins anew: things keep the colours of the last place. */
+  const clear = async () => {
+    await page.goto('about:blank');
+    await page.addScriptTag({ content: outputFiles[0].text });
+  };
+  await clear();
   return {
+    clear,
     read: <T>(field: string) => page.evaluate<T>(`${name}.${field}`),
     /** Pictures come as base64. */
     call: <T = string>(method: string, ...args: unknown[]) =>

@@ -99,6 +99,7 @@ const [samples, draft] = isDraft ? [6, 0.4] : [24, 1];
 const studio = await openStudio('places');
 for (const order of isDraft ? orders.slice(1) : orders) {
   const [what, kind] = order.split(':');
+  await studio.clear();
   const picture = await studio.call(what, ...(kind ? [kind] : []), ...(LAID_OUT[what]?.(kind) ?? []), isDraft ? samples : SAMPLES[what] ?? samples, draft);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
   await savePhoto(file, picture, 'place');

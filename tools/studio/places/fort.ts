@@ -2,7 +2,7 @@ import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
 import { BUILDINGS } from './buildings.ts';
-import { develop, film, type Frame, outlined } from './landStudio.ts';
+import { develop, film, type Frame, outlined, withLamps } from './landStudio.ts';
 import { BRIGHT, disc, LIGHT, made, mapLand, type Point, road, type Thing, type Tints } from './mapLand.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, type Side, snowfall, wearSkin } from '../paints.ts';
@@ -51,7 +51,7 @@ export function stronghold(name: string, samples: number) {
   const land = new THREE.Group().add(made(THINGS[name]));
   look(side);
   const frame: Frame = { ...MAP, ...LIGHT, width, height, origin: [width / 2, height - foot], samples, reach: 20 };
-  const thing = outlined(develop(film(land, frame), width, height, { bright: BRIGHT }), 1.1, 0.6);
+  const thing = withLamps(outlined(develop(film(land, frame), width, height, { bright: BRIGHT }), 1.1, 0.6), land, frame);
   // from a higher sun, so that the shadow stays within the picture
   const shadow = develop(film(land, { ...frame, sun: [-0.5, 0.9, 0.22], shade: true }), width, height);
   const picture = Object.assign(document.createElement('canvas'), { width, height });

@@ -246,9 +246,15 @@ export function floodlight(high = 7) {
   return made;
 }
 
+/** Its flaps are tied back, and light falls out between a pole and what is stored inside. */
 export function tent(size = 1) {
-  const outline: Points = [[-2.1, 0], [-1.75, 1.1], [0, 2.2], [1.75, 1.1], [2.1, 0]];
-  return new Part('tent').slab(outline.map(([x, y]) => [x * size, y * size]), 4.4 * size, 'main', [0, 0, 0]).box([0.9 * size, 1.3 * size, 0.06], 'lamp', [0, 0.6 * size, 2.2 * size]);
+  const scaled = (outline: Points): Points => outline.map(([x, y]) => [x * size, y * size]);
+  const front = 2.2 * size;
+  const made = new Part('tent').slab(scaled([[-2.1, 0], [-1.75, 1.1], [0, 2.2], [1.75, 1.1], [2.1, 0]]), 4.4 * size, 'main', [0, 0, 0])
+    .slab(scaled([[-0.8, 0], [0, 1.75], [0.8, 0]]), 0.04, 'lamp', [0, 0, front + 0.04], { bevel: 0 })
+    .bar([0, 0, front + 0.1], [0, 1.8 * size, front + 0.1], 0.07 * size, 'woodDark').box([0.5 * size, 0.42 * size, 0.1], 'dark', [0.36 * size, 0.2 * size, front + 0.1], { bevel: 0 });
+  for (const side of [-1, 1]) made.slab(scaled([[0, 1.85], [side * 0.72, 0.1], [side * 1.25, 0.1]]), 0.14, 'canvas', [0, 0, front + 0.12], { bevel: 0.02 });
+  return made;
 }
 
 /** A board with rings, to shoot at. */
@@ -265,13 +271,18 @@ export function chimney(high = 30, wide = 1.6) {
   return made;
 }
 
-/** A hall with a saw-tooth roof and lit windows. */
+/** A hall with a saw-tooth roof and lit windows, which bars part into panes. */
 export function hall(teeth: number, paint: Paint = 'brick', wide = 7) {
   const made = new Part('hall').box([teeth * wide, 9, 14], paint, [0, 4.5, 0], { bevel: 0 });
   for (const i of PAIRS(teeth)) {
     const x = (i - (teeth - 1) / 2) * wide;
-    made.slab([[-wide / 2, 0], [-wide / 2, 4.2], [wide / 2, 0]], 14, 'rust', [x, 9, 0], { bevel: 0 }).box([0.1, 2.6, 11], 'lamp', [x - wide / 2 - 0.08, 11, 0], { bevel: 0 });
-    for (const y of [2.6, 6]) made.box([wide * 0.6, 1.6, 0.2], random(i + y) > 0.45 ? 'lamp' : 'soot', [x, y, 7.05], { bevel: 0 });
+    const roof = x - wide / 2;
+    made.slab([[-wide / 2, 0], [-wide / 2, 4.2], [wide / 2, 0]], 14, 'rust', [x, 9, 0], { bevel: 0 }).box([0.1, 2.6, 11], 'lamp', [roof - 0.08, 11, 0], { bevel: 0 }).box([0.3, 0.3, 11], 'soot', [roof - 0.1, 11, 0], { bevel: 0 });
+    for (let z = -4.4; z < 5; z += 2.2) made.box([0.3, 2.6, 0.34], 'soot', [roof - 0.1, 11, z], { bevel: 0 });
+    for (const y of [2.6, 6]) {
+      made.box([wide * 0.6, 1.6, 0.2], random(i + y) > 0.45 ? 'lamp' : 'soot', [x, y, 7.05], { bevel: 0 }).box([wide * 0.6, 0.2, 0.2], 'soot', [x, y + 0.2, 7.12], { bevel: 0 });
+      for (const pane of [-0.15, 0, 0.15]) made.box([0.22, 1.6, 0.2], 'soot', [x + pane * wide, y, 7.12], { bevel: 0 });
+    }
   }
   return made;
 }

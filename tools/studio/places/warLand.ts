@@ -2,7 +2,7 @@ import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
 import { airdrop } from './buildings.ts';
-import { develop, film, type Frame, outlined } from './landStudio.ts';
+import { develop, film, type Frame, outlined, withLamps } from './landStudio.ts';
 import { BRIGHT, distanceFrom, made, mapLand, type Point, type Thing } from './mapLand.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, material, type Side, snowfall, wearSkin } from '../paints.ts';
@@ -67,7 +67,8 @@ export function warThing(name: string, samples: number) {
   const thing = made(THINGS[name]);
   look(side, name.startsWith('own'));
   const frame: Frame = { ...MAP, ...LIGHT, width, height, origin: [width / 2, height - foot], samples, reach: 24 };
-  return outlined(develop(film(new THREE.Group().add(thing), frame), width, height, { bright: BRIGHT }), 1.1, 0.6);
+  const land = new THREE.Group().add(thing);
+  return withLamps(outlined(develop(film(land, frame), width, height, { bright: BRIGHT }), 1.1, 0.6), land, frame);
 }
 
 /** Round towers with a gate between them. */
