@@ -32,7 +32,13 @@ export class OpenViewModel extends ViewModel {
   /** Enough was told for now. */
   checkLater(): void {
     this.#notBefore = now() + LATER_MS;
-    if (user.open.ap.length) App.TimerMgr.doTimer(LATER_MS, 1, this.checkOpenPop, this);
+    App.TimerMgr.doTimer(LATER_MS, 1, this.#goOn, this);
+  }
+
+  /** Timers count from the last frame: this one may come a little early. */
+  #goOn() {
+    this.#notBefore = 0;
+    this.checkOpenPop();
   }
 
   getRedBySystemId(system: number): boolean {

@@ -6,7 +6,7 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap, tick } from '../../engine/testing.ts';
+import { advance, spend, tap, tick } from '../../engine/testing.ts';
 
 const MORALE = 62;
 const AUTO_FIRE = 6;
@@ -57,6 +57,20 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
 });
 
+test('what opens soon after a full row is told a minute after it', async () => {
+  const { role } = await login();
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  openSystems(role, [MASTERY, MORALE]);
+  await opened();
+  await advance(12_000);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
+  openSystems(role, [AUTO_FIRE]);
+  await advance(10_000);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [AUTO_FIRE]]);
+  await advance(50_000);
+  expect(viewOf('OpenPopView')?.visible).toBe(true);
+});
+
 test('what opened at another time has a moment of its own', async () => {
   const { role } = await login();
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
@@ -68,6 +82,8 @@ test('what opened at another time has a moment of its own', async () => {
   const view = await opened();
   closeView('CommonTipView');
   await advance(400);
+  // the tap comes between two frames
+  spend(5);
   tap(view.imgBg);
   await advance(30_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MORALE]]);
