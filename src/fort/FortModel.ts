@@ -1,4 +1,5 @@
 import { action, observable } from 'mobx';
+import { LabelWarReportWidget } from '../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
@@ -26,7 +27,6 @@ import type {
   VisitedFort,
 } from './FortRecords.ts';
 import { FortUtils } from './FortUtils.ts';
-import { LabelWarReportWidget } from './LabelWarReportWidget.ts';
 
 const PUSHES = [4526, 4527, 4528, 4533] as const satisfies readonly Opcode[];
 const FORT = 1501;
@@ -35,7 +35,8 @@ const SECOND = 1000;
 const WON = 1;
 /** The next fight comes one second after its countdown has ended. */
 const FIGHT_IS_DUE = -1;
-const RESULT_TITLE = 'ys_img_zdjs_png';
+/** Title of a fight that wasn't won. */
+const OVER = 'ys_img_zdjs_png';
 const Text = {
   energyRestored: 1965, prayed: 2168, exp: 2169, helped: 2170, helpExp: 2171, helpsExp: 2172, friendsCome: 2318, legionComes: 2319,
   integral: 2393,
@@ -612,10 +613,11 @@ export class FortModel {
       services.fort.comesFromFight = true;
       goBack();
     };
-    const extra = integral !== undefined && fr.w === WON
+    const isWon = fr.w === WON;
+    const extra = integral !== undefined && isWon
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
     services.reportPlayer.prepare().run(fr, ob)
-      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: RESULT_TITLE, failView: true, backCallBack, extra }));
+      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra }));
   }
 
   @action #markHelped(list: FortFriend[] | undefined, helped: readonly number[] | undefined) {

@@ -5,6 +5,7 @@ import { TOUCH_BEGIN } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { App } from '../../framework/App.ts';
 import { BaseScene } from '../../framework/views/BaseScene.ts';
+import { keepPicture } from '../../framework/views/wholeViews.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 
 export const UPPER_LAYERS = [
@@ -12,26 +13,47 @@ export const UPPER_LAYERS = [
 ];
 
 const LATER = 5;
+/** Clouds cover the screen by then. */
+export const CLOUDED_MS = 800;
 
 /** What the scenes share. Most leave their standing views open, so that the next one shows them again at once. */
 export abstract class GameScene extends BaseScene {
   /** The stay in the scene; each has its own. */
   #stay: symbol | undefined;
+  /** Both take away what the player saw before: the first for the stay that begins, the second for this one. */
+  #uncoverNext: (() => void) | undefined;
+  #uncover: (() => void) | undefined;
 
   override onEnter(): void {
     this.#stay = Symbol('stay');
+    this.#uncover = this.#uncoverNext;
+    this.#uncoverNext = undefined;
     GameUtils.adapterLayer();
     this.enter();
   }
 
   override onExit(): void {
     this.#stay = undefined;
+    this.#uncover?.();
     dropWishes();
     this.leave();
   }
 
   protected abstract enter(): void;
   protected abstract leave(): void;
+
+  /** For `beforeEnter`: what the player sees now stays until clouds have closed over it. */
+  protected keepSight() {
+    this.#uncoverNext = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
+  }
+
+  /** For `enter`, when the clouds come. */
+  protected afterClouds(action?: () => void) {
+    this.afterTime(CLOUDED_MS, () => {
+      this.#uncover?.();
+      action?.();
+    });
+  }
 
   /** For `leave`: all views close. */
   protected closeAll() {

@@ -1,6 +1,6 @@
-import { closeView, openView, type ViewName } from '../../core/views.ts';
+import { closeView, openView, openViewWithin, type ViewName } from '../../core/views.ts';
 import { detach } from '../GameViewStrategy.ts';
-import { GameScene, UPPER_LAYERS } from './GameScene.ts';
+import { CLOUDED_MS, GameScene, UPPER_LAYERS } from './GameScene.ts';
 
 /** What would go on below the map, drawn for nobody: the base or the battlefield, and what lies over them. */
 const MAIN_SCREEN: readonly ViewName[] = ['HomeBaseView', 'BattleView', 'BottomNavigateView', 'ChatMiniComponent', 'HomeTopView'];
@@ -30,8 +30,16 @@ export class GunFightScene extends MapScene {
 export class LegionWarScene extends MapScene {
   protected readonly map = 'LegionWarSceneView';
 
+  /** The land comes together behind the clouds. */
+  override beforeEnter(): void {
+    this.keepSight();
+  }
+
   protected override enter() {
     super.enter();
-    this.later(() => openView('CloudView'), 1);
+    this.later(() => {
+      openViewWithin(CLOUDED_MS, 'CloudView');
+      this.afterClouds();
+    }, 1);
   }
 }

@@ -15,7 +15,7 @@ import type {
   LegionWarBattleRecord, LegionWarBody, LegionWarBuildRecord, LegionWarEventRecord, LegionWarLegionRecord, LegionWarRankRecord,
   LegionWarSceneDelta, LegionWarSceneRecord, LegionWarScoreRank, LegionWarStateRecord,
 } from './LegionWarRecord.ts';
-import { LegionWarViewModel } from './LegionWarViewModel.ts';
+import { LegionWarViewModel, scoreText } from './LegionWarViewModel.ts';
 
 declare global {
   interface Protocol {
@@ -40,7 +40,7 @@ declare global {
   }
 }
 
-const Text = { score: 2930, strikeLater: 2969 } as const;
+const Text = { strikeLater: 2969 } as const;
 /** An event that lasts until it is decided. */
 const ENDLESS = -1;
 
@@ -131,16 +131,16 @@ export class LegionWarModel {
   }
 
   async legionWarChallenge(diff: number): Promise<void> {
-    this.#fight(await socket.fetch(5008, { diff }));
+    this.#fight(await socket.fetch(5008, { diff }), diff);
   }
 
   async legionWarTsChanllenge(diff: number): Promise<void> {
-    this.#fight(await socket.fetch(5017, { diff }));
+    this.#fight(await socket.fetch(5017, { diff }), diff);
   }
 
-  #fight(body: LegionWarBody) {
+  #fight(body: LegionWarBody, level: number) {
     this.updateData(body);
-    this.#view.playReport(body.fr);
+    this.#view.playReport(body.fr, level);
   }
 
   async legionWarDestroyBuild(): Promise<void> {
@@ -153,7 +153,7 @@ export class LegionWarModel {
     }
     const row = LegionWarConfig.getLegionWarBuildVo(struck);
     if (!row) return;
-    ToastUtils.showTipsDownToUp(`${i18n(Text.score)}+${row.score}`);
+    ToastUtils.showTipsDownToUp(scoreText(row.score));
     EventMgr.inst.event(GameEvent.LEGIONWAR_DESTORY_BUILD, { id: row.id });
   }
 

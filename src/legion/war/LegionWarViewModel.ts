@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
+import { LabelWarReportWidget } from '../../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -34,7 +35,7 @@ const { NOTCONNECT, JOIN, JOIN_END, OPEN, CLOSE } = LegionWarState;
 const { EVENT_STATE_0, EVENT_STATE_1, EVENT_STATE_2, EVENT_STATE_3 } = LegionWarEventState;
 const Text = {
   noLegion: 1114, baseReward: 1205, rankReward: 2386, timeChanged: 2397, warOver: 2537, joinCd: 2894, entrance: 2895,
-  attacks: 2905, defences: 2906, title: 2913, signedUp: 2917, notJoinPhase: 2918, officersOnly: 2920, joinEndCd: 2921,
+  attacks: 2905, defences: 2906, title: 2913, score: 2930, signedUp: 2917, notJoinPhase: 2918, officersOnly: 2920, joinEndCd: 2921,
   declareLater: 2922, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
 } as const;
 const EVENT_TIPS: Readonly<Record<number, number>> = {
@@ -55,6 +56,8 @@ const setting = (key: Setting): string => TableReader.getInit('legwar_init')[key
 const numberOf = (key: Setting) => Number.parseInt(setting(key), 10);
 const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp(i18n(text, ...values));
 export const clock = (seconds: number) => DateUtils.formatByType(seconds * 1000, CLOCK);
+/** What a victory or a blow brings. */
+export const scoreText = (score: number) => `${i18n(Text.score)}+${score}`;
 /** A fraction as a percentage, exactly. */
 export const percent = (share: number | string) => `${BigNumUtils.mult(share, 100)}%`;
 
@@ -361,7 +364,10 @@ export class LegionWarViewModel extends ViewModel {
   #forget(phase: number) {
     this.curBuildId = this.curEventId = this.buildLessCount = undefined;
     this.destoryBuildMap.clear();
-    if (phase === OPEN) user.legionWar.se = user.legionWar.eventVo = undefined;
+    const war = user.legionWar;
+    if (phase === OPEN) war.se = war.eventVo = undefined;
+    // whom the last war was declared on, and who has signed up for it
+    if (phase === JOIN) war.pl = war.wl = war.su = war.jn = undefined;
   }
 
   clearDestoryBuild(): void {
@@ -394,12 +400,14 @@ export class LegionWarViewModel extends ViewModel {
     tell(Text.timeChanged);
   }
 
-  playReport(fr: FightReport | undefined): void {
+  playReport(fr: FightReport | undefined, level: number): void {
     if (!fr) return;
     // the scene before the battle is back by then, and it may be the land already
     const backCallBack = () => void (this.isInLeionWarScene || route(WAR));
+    const { score } = LegionWarConfig.getLegionWarEnemyVo(level) ?? {};
+    const extra = fr.w && score ? { widget: LabelWarReportWidget, data: scoreText(score) } : undefined;
     services.reportPlayer.prepare().run(fr).then(() => (
-      CommonUtils.showWarReport({ fr, titleName: i18n(Text.title), backCallBack })
+      CommonUtils.showWarReport({ fr, titleName: i18n(Text.title), backCallBack, extra })
     ));
   }
 

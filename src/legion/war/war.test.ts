@@ -10,10 +10,12 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { LegionWarState } from './LegionWarDefine.ts';
 import { LegionWarViewModel } from './LegionWarViewModel.ts';
@@ -108,6 +110,22 @@ test('a fight is played, and leads back to the land; who falls rises again', asy
   tap(land()!.rvBtn);
   await advance(400);
   expect([land()!.isDeadImg.visible, user.legionWar.d]).toEqual([false, 0]);
+});
+
+test('a victory tells the score that it has brought', async () => {
+  await play();
+  const results = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
+  vi.spyOn(services.reportPlayer, 'prepare').mockReturnValue({ run: () => ({ then: (next: () => void) => next() }) } as never);
+  for (const w of [1, 0]) LegionWarViewModel.getInst().playReport({ w } as never, 2);
+  expect(results.mock.calls.map(([{ extra }]) => extra?.data)).toEqual(['积分+20', undefined]);
+});
+
+test('who opens the window before the phase is known stands on the land as soon as it is', async () => {
+  const { order, scene } = await play();
+  user.legionWar.state = undefined;
+  route(WAR);
+  await order({ phase: 'open', seconds: 3000 });
+  expect(scene()).toBe(SceneId.LEGIONWAR);
 });
 
 test('a hasty finger challenges a defender once', async () => {

@@ -13,9 +13,9 @@ import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { LegionWarBuildType } from '../LegionWarDefine.ts';
-import { LegionWarViewModel } from '../LegionWarViewModel.ts';
+import { LegionWarViewModel, scoreText } from '../LegionWarViewModel.ts';
 
-const Text = { done: 1432, hint: 2907, left: 2928, score: 2930, challenge: 7081, award: 7824 } as const;
+const Text = { done: 1432, hint: 2907, left: 2928, challenge: 7081, award: 7824 } as const;
 const LEVELS = ['jtzb_fonts_ry_png', 'jtzb_fonts_pt_png', 'jtzb_fonts_kn_png', 'jtzb_fonts_em_png'];
 
 const isTreasure = () => LegionWarViewModel.getInst().curBuildType === LegionWarBuildType.BUILD_2;
@@ -81,7 +81,7 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
     UIUtils.setGrayFilter(this.btn, there !== undefined && left <= 0);
     if (!there) return;
     this.countTxt.textFlow = tr1(Text.left, TextColor._GRAY, left, there.dtn?.[id] ?? 0);
-    this.score.setContent(`${i18n(Text.score)}+${score}`);
+    this.score.setContent(scoreText(score));
   }
 
   clickFunc(): unknown {

@@ -29,7 +29,9 @@ export class LegionWarMainItem extends ListRow<LegionWarLegionRecord | undefined
   constructor() {
     super();
     this.skinName = 'skins.LegionWarMainItemSkin';
-    this.effGrp.addComponent(Click).trigger = () => this.data && openView('LegionWarCheckView', { dataVo: this.data });
+    for (const part of [this.effGrp, this.plateGrp]) {
+      part.addComponent(Click).trigger = () => this.data && openView('LegionWarCheckView', { dataVo: this.data });
+    }
     for (const type of [TOUCH_BEGIN, TOUCH_END, TOUCH_OUT, TOUCH_CANCEL]) {
       const scale = type === TOUCH_BEGIN ? PULSE.scale : 1;
       this.effGrp.on(type, () => Object.assign(this.effGrp, { scaleX: scale, scaleY: scale }), this);

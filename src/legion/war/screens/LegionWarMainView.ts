@@ -124,8 +124,8 @@ export class LegionWarMainView extends PopupView {
     const isJoining = state === JOIN || state === JOIN_END;
     this.signGrp.visible = this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
     this.enemyGrp.bottom = isJoining ? ENEMY_AT.aboveSigning : ENEMY_AT.foot;
-    // without a line the end of the signing up may have passed unseen
-    if (state === OPEN && (before === JOIN || before === JOIN_END)) {
+    // the phase may come after the window, or have passed unseen without a line
+    if (state === OPEN) {
       closeView('LegionWarMainView');
       App.SceneMgr.runScene(SceneId.LEGIONWAR);
     } else if (state === JOIN && (before === CLOSE || before === PREPARE)) this.#war.legionWarLoad();

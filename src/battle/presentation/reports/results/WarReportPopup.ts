@@ -47,8 +47,8 @@ export abstract class WarReportPopup extends PopupView {
     const { data } = this;
     if (!data) return;
     this.data = undefined;
-    services.reportPlayer.playComplete();
     super.closeWidget();
+    services.reportPlayer.playComplete();
     data.backCallBack?.();
   }
 }

@@ -1,9 +1,9 @@
-import { ListRow } from '../engine/components/ListRow.ts';
-import { Label } from '../engine/text/Label.ts';
+import { ListRow } from '../../../../engine/components/ListRow.ts';
+import { Label } from '../../../../engine/text/Label.ts';
 
 const LOOK = { size: 22, textColor: 0xf3e3ab };
 
-/** One line in the result of a battle: whom the player has beaten. */
+/** One line in the result of a battle: what it has brought that is no item. */
 export class LabelWarReportWidget extends ListRow<string | undefined> {
   readonly #label = Object.assign(new Label(), LOOK);
 
