@@ -96,7 +96,7 @@ class Turns {
   #isTurnOf(kind: TurnKind) {
     const { quiet, rest = 0, air, apart }: Manners = KINDS[kind];
     const wanted = this.#isPause ? Math.min(quiet, SECOND) : quiet;
-    return now() - this.#busyAt.get(kind)! >= wanted && now() - this.#lastAt >= air && now() - this.#closedAt >= rest
+    return now() - this.#busyAt.get(kind)! > wanted && now() - this.#lastAt >= air && now() - this.#closedAt >= rest
       && now() - (this.#shownAt.get(kind) ?? -Infinity) >= apart;
   }
 }

@@ -52,7 +52,10 @@ const BREATH = 0.45;
 const OWN_ROW = { x: 17, y: 391, isOwn: true };
 const HEAD_HEIGHT = 46;
 const Ranking = { damage: 11, challenges: 10 } as const;
-const CHALLENGE = { waiting: { size: 22, y: 40 }, ready: { size: 24, y: 26 } } as const;
+/** What costs diamonds doesn't look like the free fight in its place. */
+const CHALLENGE = {
+  waiting: { button: 'com_btn_blue_png', text: { size: 22, y: 40 } }, ready: { button: 'com_btn_yellow_png', text: { size: 24, y: 26 } },
+} as const;
 
 /** One of the two small rankings beside the boss. */
 interface Panel {
@@ -202,7 +205,9 @@ export class SpaceTimeView extends Fragment {
     const { curFcd, challengeCost } = services.spaceTime;
     const waits = curFcd > 0;
     this.challengeTxt.text = i18n(waits ? Text.clearWait : Text.challenge);
-    Object.assign(this.challengeTxt, waits ? CHALLENGE.waiting : CHALLENGE.ready);
+    const { button, text } = waits ? CHALLENGE.waiting : CHALLENGE.ready;
+    this.challengeImg.source = button;
+    Object.assign(this.challengeTxt, text);
     this.challengeGrp.visible = waits;
     showPrice(challengeCost, this.challengeCostTxt, this.challengeCostImg);
   }

@@ -30,7 +30,7 @@ const Ranking = { challenges: 10, damage: 11 } as const;
 export const SHORT_RANKING = 10;
 const Text = {
   title: 2500, boss: 2502, chat: 1021, damage: 2506, challenges: 2507, awards: 2505, damageAwards: 2503, challengeAwards: 2504,
-  sweepsLeft: 2530, noSweepLeft: 2532, sweepLacks: 2533, skipLacks: 2534, moreSweeps: 2535, ended: 2537,
+  sweepsLeft: 2531, noSweepLeft: 2532, sweepLacks: 2533, skipLacks: 2534, moreSweeps: 2535, ended: 2537,
   goesOn: 2538, isOver: 2539, opensIn: 2540, hours: 2544, daily: 2545,
 } as const;
 const DAYS = 7;

@@ -14,7 +14,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { claimPlace } from '../../core/kinds/RewardState.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
-import { inTurn } from '../../core/turns.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -63,7 +63,7 @@ export const CommonUtils = {
     const isLost = report.fr?.w === 0 && !report.failView;
     const show = () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
     // who looks into their bag while a fight is played back isn't torn out of it
-    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE && isInWindow()) inTurn('result', show);
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE && isInWindow()) services.reportPlayer.showLater(report, show);
     else void show();
   },
 

@@ -7,7 +7,7 @@ import { login } from '../../../../../standin/login.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
-import { loadView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
+import { closeView, loadView, openView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
@@ -188,6 +188,26 @@ test('a new report cuts the one that plays short', async () => {
   expect([showItems.mock.calls.length, awards]).toEqual([1, [{ k: 2, v: '12000' }]]);
   player().playComplete();
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
+test('a result waits for who is in their bag; when another battle comes first, its outcome is told', async () => {
+  await loadView('BagView');
+  const show = vi.spyOn(ToastUtils, 'show');
+  const fightBesideBag = async () => {
+    const fr = report();
+    player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr }));
+    await advance(OPENS_WITHIN);
+    await openView('BagView');
+    await advance(LONG);
+    expect(viewOf('CommonWarReportView')).toBeUndefined();
+  };
+  await fightBesideBag();
+  expect(show).not.toHaveBeenCalled();
+  await fightBesideBag();
+  expect(show.mock.calls).toEqual([[99]]);
+  closeView('BagView');
+  await advance(500);
+  expect(viewOf('CommonWarReportView')).toBeDefined();
 });
 
 test('reports that come before the screen play one after another', async () => {

@@ -3,6 +3,7 @@ import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { socket } from '../../../../core/socket.ts';
+import { inTurn } from '../../../../core/turns.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
@@ -11,6 +12,7 @@ import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
 import type { FightReport, ReportUnitVo } from '../FightReport.ts';
+import type { WarReportData } from '../results/WarReportData.ts';
 import { BattleContext, type BattleGround } from './BattleContext.ts';
 import { ReportGlobal } from './ReportGlobal.ts';
 import { ReportNext } from './ReportNext.ts';
@@ -71,6 +73,8 @@ export class ReportPlayer {
   private battleView?: BattleGround;
   private curBattleId?: number;
   private looks = 0;
+  /** The result of the last fight, while the player is still in their bag. */
+  private result?: WarReportData;
   @observable private accessor isPlaying = false;
 
   static getInst() {
@@ -98,7 +102,19 @@ export class ReportPlayer {
     services.battle.isPaused = true;
     const playing = this.reportDataArray.get(this.curBattleId ?? 0);
     if (playing) this.rejectBeforeBattle(playing);
+    if (this.result) this.tellOutcome(this.result.fr, this.result.ob);
+    this.result = undefined;
     return this;
+  }
+
+  /** A result that waits until the player comes out of their bag. When another battle comes first, its outcome is only told. */
+  showLater(result: WarReportData, show: () => unknown) {
+    this.result = result;
+    inTurn('result', () => {
+      if (this.result !== result) return false;
+      this.result = undefined;
+      return show();
+    });
   }
 
   run(report: FightReport | undefined, awards?: AwardEntry[]): ReportNext {
@@ -244,14 +260,16 @@ export class ReportPlayer {
 
   /** Another battle comes: the outcome of this one is only told, and its caller hears nothing any more. */
   private rejectBeforeBattle({ report, reportNext, joinAwards }: ReportEntry) {
-    reportNext.then(() => {
-      ToastUtils.show(report?.w ? Text.cutWhenWon : Text.cutWhenLost);
-      if (!joinAwards?.length) return;
-      // copies: what floats up has its amounts shortened
-      const awards = joinAwards.map((award) => ({ ...award }));
-      App.TimerMgr.doTimer(OUTCOME_MS, 1, () => ItemUtils.showItems(awards), this);
-    });
+    reportNext.then(() => this.tellOutcome(report, joinAwards));
     this.forcedEnd();
+  }
+
+  private tellOutcome(report: FightReport | undefined, won: readonly AwardEntry[] | undefined) {
+    ToastUtils.show(report?.w ? Text.cutWhenWon : Text.cutWhenLost);
+    if (!won?.length) return;
+    // copies: what floats up has its amounts shortened
+    const awards = won.map((award) => ({ ...award }));
+    App.TimerMgr.doTimer(OUTCOME_MS, 1, () => ItemUtils.showItems(awards), this);
   }
 
   // reports that the player asks for
