@@ -6,6 +6,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ShopLimit, shopPassLevelFilter, ShopUnlock } from './goods.ts';
 import { type Good, type Pair, pairsOf, ShopConfig, type ShopPage } from './ShopConfig.ts';
 import type { ShopRecord } from './ShopModel.ts';
@@ -17,6 +18,7 @@ export interface ListedGood extends Good {
 }
 
 const TAB = { width: 111, height: 61, normalImg: 'sd_btn_yqwxz_png', selectImg: 'sd_btn_yqxz_png' };
+const PRICE = { enough: 0xfff3d6, lacking: 0xf0806c };
 const SOLD_OUT = 1_000_000;
 const LOCKED = 10_000;
 
@@ -113,6 +115,7 @@ export class ShopViewModel {
   setPrice(cost: CostLabItemRenderer, [id, count]: Pair): void {
     cost.icon = ItemConfig.getData(id)?.icon ?? '';
     cost.setText(BigNumUtils.format(count));
+    cost.txt2.textColor = ItemUtils.isEnough(id, count) ? PRICE.enough : PRICE.lacking;
   }
 
   computePrice = (count: number, [, each]: Pair, _good?: Good): number => Math.round(count * each);
