@@ -3,7 +3,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
-import type { UiImage } from '../../engine/components/UiImage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -14,7 +13,7 @@ import type { FriendRecord } from './FriendModel.ts';
 const Text = { legion: 1113, alone: 1114, power: 1115 } as const;
 const GAP = 5;
 
-interface Parts { grpFriends: Group; labEmpty: Label; imgEmpty: UiImage }
+interface Parts { grpFriends: Group; labEmpty: Label; imgEmpty: Group }
 
 /** The list of a tab, and what shows in its place while it is empty. */
 export class FriendList {

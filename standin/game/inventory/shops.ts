@@ -113,10 +113,10 @@ function isOpen(role: Role, { condition, unlocklv = 0, drageon }: Good) {
   return player(role).level >= unlocklv && (conditions.get(kind)?.(role, value) ?? false);
 }
 
-/** The player has looked into all shops, and missed a few things. */
+/** The player has looked into all shops; new goods have only come where they do by the clock. */
 veteran('shops', () => ({
-  pages: Object.fromEntries(Object.keys(table('shop_page')).map((id) => [id, {
-    bought: {}, seen: goodsOf(Number(id)).flatMap(({ index }) => (index % 7 ? index : [])), asked: { count: 0, in: 0 }, refreshes: 0, next: 0,
+  pages: Object.fromEntries(Object.entries(table('shop_page')).map(([id, { time }]) => [id, {
+    bought: {}, seen: time ? [] : goodsOf(Number(id)).map(({ index }) => index), asked: { count: 0, in: 0 }, refreshes: 0, next: 0,
   }])),
 }));
 
