@@ -6,10 +6,10 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
-import { offerRow } from '../framework/rows.ts';
+import { offerRow, packTag } from '../framework/rows.ts';
 import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
 
-const Text = { renewal: 1712, free: 1725, worth: 1726 } as const;
+const RENEWAL = 1712;
 const DAYS = 7;
 
 export interface DailyGiftPackView extends Skins.DailyGiftPackViewSkin {}
@@ -21,13 +21,13 @@ export class DailyGiftPackView extends EventListPage {
   protected override readonly model = user.activity.models[10001];
 
   protected override rows(): CommRowData[] {
-    return DailyGiftPackViewModel.getInst().giftPackListData.map(({ id, pid, n, vd = '', t, rwList, buyCount, isFree }) => ({
-      title: n, tag: isFree ? i18n(Text.free) : i18n(Text.worth, vd), awards: rwList,
+    return DailyGiftPackViewModel.getInst().giftPackListData.map(({ id, pid, n, vd, t, rwList, buyCount, isFree }) => ({
+      title: n, tag: packTag(isFree, vd), awards: rwList,
       ...offerRow(this.model, { pid, had: buyCount, limit: t, claim: () => this.model.reqReceiveGiftPack(id) }),
     }));
   }
 
   @observer protected drawRenewal(): void {
-    this.labUpdateTime.text = i18n(Text.renewal, DateUtils.formatByType(this.model.updateCd, DAYS));
+    this.labUpdateTime.text = i18n(RENEWAL, DateUtils.formatByType(this.model.updateCd, DAYS));
   }
 }

@@ -10,11 +10,11 @@ import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ListPage } from '../framework/ListPage.ts';
 import { PayKind } from '../framework/PayKind.ts';
-import { offerRow } from '../framework/rows.ts';
+import { offerRow, packTag } from '../framework/rows.ts';
 import type { MarketGift } from './MarketModel.ts';
 import { MarketViewModel } from './MarketViewModel.ts';
 
-const Text = { renewal: 1712, lacks: 2070, free: 1725, worth: 1726 } as const;
+const Text = { renewal: 1712, lacks: 2070 } as const;
 const SECOND = 1000;
 const DAYS = 7;
 
@@ -42,7 +42,7 @@ export class MarketView extends ListPage {
     });
     const isShort = () => cost !== undefined && !ItemUtils.isEnough(cost.k, cost.v);
     return {
-      title: n, tag: ty === PayKind.free ? i18n(Text.free) : i18n(Text.worth, v), awards: this.#model.getGiftShowList(idx),
+      title: n, tag: packTag(ty === PayKind.free, v), awards: this.#model.getGiftShowList(idx),
       ...offer,
       onTap: () => (isShort() ? ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(cost!.k)?.name)) : offer.onTap()),
     };

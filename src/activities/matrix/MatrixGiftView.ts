@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -6,11 +5,9 @@ import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { PayKind } from '../framework/PayKind.ts';
-import { offerRow } from '../framework/rows.ts';
+import { offerRow, packTag } from '../framework/rows.ts';
 import type { MatrixGift } from './MatrixModel.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
-
-const Text = { free: 1725, worth: 1726 } as const;
 
 export interface MatrixGiftView extends Skins.MatrixGiftViewSkin {}
 
@@ -25,12 +22,12 @@ export class MatrixGiftView extends EventListPage {
     return this.#shown.getGiftShowList(true).map((gift) => this.#rowOf(gift));
   }
 
-  #rowOf({ id, t, ti, n, vd = '', pid }: MatrixGift): CommRowData {
+  #rowOf({ id, t, ti, n, vd, pid }: MatrixGift): CommRowData {
     const had = this.#shown.getHsGotCount(id);
     const [cost] = t === PayKind.item ? keyValues.str2kv(String(pid)) : [];
     const offer = offerRow(this.model, {
       pid: t === PayKind.money ? Number(pid) : undefined, cost, had, limit: ti, namesLack: true, claim: () => this.#shown.bugItemGift(id),
     });
-    return { ...offer, title: n, tag: t === PayKind.free ? i18n(Text.free) : i18n(Text.worth, vd), awards: this.#shown.getGiftRewardList(id) };
+    return { ...offer, title: n, tag: packTag(t === PayKind.free, vd), awards: this.#shown.getGiftRewardList(id) };
   }
 }

@@ -8,9 +8,9 @@ import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ListPage } from '../framework/ListPage.ts';
 import { PayKind } from '../framework/PayKind.ts';
-import { offerRow } from '../framework/rows.ts';
+import { offerRow, packTag } from '../framework/rows.ts';
 
-const Text = { renewal: 1712, free: 1725, worth: 1726 } as const;
+const RENEWAL = 1712;
 const SECOND = 1000;
 const DAYS = 7;
 
@@ -24,7 +24,7 @@ export class WeekGiftView extends ListPage {
 
   protected override rows(): CommRowData[] {
     return this.#model.giftList.map(({ id, n, t, pt, pid = '', vd, awards, had }) => ({
-      title: n, tag: pt === PayKind.free ? i18n(Text.free) : vd ? i18n(Text.worth, vd) : undefined, awards,
+      title: n, tag: packTag(pt === PayKind.free, vd), awards,
       ...offerRow(this.#model, {
         pid: pt === PayKind.money ? pid : undefined, cost: pt === PayKind.item ? keyValues.str2kv1(String(pid)) : undefined,
         had, limit: t, namesLack: true, claim: () => this.#model.reqBuyWeekGfit(id),
@@ -33,6 +33,6 @@ export class WeekGiftView extends ListPage {
   }
 
   @observer protected drawRenewal(): void {
-    this.timeTxt.text = i18n(Text.renewal, DateUtils.formatByType(this.#model.updateCountDown * SECOND, DAYS));
+    this.timeTxt.text = i18n(RENEWAL, DateUtils.formatByType(this.#model.updateCountDown * SECOND, DAYS));
   }
 }

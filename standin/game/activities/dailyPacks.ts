@@ -2,6 +2,7 @@ import { activity, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant } from '../bag.ts';
 import { levels } from '../campaign/levels.ts';
 import { daily, dayEnd, on, refuse, type Role } from '../game.ts';
+import { worthOf } from '../inventory/worth.ts';
 import { product } from '../pay/payments.ts';
 import { claim, eventPacks, inRound } from './parts.ts';
 
@@ -37,14 +38,14 @@ const claimFree = (role: Role, had: Record<number, number>, awards: ReturnType<t
 const gifts = renewed(GIFTS, 'dailyGifts');
 const PACKS = [
   { id: FREE, t: 1, n: '每日补给', rw: grown('1:30;1001:5') },
-  { id: 2, pid: 5101, t: 2, n: '训练礼包', vd: 6, rw: grown('1:60;1001:20;1002:5') },
-  { id: 3, pid: 5102, t: 2, n: '招募礼包', vd: 12, rw: grown('1:120;1022:2;1012:10') },
-  { id: 4, pid: 5103, t: 1, n: '升星礼包', vd: 30, rw: grown('1:300;1013:6;1022:3') },
+  { id: 2, pid: 5101, t: 2, n: '训练礼包', rw: grown('1:60;1001:20;1002:5') },
+  { id: 3, pid: 5102, t: 2, n: '招募礼包', rw: grown('1:120;1022:2;1012:10') },
+  { id: 4, pid: 5103, t: 1, n: '升星礼包', rw: grown('1:300;1013:6;1022:3') },
 ];
 
 activity(GIFTS, {
   template: { n: '每日礼包', dr: 1 }, runs: ALWAYS,
-  record: (role) => ({ gm: PACKS, hasGot: gifts(role).had, cd: untilTomorrow(role) }),
+  record: (role) => ({ gm: PACKS.map((pack) => ({ ...pack, vd: worthOf(awardsFor(role, pack.rw)) })), hasGot: gifts(role).had, cd: untilTomorrow(role) }),
 });
 on(2108, (role, { taskId }) => {
   mustRun(role, GIFTS);

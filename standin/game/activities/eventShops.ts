@@ -2,6 +2,7 @@ import { activity, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { DAY, daily, on, refuse, type Role } from '../game.ts';
+import { worthOf } from '../inventory/worth.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { eventPacks, inRound } from './parts.ts';
@@ -48,17 +49,17 @@ veteran('limitedShop', () => ({ hb: { 3: 1, 1: 2 }, hdb: {} }));
 const MARKET = 10019;
 const WEEK = 7;
 const GIFTS = [
-  { idx: 1, ty: -1, t: 1, n: '每周补给', v: 0, r: amountsOf('1081:1;1001:20') },
-  { idx: 2, ty: 1, pid: '1:120', t: 2, n: '训练物资', v: 12, r: amountsOf('1002:20;1012:10') },
-  { idx: 3, ty: 1, pid: '1:480', t: 2, n: '招募物资', v: 48, r: amountsOf('1022:4;1081:4') },
-  { idx: 4, ty: 2, pid: 5131, t: 3, n: '周常礼包', v: 24, r: amountsOf('1:180;1022:3;1013:2') },
-  { idx: 5, ty: 2, pid: 5132, t: 2, n: '精英周礼', v: 98, r: amountsOf('1:600;1013:8;1214:1') },
-  { idx: 6, ty: 2, pid: 5133, t: 1, n: '王牌周礼', v: 328, r: amountsOf('1:1980;1013:20;1022:20') },
+  { idx: 1, ty: -1, t: 1, n: '每周补给', r: amountsOf('1081:1;1001:20') },
+  { idx: 2, ty: 1, pid: '1:120', t: 2, n: '训练物资', r: amountsOf('1002:20;1012:10') },
+  { idx: 3, ty: 1, pid: '1:480', t: 2, n: '招募物资', r: amountsOf('1022:4;1081:4') },
+  { idx: 4, ty: 2, pid: 5131, t: 3, n: '周常礼包', r: amountsOf('1:180;1022:3;1013:2') },
+  { idx: 5, ty: 2, pid: 5132, t: 2, n: '精英周礼', r: amountsOf('1:600;1013:8;1214:1') },
+  { idx: 6, ty: 2, pid: 5133, t: 1, n: '王牌周礼', r: amountsOf('1:1980;1013:20;1022:20') },
 ];
 const market = inRound(MARKET, 'weekMarket', () => ({ hb: {} as Counts }));
 activity(MARKET, {
   template: { n: '每周集市' }, runs: { lasts: WEEK, every: WEEK },
-  record: (role) => ({ pt: GIFTS, hb: market(role).hb, rms: Math.ceil((phaseOf(role.world, MARKET).since + WEEK * DAY - role.world.now()) / 1000) }),
+  record: (role) => ({ pt: GIFTS.map((gift) => ({ ...gift, v: worthOf(gift.r) })), hb: market(role).hb, rms: Math.ceil((phaseOf(role.world, MARKET).since + WEEK * DAY - role.world.now()) / 1000) }),
 });
 on(2138, (role, { index }) => {
   mustRun(role, MARKET);

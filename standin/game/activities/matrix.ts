@@ -74,10 +74,11 @@ const TASKS = [
 
 const gift = (id: number, t: number, ti: number, n: string, rw: string, pid?: number | string, vd?: number): MatrixGift =>
   ({ id, t, ti, n, pid, vd, rw: { 0: amountsOf(rw) as Awards } });
+/** What those for money are worth, at what the two before them cost. */
 const GIFTS = [
-  gift(1, -1, 1, '探索物资', '4896:5'), gift(2, 1, 5, '应急通行令', '4896:5', '1:80', 8), gift(3, 1, 3, '徽记补给', '4897:60', '1:120', 12),
-  gift(4, 2, 3, '突围启程', '4896:10;1:60', 4896, 6), gift(5, 2, 3, '突围加速', '4896:40;1:300', 4897, 30),
-  gift(6, 2, 2, '突围至尊', '4896:120;4897:300;1:980', 4898, 98),
+  gift(1, -1, 1, '探索物资', '4896:5'), gift(2, 1, 5, '应急通行令', '4896:5', '1:80'), gift(3, 1, 3, '徽记补给', '4897:60', '1:120'),
+  gift(4, 2, 3, '突围启程', '4896:10;1:60', 4896, 22), gift(5, 2, 3, '突围加速', '4896:40;1:300', 4897, 94),
+  gift(6, 2, 2, '突围至尊', '4896:120;4897:300;1:980', 4898, 350),
 ];
 const awardsOf = ({ rw }: MatrixGift): Amount[] => rw[0];
 

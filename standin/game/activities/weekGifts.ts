@@ -4,6 +4,7 @@ import { levels } from '../campaign/levels.ts';
 import { onNewWeek } from '../clock.ts';
 import { when } from '../events.ts';
 import { on, push, refuse, type Role, SECOND, weekEnd, weekly, weekOf } from '../game.ts';
+import { worthOf } from '../inventory/worth.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { inRound, prizes } from './parts.ts';
@@ -23,10 +24,10 @@ const grown = (awards: string) => Object.fromEntries(Object.entries(GROWTH).map(
 
 const GIFTS = [
   { id: 1, n: '每周补给', t: 1, pt: -1, rw: grown('1:80;1002:5') },
-  { id: 2, n: '每周军需', t: 3, pt: 1, pid: '1:180', vd: 30, rw: grown('1022:1;1081:3') },
-  { id: 3, n: '每周训练礼包', t: 3, pt: 2, pid: 5301, vd: 60, rw: grown('1:120;1002:30') },
-  { id: 4, n: '每周招募礼包', t: 2, pt: 2, pid: 5302, vd: 180, rw: grown('1:300;1022:8') },
-  { id: 5, n: '每周升星礼包', t: 1, pt: 2, pid: 5303, vd: 480, rw: grown('1:680;1013:20;1214:1') },
+  { id: 2, n: '每周军需', t: 3, pt: 1, pid: '1:180', rw: grown('1022:1;1081:3') },
+  { id: 3, n: '每周训练礼包', t: 3, pt: 2, pid: 5301, rw: grown('1:120;1002:30') },
+  { id: 4, n: '每周招募礼包', t: 2, pt: 2, pid: 5302, rw: grown('1:300;1022:8') },
+  { id: 5, n: '每周升星礼包', t: 1, pt: 2, pid: 5303, rw: grown('1:680;1013:20;1214:1') },
 ];
 
 interface Had {
@@ -41,16 +42,18 @@ function check(role: Role, { id, t }: (typeof GIFTS)[number]) {
   if ((gifts(role).had[id] ?? 0) >= t) refuse(SOLD_OUT);
 }
 
-function give(role: Role, { id, rw }: (typeof GIFTS)[number]) {
+const awardsFor = (role: Role, { rw }: (typeof GIFTS)[number]) =>
+  rw[Math.max(...Object.keys(rw).map(Number).filter((from) => from <= levels(role).passed))];
+
+function give(role: Role, gift: (typeof GIFTS)[number]) {
   const { had } = gifts(role);
-  had[id] = (had[id] ?? 0) + 1;
-  const level = Math.max(...Object.keys(rw).map(Number).filter((from) => from <= levels(role).passed));
-  return grant(role, rw[level]);
+  had[gift.id] = (had[gift.id] ?? 0) + 1;
+  return grant(role, awardsFor(role, gift));
 }
 
 activity(WEEK, {
   template: { n: '每周礼包' }, runs: { lasts: 28, every: 28 },
-  record: (role) => ({ gm: Object.fromEntries(GIFTS.map((gift) => [gift.id, gift])), hasGot: gifts(role).had, cd: weekLeft(role) }),
+  record: (role) => ({ gm: Object.fromEntries(GIFTS.map((gift) => [gift.id, { ...gift, vd: worthOf(awardsFor(role, gift)) }])), hasGot: gifts(role).had, cd: weekLeft(role) }),
 });
 on(2129, (role, { taskId }) => {
   const gift = GIFTS.find(({ id, pt }) => id === taskId && pt !== 2) ?? refuse(NOT_POSSIBLE);
