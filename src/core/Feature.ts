@@ -33,6 +33,8 @@ export interface Feature {
    * first scene comes with the game: `BattleView: () => ({ BattleView })`.
    */
   views?: Readonly<Record<string, () => object | Promise<object>>>;
+  /** Those of its screens where players buy or choose things of the window below: they close when the event of that window ends. */
+  counters?: readonly ViewName[];
   routes?: Routes;
   /** What the "more" button of the bottom bar leads to. */
   entrances?: Entrances;

@@ -8,11 +8,12 @@ type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
 type All = { [Kind in 'stores' | 'atOpening' | 'activities' | 'readTables' | 'routes' | 'entrances' | 'raises']: Writable<NonNullable<Feature[Kind]>> } & {
   atLogin: NonNullable<Feature['atLogin']>[];
   tick: NonNullable<Feature['tick']>[];
+  counters: ViewName[];
   holds: NonNullable<Feature['holds']>[];
   owns: NonNullable<Feature['owns']>[];
 };
 
-const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, raises: {}, atLogin: [], tick: [], holds: [], owns: [] });
+const none = (): All => ({ stores: {}, atOpening: {}, activities: {}, readTables: {}, routes: {}, entrances: {}, raises: {}, atLogin: [], tick: [], counters: [], holds: [], owns: [] });
 
 /** What the features of the running game bring, put together. */
 export let brought = none();
@@ -52,6 +53,7 @@ function putTogether(modules: readonly [string, Feature][]): All {
     raises: gather(modules, 'raises'),
     atLogin: modules.flatMap(([, { atLogin }]) => atLogin ?? []),
     tick: modules.flatMap(([, { tick }]) => tick ?? []),
+    counters: modules.flatMap(([, { counters }]) => counters ?? []),
     holds: modules.flatMap(([, { holds }]) => holds ?? []),
     owns: modules.flatMap(([, { owns }]) => owns ?? []),
   };

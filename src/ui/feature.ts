@@ -1,4 +1,4 @@
-import type { Routes } from '../core/Feature.ts';
+import type { Routes, ViewName } from '../core/Feature.ts';
 import { ToastUtils } from './tips/ToastUtils.ts';
 
 export const offers = { tips: () => ToastUtils };
@@ -14,4 +14,5 @@ export const views = {
   CommonTipView: () => import('./popups/CommonTipView.ts'),
   GetArticleView: () => import('./items/GetArticleView.ts'),
 };
+export const counters: readonly ViewName[] = ['CommonBuyItemView'];
 export const routes: Routes = { 20020: 'CommonBuyItemView' };

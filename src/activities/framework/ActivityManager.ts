@@ -1,6 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
-import { viewsOfActivity } from '../../core/features.ts';
+import { brought, viewsOfActivity } from '../../core/features.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -85,13 +85,10 @@ export class ActivityManager {
   }
 }
 
-/** Where things of an event are bought or chosen, whichever it is. */
-const COUNTERS = ['ShopCartView', 'CommonBuyItemView', 'BuildPlanChooseView'] as const;
-
 /** Closes what the player was about to buy on its screen. */
 function stopSelling(activity: number) {
   const isShown = services.activityView.section === activity || viewsOfActivity(activity).some(viewOf);
-  if (isShown) for (const view of COUNTERS) closeView(view);
+  if (isShown) for (const view of brought.counters) closeView(view);
 }
 
 function tellOf(activity: number, text: number) {

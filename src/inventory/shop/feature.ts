@@ -1,4 +1,4 @@
-import type { Routes } from '../../core/Feature.ts';
+import type { Routes, ViewName } from '../../core/Feature.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
@@ -29,6 +29,7 @@ export const views = {
   ShopCartView: () => import('./ShopCartView.ts'),
   ShopMainView: () => import('./ShopMainView.ts'),
 };
+export const counters: readonly ViewName[] = ['ShopCartView'];
 export const routes: Routes = {
   ...Object.fromEntries(Object.entries(SHOPS).map(([id, [system, page]]) => [id, () => openShop(system, { childShopId: page })])),
   20006: ['ShopMainView', 61],
