@@ -37,6 +37,12 @@ const FILLING = { left: 0, right: 0, top: 0, bottom: 0 };
 const SETTLED = 4;
 const Arrow = { left: 2, right: 3 } as const;
 
+/** One that still runs; when all are over, one where something can still be claimed. */
+function firstOf(activities: readonly number[]): number {
+  const { models } = user.activity;
+  return activities.find((id) => !models[id]!.isClose) ?? activities.find((id) => models[id]!.reddotNum > 0) ?? activities[0];
+}
+
 export interface ActivityView extends Skins.ActivitiesViewSkin {}
 
 /** The window that the activities of an entrance share: a tab and a page for each. */
@@ -88,8 +94,7 @@ export class ActivityView extends UIView {
     this.#tabs.setListData(activities);
     this.getTransaction().destroy();
     this.#shown = undefined;
-    const isOn = (id: number) => (wanted === undefined ? !user.activity.models[id]?.isClose : id === wanted);
-    const index = Math.max(0, activities.findIndex(isOn));
+    const index = Math.max(0, activities.indexOf(wanted ?? firstOf(activities)));
     viewModel.changeSection(activities[index]);
     this.#tabs.itemList.scrollToItem3(index);
     App.TimerMgr.doFrame(SETTLED, 1, this.#noteScroll, this);
