@@ -25,23 +25,25 @@ const LEAVES: Falling = { picture: 'ev_img_leaf_png', size: 28, count: 26, speed
 const TICKER: Falling = { picture: 'ev_img_ticker_png', size: 20, count: 30, speed: 60 };
 const DUST: Falling = { picture: 'ev_img_ticker_png', size: 9, count: 24, speed: 16 };
 
+/** The plates of the floor, hardly seen. */
+const GROUND = { ground: STEEL.ground, groundAlpha: 0.3 };
 const SPRING: Tone = {
-  panel: 'ev_panel_spring_png', light: 'ev_light_spring_png', tab: 'ev_tab_spring_png', floor: 0x1e0a12, fade: 'ev_fade_spring_png',
+  panel: 'ev_panel_spring_png', light: 'ev_light_spring_png', tab: 'ev_tab_spring_png', floor: 0x1e0a12, fade: 'ev_fade_spring_png', ...GROUND,
 };
 const WINTER: Tone = {
-  panel: 'ev_panel_winter_png', light: 'ev_light_winter_png', tab: 'ev_tab_winter_png', floor: 0x0a1526, fade: 'ev_fade_winter_png',
+  panel: 'ev_panel_winter_png', light: 'ev_light_winter_png', tab: 'ev_tab_winter_png', floor: 0x0a1526, fade: 'ev_fade_winter_png', ...GROUND,
 };
 const BOATS: Tone = {
-  panel: 'ev_panel_boats_png', light: 'ev_light_boats_png', tab: 'ev_tab_boats_png', floor: 0x071e20, fade: 'ev_fade_boats_png',
+  panel: 'ev_panel_boats_png', light: 'ev_light_boats_png', tab: 'ev_tab_boats_png', floor: 0x071e20, fade: 'ev_fade_boats_png', ...GROUND,
 };
 const HARVEST: Tone = {
-  panel: 'ev_panel_harvest_png', light: 'ev_light_harvest_png', tab: 'ev_tab_harvest_png', floor: 0x1a0f0a, fade: 'ev_fade_harvest_png',
+  panel: 'ev_panel_harvest_png', light: 'ev_light_harvest_png', tab: 'ev_tab_harvest_png', floor: 0x1a0f0a, fade: 'ev_fade_harvest_png', ...GROUND,
 };
 const PARADE: Tone = {
-  panel: 'ev_panel_parade_png', light: 'ev_light_parade_png', tab: 'ev_tab_parade_png', floor: 0x12160a, fade: 'ev_fade_parade_png',
+  panel: 'ev_panel_parade_png', light: 'ev_light_parade_png', tab: 'ev_tab_parade_png', floor: 0x12160a, fade: 'ev_fade_parade_png', ...GROUND,
 };
 const VAULT: Tone = {
-  panel: 'ev_panel_vault_png', light: 'ev_light_vault_png', tab: 'ev_tab_vault_png', floor: 0x150c20, fade: 'ev_fade_vault_png',
+  panel: 'ev_panel_vault_png', light: 'ev_light_vault_png', tab: 'ev_tab_vault_png', floor: 0x150c20, fade: 'ev_fade_vault_png', ...GROUND,
 };
 
 const FIELD = { top: 120 };
