@@ -89,7 +89,7 @@ export class HeroVo {
 
   /** Takes over a whole record, which leaves out what is as at first. Windows that show the hero keep their place. */
   renew(record: HeroRecord): this {
-    this.updateData({ lv: 1, star: 0, awk: 0, adv: 0, an: 0, ...record });
+    this.updateData({ lv: 1, star: 0, awk: 0, adv: 0, an: 0, lc: [], ...record });
     return this;
   }
 

@@ -44,6 +44,7 @@ interface Shown extends ItemRow {
 
 /** A piece, or a whole stack. */
 const keyOf = ({ itemData, extra }: Offer) => `${itemData.id}:${extra?.uid}`;
+const listOf = (goods: readonly Offer[]) => goods.map((offer) => `${keyOf(offer)}:${offer.count}`).join();
 
 export interface WorkView extends Skins.WorkViewSkin {}
 
@@ -144,9 +145,9 @@ export class WorkView extends Fragment {
   @observer protected followGoods(): void {
     const { curPage, curType, qualityList, work } = this;
     if (curPage === undefined || work.clickRongLian) return;
-    const there = work.getViewShowList(curType, curPage, qualityList).map(keyOf).join();
+    const there = listOf(work.getViewShowList(curType, curPage, qualityList));
     const chosen = new Set(this.showList.filter(({ isSel }) => isSel).map(({ vo }) => keyOf(vo)));
-    if (there !== this.showList.map(({ vo }) => keyOf(vo)).join()) untracked(() => this.updateList(chosen));
+    if (there !== listOf(this.showList.map(({ vo }) => vo))) untracked(() => this.updateList(chosen));
   }
 
   protected takeApart(): unknown {

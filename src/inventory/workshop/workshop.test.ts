@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
+import { grant } from '../../../standin/game/bag.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -96,6 +97,22 @@ test('whole stacks and new pieces are melted together; after a refusal the page 
   expect([services.work.clickRongLian, goods().length]).toEqual([true, 2]);
   await advance(600);
   expect([goods(), role.parts.bag[CRYSTAL], role.parts.bag[FRAGMENT], user.bag.getCount(CRYSTAL)]).toEqual([[], '27', '0', '27']);
+});
+
+test('a stack that grows meanwhile is melted whole, and stays chosen', async () => {
+  const { role, page, choosePage, goods } = await enter(
+    WorkType.WORK_EQUIP, { bag: { [FRAGMENT]: '7' }, equipment: { pieces: [], last: 0, worn: {} } },
+  );
+  await choosePage(WorkOpt.WORK_RONGLIAN);
+  tap(page().selectGrp.children[1]);
+  await advance(100);
+  tap(rowsIn(page().showGrp)[0].clickGrp);
+  grant(role, [{ k: FRAGMENT, v: '5' }]);
+  await advance(300);
+  expect([page().showList.map(({ vo }) => vo.count), page().curSelectNum]).toEqual([['12'], 1]);
+  tap(page().rongBtn);
+  await advance(900);
+  expect([goods(), role.parts.bag[FRAGMENT]]).toEqual([[], '0']);
 });
 
 test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apart again', async (pause) => {
