@@ -58,11 +58,12 @@ export const gameHost: BattleHost = {
   tapped: () => services.guide.resetIdleTime(),
 
   /** Nobody is torn out of what they are doing elsewhere. */
-  playStory(when) {
+  playStory(when, stat) {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isInWindow()) return false;
     const due = services.story.isShowStoryBattle(STORY_KINDS[when]);
     if (!due) return false;
     services.story.battleStoryType = due.state;
+    services.story.victory = stat;
     services.story.setState(STORY_NONE);
     if (when === 'after') pauseBegins();
     App.SceneMgr.runScene(SceneId.STORY);

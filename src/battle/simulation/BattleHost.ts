@@ -69,8 +69,8 @@ export interface BattleHost {
   /** Whether the battle stands still while a tutorial step points at something. */
   stopsBattle(step: unknown): boolean;
   tapped(): void;
-  /** Starts the story that is due before a chapter's last wave or after the chapter; false when none is. */
-  playStory(when: 'before' | 'after'): boolean;
+  /** Starts the story that is due before a chapter's last wave or after the chapter; false when none is. One after it tells the result, too. */
+  playStory(when: 'before' | 'after', stat?: BattleStat): boolean;
 
   // what the player is told
   /** A line that rises from the bottom of the screen. */

@@ -399,8 +399,9 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     }
     this.clearArmies();
     this.drawing.chapterDone();
-    if (host.playStory('after')) return;
-    host.openWin(this.getBattleStat());
+    const stat = this.getBattleStat();
+    if (host.playStory('after', stat)) return;
+    host.openWin(stat);
     this.setState(BattleState.LoadRes);
   }
 

@@ -176,9 +176,10 @@ export class BattleView extends UIView {
   // the army
 
   @observer protected drawMorale(): void {
-    const { getMoraleAdd: { attack, life }, curMorale, maxMorale, moraleRate } = this.#model;
-    this.labFriendAttack.textFlow = tr1(Text.attack, moraleRate(attack));
-    this.labFriendLife.textFlow = tr1(Text.life, moraleRate(life));
+    const { getMoraleAdd, curMorale, maxMorale } = this.#model;
+    const [attack, life, attackColour, lifeColour] = this.#model.moraleWords(getMoraleAdd);
+    this.labFriendAttack.textFlow = tr1(Text.attack, attack, attackColour);
+    this.labFriendLife.textFlow = tr1(Text.life, life, lifeColour);
     this.labMoraleTitle.textFlow = tr1(Text.morale, curMorale, maxMorale);
     const full = maxMorale ? Math.ceil((MORALE_MARKS * curMorale) / maxMorale) : 0;
     for (const [i, mark] of this.#morale.entries()) mark.source = i < full ? 'zjm_img_zd_png' : 'zjm_img_zdh_png';

@@ -15,6 +15,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
@@ -27,6 +28,8 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HAND_UP_LOOKS, type HandUpState } from './HandUpState.ts';
 import { MoraleType } from '../morale/MoraleType.ts';
 import { dropIds, type MoraleRow, parseCost, parseRange, setting } from './tables.ts';
+
+type MoraleFactors = Pick<MoraleRow, 'attack' | 'life'>;
 
 /** A row of "dragon_foreshow": what comes soon. */
 interface ForeshowRow {
@@ -99,7 +102,7 @@ export class IdleViewModel extends ViewModel {
   }
 
   /** What the morale does for the army now; without a band, nothing. */
-  get getMoraleAdd(): Pick<MoraleRow, 'attack' | 'life'> {
+  get getMoraleAdd(): MoraleFactors {
     return user.levels.getMoraleConfig(this.curMorale) ?? { attack: 1, life: 1 };
   }
 
@@ -109,6 +112,12 @@ export class IdleViewModel extends ViewModel {
 
   moraleRate(factor: string | number): string {
     return `${Math.round(100 * Number(factor))}%`;
+  }
+
+  /** Attack and life as a text wants them that has a colour for each: red for less than `usual`. */
+  moraleWords({ attack, life }: MoraleFactors, usual: MoraleFactors = { attack: 1, life: 1 }): string[] {
+    const colour = (factor: string | number, least: string | number) => (Number(factor) < Number(least) ? TextColor._RED : TextColor._GREEN);
+    return [this.moraleRate(attack), this.moraleRate(life), colour(attack, usual.attack), colour(life, usual.life)];
   }
 
   /** Morale that one restore takes. */

@@ -9,7 +9,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { IconRows } from '../income/IconRows.ts';
 import { IdleViewModel } from '../levels/IdleViewModel.ts';
 
-const Text = { title: 1693, about: 799, spoils: 794, cancel: 3, price: 170, current: 171, tooLittle: 102 } as const;
+const Text = { title: 1693, about: 799, spoils: 794, cancel: 3, price: 170, current: 171, tooLittle: 102, after: 829 } as const;
 
 export interface MoraleRestoreView extends Skins.MoraleRestoreSkin {}
 
@@ -27,9 +27,7 @@ export class MoraleRestoreView extends PopupView {
     this.btnCancel.label = i18n(Text.cancel);
     this.btnCancel.addComponent(Click).trigger = this.closeWidget;
     this.btnSure.addComponent(Click).trigger = () => this.#confirm();
-    this.maxMin.onChange = (count) => {
-      this.labT1.textFlow = tr1(Text.price, count, this.#model.computedMoraleRestorePrice(count));
-    };
+    this.maxMin.onChange = (count) => this.#tell(count);
     this.#awards = new IconRows(this.grpAward);
   }
 
@@ -49,9 +47,19 @@ export class MoraleRestoreView extends PopupView {
     return Math.max(1, this.#model.getMaxRestoreTimes());
   }
 
+  /** What it costs: the army fights the worse for it. */
+  #tell(count: number) {
+    const { curMorale, getMoraleAdd } = this.#model;
+    const price = this.#model.computedMoraleRestorePrice(count);
+    this.labT1.textFlow = tr1(Text.price, count, price);
+    const after = user.levels.getMoraleConfig(Math.max(0, curMorale - price)) ?? getMoraleAdd;
+    this.labT5.textFlow = tr1(Text.after, ...this.#model.moraleWords(after, getMoraleAdd));
+  }
+
   @observer protected drawMorale(): void {
     this.labT4.textFlow = tr1(Text.current, this.#model.curMorale);
     this.maxMin.max = this.#most;
+    this.#tell(this.maxMin.getInput());
   }
 
   #confirm() {

@@ -33,8 +33,8 @@ export class MoraleView extends PopupView {
   }
 
   @observer protected drawMorale(): void {
-    const { getMoraleAdd: { attack, life }, curMorale, maxMorale } = this.#model;
-    this.labT4.textFlow = tr1(Text.bonus, this.#model.moraleRate(attack), this.#model.moraleRate(life));
+    const { getMoraleAdd, curMorale, maxMorale } = this.#model;
+    this.labT4.textFlow = tr1(Text.bonus, ...this.#model.moraleWords(getMoraleAdd));
     this.labT5.textFlow = tr1(Text.current, curMorale, maxMorale);
   }
 }

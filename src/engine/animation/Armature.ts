@@ -25,6 +25,7 @@ interface Slot {
   glares?: Sprite[];
   /** From another skeleton: shown wherever the slot shows anything. */
   replacement?: Hung;
+  isHidden?: boolean;
 }
 
 const playing = new Set<Armature>();
@@ -166,6 +167,14 @@ export class Armature extends DisplayObject implements TextureUser {
     return true;
   }
 
+  /** Shows nothing in a slot, such as an empty hand, or its picture again. */
+  hideSlot(slot: string, isHidden: boolean) {
+    const found = this.#slots.find(({ data }) => data.name === slot);
+    if (!found) return;
+    found.isHidden = isHidden;
+    this.#change();
+  }
+
   /** For the frame: moves on to `time`. */
   advance(time: number) {
     const passed = time - this.#last;
@@ -272,7 +281,8 @@ export class Armature extends DisplayObject implements TextureUser {
     poseBones(this.#file, this.#keys, this.#time, this.#bones);
   }
 
-  #pictureOf({ data, replacement }: Slot) {
+  #pictureOf({ data, replacement, isHidden }: Slot) {
+    if (isHidden) return undefined;
     const shown = lastKey(this.#keys.slots[data.name]?.shown, this.#time) ?? data.shown;
     const picture = data.displays[shown];
     return picture && (replacement ?? picture);

@@ -27,6 +27,7 @@ export class SpineAnimator extends Container {
   _isBackground = false;
   slotSupport: ReplaceSlotSupport | undefined;
   #scale = 1;
+  #hiddenSlot = '';
   #timeScale = 1;
 
   constructor() {
@@ -114,6 +115,7 @@ export class SpineAnimator extends Container {
     this.play(this.action, this.loop);
     EventMgr.inst.on(BACKGROUND, this.onBackground, this);
     this.suid = ++lastId;
+    if (this.#hiddenSlot) display.hideSlot(this.#hiddenSlot, true);
     skeletonUses.added(display.name, this.suid);
     this.dispatchEventWith(SpineAnimator.ADDED_ARMATURE);
     this.#replaceSlot();
@@ -145,9 +147,17 @@ export class SpineAnimator extends Container {
     }
   }
 
+  /** One slot that shows nothing, also when the skeleton is still on its way; none with "". */
+  hideSlot(slot: string) {
+    if (this.#hiddenSlot) this.display?.hideSlot(this.#hiddenSlot, false);
+    this.#hiddenSlot = slot;
+    if (slot) this.display?.hideSlot(slot, true);
+  }
+
   /** Empties it, for another use or for good. */
   destroy() {
     this.clear();
+    this.#hiddenSlot = '';
     EventMgr.inst.remove(BACKGROUND, this.onBackground, this);
     this.clearSpine();
     this.slotSupport?.destory();

@@ -1,3 +1,4 @@
+import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { services } from '../../core/services.ts';
 import { closeView, openView, type ViewName } from '../../core/views.ts';
 import { StoryState } from '../../guide/story/StoryState.ts';
@@ -15,6 +16,8 @@ export class StoryScene extends GameScene {
   protected enter() {
     const { battle, story } = services;
     battle.clearBattle(false);
+    // what lies there would fall on the next land
+    BattleRaid.getInstance().clearDropEffect();
     services.flutterText.context = story;
     if (story.getState() === StoryState.None) story.setState(StoryState.LoadRes);
     // the story waits for both: each tries again until it is there

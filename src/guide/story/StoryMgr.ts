@@ -2,7 +2,9 @@ import { LeadAction, type MainCharacter } from '../../battle/presentation/units/
 import type { RoleEntity } from '../../battle/presentation/units/RoleEntity.ts';
 import { UnitMgr } from '../../battle/presentation/units/UnitMgr.ts';
 import { ShakeHandle } from '../../battle/presentation/skills/ShakeHandle.ts';
-import type { UnitArray } from '../../battle/simulation/armies/UnitArray.ts';
+import { SkillRenderManager } from '../../battle/presentation/skills/SkillRenderManager.ts';
+import { SkillScript } from '../../battle/presentation/skills/SkillScript.ts';
+import type { BattleStat, UnitArray } from '../../battle/simulation/armies/UnitArray.ts';
 import type { SkillContext } from '../../battle/simulation/BattleDrawing.ts';
 import { DamageResultData } from '../../battle/simulation/DamageResultData.ts';
 import { AIConfig, FightConst, MainCharacterSide } from '../../battle/simulation/FightConst.ts';
@@ -18,7 +20,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -36,6 +38,17 @@ import { Wounds } from './Wounds.ts';
 const FRIEND_OFFSET_X = 100;
 /** A machine whose picture doesn't come holds no story up. */
 const LONGEST_WAIT = 4000;
+/** The squad is caught so far before the place of its hunters. They come into range, and their shots land as it falls. */
+const FLIGHT_X = -300;
+const HUNT = { comes: 600, fires: 700 };
+/** A volley strikes so long after its order. */
+const VOLLEY_MS = 400;
+/** A beaten enemy's share of hit points: he burns, and waits for the last blow. */
+const BEATEN = 0.08;
+/** Until the result of a won chapter must have opened, unless the player wants none. */
+const RESULT_MS = 500;
+/** Whoever taps the last words away doesn't mean it. */
+const RESULT_SEEN_MS = 1500;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
 /** The scenes of the opening story. */
 const Chapter = { opening: 1, arms: 2, farewell: 3 } as const;
@@ -75,6 +88,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   readonly playMap: Readonly<Record<number, readonly StoryState[]>> = { 0: [], 1: [StoryState.FriendAttack] };
   /** Which story of a level is told; none for the opening. */
   battleStoryType: number | undefined;
+  /** What a chapter's last fight was like, until the player has been told. */
+  victory: BattleStat | undefined;
   isPaused = false;
   readonly storyRoundMgr = StoryRoundState.getInstance();
   readonly storyPlay = new StoryPlayRaid();
@@ -176,6 +191,19 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     }
   }
 
+  /** Each of an army fires at one of the other. */
+  #volley(army: UnitArray | undefined, struck: UnitArray | undefined) {
+    const targets = unitsOf(struck);
+    unitsOf(army).forEach((unit, i) => {
+      unit.drawing.playAction('atk', false);
+      const template = unit.getUsualSkill()?.skillTemplate;
+      if (!template || !targets.length) return;
+      const script = SkillScript.create(this, template, unit.getInfo(), [targets[i % targets.length].getInfo()]);
+      SkillRenderManager.getInst().push(script);
+      script.start();
+    });
+  }
+
   readonly #acts: Partial<Record<StoryState, Act>> = {
     [StoryState.LoadRes]: {
       // nobody misses the beginning while the screen still loads
@@ -187,6 +215,12 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       update: () => {
         if (this.stateDuration < LONGEST_WAIT && !this.#armies.flatMap(unitsOf).every(({ drawing }) => entityOf(drawing)?.spine?.isloaded)) return;
         if (!services.guide.isPlayStory) for (const army of this.#armies) show(army, true);
+        if (this.#isBeaten) {
+          for (const unit of unitsOf(this.soldierArray)) {
+            unit.setHp(unit.getTHP() * BEATEN);
+            this.#wounds.show(unit);
+          }
+        }
         this.setState(StoryState.Start);
       },
     },
@@ -196,14 +230,21 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
 
     [StoryState.SoldierShow]: this.#running(StoryState.SoldierTalk, () => {
       this.storyPlay.mapEntity?.startRunMap();
-      this.#moveIn(this.soldierArray, this.soldierEnterTime);
+      this.#moveIn(this.soldierArray, this.soldierEnterTime, FLIGHT_X);
     }),
-    [StoryState.SoldierTalk]: this.#lasting(this.mapRun, StoryState.SoldierDead, () => {
-      for (const { drawing } of unitsOf(this.soldierArray)) {
-        drawing.playAction('idle', true);
-        entityOf(drawing)?.showStoryTalkById(this.soldierTalkId);
-      }
-    }),
+    [StoryState.SoldierTalk]: {
+      enter: () => {
+        for (const { drawing } of unitsOf(this.soldierArray)) {
+          drawing.playAction('idle', true);
+          entityOf(drawing)?.showStoryTalkById(this.soldierTalkId);
+        }
+        this.#moveIn(this.pasArray, HUNT.comes);
+      },
+      update: (ms) => {
+        if (this.#reaches(HUNT.fires, ms)) this.#volley(this.pasArray, this.soldierArray);
+        if (this.stateDuration >= this.mapRun) this.setState(StoryState.SoldierDead);
+      },
+    },
     [StoryState.SoldierDead]: this.#lasting(this.soldierDeadTime, StoryState.SoldierChange, () => this.#falls(this.soldierArray)),
     [StoryState.SoldierChange]: this.#lasting(this.talkTime, StoryState.MainShow, () => {
       show(this.soldierArray, false);
@@ -300,7 +341,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     },
     [StoryState.StoryPaly]: {
       enter: () => this.#play(),
-      update: () => {
+      update: (ms) => {
+        if (this.#isBeaten && this.#reaches(VOLLEY_MS, ms)) this.#lastBlow();
         if (!this.#playList[this.playIndex]) this.setState(StoryState.StoryTalk);
         else if (this.stateDuration >= this.talkTime) {
           this.playIndex++;
@@ -310,19 +352,21 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     },
     [StoryState.StoryTalk]: {
       enter: () => {
-        if (this.#isBeaten) this.#falls(this.soldierArray);
+        if (this.#isBeaten) show(this.soldierArray, false);
         this.#lastTalk.enter!();
       },
-      update: (ms) => {
-        if (this.#isBeaten && this.#reaches(this.soldierDeadTime, ms)) show(this.soldierArray, false);
-        this.#lastTalk.update!(ms);
-      },
+      update: this.#lastTalk.update,
     },
     [StoryState.StoryEnd]: {
       enter: () => {
         closeView('RoleSelectView');
-        this.exit();
+        // the player is told what they have won before the next land comes
+        if (this.victory) {
+          seenFirst([LayerMgr.getLayer(Layer.UI_Popup_Top)], RESULT_SEEN_MS);
+          services.idle.openWin(this.victory);
+        } else this.exit();
       },
+      update: () => void (this.victory && this.stateDuration >= RESULT_MS && !isOpenOrComing('BattleResultWinView') && this.exit()),
     },
   };
 
@@ -369,6 +413,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     const [first] = StoryConfig.getTalkVo(this.curStoryBattleId, 1);
     storyPlay.addMap(first?.scene || undefined);
     storyPlay.createMainCharacter();
+    // the player is still to bring him his arms
+    this.getCharacter()?.arm(!isPlayStory);
     if (isPlayStory) {
       this.pasArray = storyPlay.pasArrayPrepare();
       storyPlay.addRolesToContainer(this.pasArray.getAllUnits());
@@ -388,13 +434,14 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     }
   }
 
-  /** From beyond its own side's edge to its place. */
-  #moveIn(army: UnitArray | undefined, duration: number) {
+  /** From beyond its own side's edge to its place, or so far from it. */
+  #moveIn(army: UnitArray | undefined, duration: number, offset = 0) {
     for (const unit of unitsOf(army)) {
       place(unit, unit.side === FightConst.SIDE_ENEMY ? AIConfig.ENTER_OFFSET_X : -AIConfig.ENTER_OFFSET_X);
       unit.drawing.setVisible(true);
       unit.drawing.playAction('walk', true);
-      unit.drawing.moveTo(unit.getInfo().coord, duration);
+      const { x, y } = unit.getInfo().coord;
+      unit.drawing.moveTo({ x: x + offset, y }, duration);
     }
   }
 
@@ -423,7 +470,14 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
 
   #play() {
     if (this.#playList[this.playIndex] !== StoryState.FriendAttack) return;
-    for (const { drawing } of unitsOf(this.friendArray)) drawing.playAction('atk', false);
+    this.#volley(this.friendArray, this.soldierArray);
+  }
+
+  /** It is seen before anybody speaks of it, and cheered. */
+  #lastBlow() {
+    this.#wounds.clear();
+    this.#falls(this.soldierArray);
+    for (const { drawing } of unitsOf(this.friendArray)) drawing.playAction('vict', false);
   }
 
   /** The lead character shoots at one of the enemies: the same ones in every story. */
@@ -434,6 +488,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     const target = (this.#target = targets[this.seed.nextInt(targets.length)]);
     const damage = FightMath.characterAttack();
     const shot = character.normalAttackTemplate;
+    character.arm(true);
     character.playNormalAttackEffect(target, shot);
     void App.TimerMgr.sleep(shot?.hittime ?? 0).then(() => {
       const result = DamageResultData.create(damage);
@@ -452,7 +507,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   }
 
   #clear() {
-    this.battleStoryType = undefined;
+    this.battleStoryType = this.victory = undefined;
     this.#mapStops();
     this.#wounds.clear();
     this.storyPlay.clear();
@@ -487,7 +542,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   }
 
   getRoleEntity(uid: string | number) {
-    return LEADS.includes(Number(uid)) ? this.getCharacter() : this.getUnit(uid)?.drawing.getEntity();
+    if (LEADS.includes(Number(uid))) return this.getCharacter();
+    return this.#armies.flatMap(unitsOf).find((unit) => unit.getInfo().uid === String(uid))?.drawing.getEntity();
   }
 
   getSkillLayer(region?: number) {

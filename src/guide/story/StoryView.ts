@@ -39,6 +39,11 @@ const LISTENING = new ColorMatrixFilter([
 /** The arms come down on their parachute. */
 const FALL = { height: 620, ms: 900 };
 
+/** They rise out of their crate, are looked at, and fly into the hands that wait for them. */
+const ARMS = { from: { x: 200, y: 715 }, shown: { x: 340, y: 590 }, rises: 300, rests: 500, flies: 220 };
+/** From the feet of the lead character to his hands. */
+const HANDS = { x: 50, y: -95 };
+
 /** Height of a machine on the battlefield. */
 const BODY = 100;
 
@@ -63,7 +68,9 @@ export class StoryView extends UIView {
   protected override init(): void {
     this.touchEnabled = false;
     this.storyBall.addComponent(Click).trigger = () => {
-      if (services.guide.isPlayStory) services.story.setState(StoryState.GetArms);
+      if (!services.guide.isPlayStory) return;
+      services.story.setState(StoryState.GetArms);
+      this.#showArms();
     };
     this.clickGrp.addComponent(Click).trigger = () => {
       if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.#next();
@@ -79,7 +86,7 @@ export class StoryView extends UIView {
   override close(): void {
     MCComponent.release(this.handMc);
     this.handMc = undefined;
-    for (const part of [this.talkImg, this.storyBall, ...this.#portraits]) stopTweens(part);
+    for (const part of [this.talkImg, this.storyBall, this.armsImg, this.allGrp, ...this.#portraits]) stopTweens(part);
     restHint(this.#hint);
     this.allGrp.visible = false;
     this.callBack = undefined;
@@ -113,6 +120,24 @@ export class StoryView extends UIView {
       .call(() => (this.battleClickGrp.visible = true));
   }
 
+  /** Whoever has opened the crate sees what was in it, and who has it now. */
+  #showArms() {
+    const { armsImg } = this;
+    const lead = services.story.getCharacter();
+    const at = lead?.display.toStage(HANDS.x, HANDS.y);
+    const hands = at && armsImg.parent!.fromStage(at.x, at.y);
+    stopTweens(armsImg);
+    Object.assign(armsImg, { ...ARMS.from, visible: true, alpha: 0, scaleX: -0.3, scaleY: 0.3 });
+    tween(armsImg)
+      .to({ ...ARMS.shown, alpha: 1, scaleX: -1, scaleY: 1 }, ARMS.rises, ease.backOut)
+      .wait(ARMS.rests)
+      .to({ ...hands, scaleX: -0.3, scaleY: 0.3 }, ARMS.flies, ease.backIn)
+      .call(() => {
+        armsImg.visible = false;
+        lead?.arm(true);
+      });
+  }
+
   /** The enemies are there to be tapped at. */
   playHandEffect(): void {
     this.setGroupVis();
@@ -122,6 +147,8 @@ export class StoryView extends UIView {
     this.descTxt.textFlow = tr1(HELP);
     Object.assign(this.battleClickGrp, { ...HINT.fight, visible: true });
     this.aimGrp.visible = this.allGrp.visible = true;
+    // first things first
+    if (this.armsImg.visible) tween(this.allGrp).set({ alpha: 0 }).wait(ARMS.rises + ARMS.rests + ARMS.flies).to({ alpha: 1 }, MOVE_SPEED);
   }
 
   /** The ring lies around one enemy, and follows him. */

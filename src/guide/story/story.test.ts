@@ -92,6 +92,31 @@ test('a level tells its story before its last wave or after it, and the battle g
   expect(battle.getState()).toBe('battle');
 });
 
+test('a chapter ends with the fall of its villain, words about it, and what was won', async () => {
+  const { scene } = await enter({ levels: { passed: 10 } });
+  await loadView('BattleResultWinView');
+  const { story } = services;
+  user.levels.idleInfo!.updateObject({ w: 0 });
+  expect(gameHost.playStory('after', services.battle.getBattleStat())).toBe(true);
+  await untilState(StoryState.StoryPaly);
+  const [villain] = story.soldierArray!.getAllUnits();
+  const figure = villain.drawing.getEntity()!;
+  expect([villain.getHpPer() < 0.1, figure.display.visible, figure.spine!.action]).toEqual([true, true, 'idle']);
+  await advance(600);
+  expect([story.getState(), figure.spine!.action]).toEqual([StoryState.StoryPaly, 'die']);
+  await untilState(StoryState.StoryTalk);
+  expect(figure.display.visible).toBe(false);
+  for (const _ of StoryConfig.getTalks(6)) tap(viewOf('StoryView')!.clickGrp);
+  await advance(900);
+  // one tap too many for the last words doesn't take the result away
+  tap(viewOf('BattleResultWinView')!.btnContinue);
+  await advance(1000);
+  expect([scene(), viewOf('BattleResultWinView')?.visible]).toEqual([SceneId.STORY, true]);
+  tap(viewOf('BattleResultWinView')!.btnContinue);
+  await advance(600);
+  expect([scene(), viewOf('BattleResultWinView'), story.victory]).toEqual([SceneId.IDLE, undefined, undefined]);
+});
+
 test('in the fight two taps wait at most, none while the game is away, and a new login begins anew', async () => {
   await enter(NEW);
   const { story } = services;

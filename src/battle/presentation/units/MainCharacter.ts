@@ -26,6 +26,9 @@ export const LeadAction = {
   WALK: 0, IDLE: 1, SHOT: 2, POSE: 3, DIE: 4, JUMP: 5, IDLE2: 6, LONG_SHOT: 7, SUSTAINED_SHOT: 8, SHOT_END: 9,
 } as const;
 
+/** Where skeletons of commanders and of weapons hold the weapon. */
+export const WEAPON_SLOT = 'WuQi';
+
 /** Animations that follow each other. After those that `returns` it stands again. */
 interface Sequence {
   animations: readonly string[];
@@ -130,6 +133,11 @@ export class MainCharacter implements Figure {
     if (action === LeadAction.SHOT && !isStoryShown()) this.speakPop?.showCharacterTalk();
     if (action === LeadAction.POSE) this.pose(this.spine);
     else this.playFrom(sequence, 0);
+  }
+
+  /** With empty hands, or with its weapon again. */
+  arm(isArmed: boolean) {
+    this.spine?.hideSlot(isArmed ? '' : WEAPON_SLOT);
   }
 
   showStoryTalk() {

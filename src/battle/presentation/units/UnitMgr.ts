@@ -6,12 +6,10 @@ import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
-import { MainCharacter } from './MainCharacter.ts';
+import { MainCharacter, WEAPON_SLOT } from './MainCharacter.ts';
 import { RoleEntity } from './RoleEntity.ts';
 
 const POOL_SIZE = 20;
-/** Where skeletons of commanders and of weapons hold the weapon. */
-const WEAPON_SLOT = 'WuQi';
 const WEAPON_ARMATURE = 'weaponSkin';
 
 /** Gives out figures and takes them back, and knows where each position stands. */
