@@ -27,6 +27,12 @@ export async function holdGame(page: Page, world: World) {
   let owed = 0;
   let replies: { at: number; send: () => void }[] = [];
   world.later = (ms, send) => void replies.push({ at: passed + ms, send });
+  /** The server's clock goes with the player's, also after `command /clock` has moved it. */
+  function keepTime() {
+    const real = Date.now();
+    world.ahead += passed - followed.passed - (real - followed.real);
+    followed = { passed, real };
+  }
   return {
     async pass(ms: number) {
       owed += ms;
@@ -34,9 +40,11 @@ export async function holdGame(page: Page, world: World) {
         // replies that are late come in their frame
         const isLate = world.faults.late > 0 || replies.length > 0;
         const frames = isLate ? 1 : Math.round(owed / FRAME_MS);
-        await page.evaluate(`pass(${(frames - 0.5) * FRAME_MS})`);
         owed -= frames * FRAME_MS;
         passed += frames * FRAME_MS;
+        // before the frames: whatever they ask comes to a server whose clock isn't behind
+        keepTime();
+        await page.evaluate(`pass(${(frames - 0.5) * FRAME_MS})`);
         if (!isLate) continue;
         await page.waitForTimeout(LINE_MS);
         const due = replies.filter(({ at }) => at <= passed);
@@ -44,10 +52,7 @@ export async function holdGame(page: Page, world: World) {
         for (const { send } of due) send();
         if (due.length) await page.waitForTimeout(LINE_MS);
       }
-      // the server's clock goes with the player's, also after `command /clock` has moved it
-      const real = Date.now();
-      world.ahead += passed - followed.passed - (real - followed.real);
-      followed = { passed, real };
+      keepTime();
       for (const end = Date.now() + LOADS_MS; loading.size && Date.now() < end;) await page.waitForTimeout(10);
     },
     async look() {

@@ -1,6 +1,9 @@
 import { action, observable } from 'mobx';
 import type { MonsterRecord } from '../../battle/simulation/armies/UnitInfo.ts';
 import { updateObject } from '../../core/merge.ts';
+import { now } from '../../engine/loop.ts';
+
+const SECOND = 1000;
 
 /** The enemies of one wave by position. */
 export interface WaveRecord {
@@ -34,6 +37,8 @@ export class DragonVo {
   @observable accessor ivm: (string | number)[] = [];
   /** Seconds until each skill of the lead character is ready; below 0 it is. */
   @observable accessor sd: Countdowns = {};
+  /** When each skill is ready, on the game's clock: countdowns go by whole seconds, and may end one too soon. */
+  readonly readyAt = new Map<number, number>();
   /** How often each was used. */
   @observable accessor su: Record<string, number> = {};
   /** Seconds left of the gifts on offer. */
@@ -60,5 +65,6 @@ export class DragonVo {
 
   @action updateObject(body: Partial<DragonVo>): void {
     updateObject(this, body);
+    for (const [id, left] of Object.entries(body.sd ?? {})) this.readyAt.set(Number(id), now() + SECOND * left);
   }
 }

@@ -167,6 +167,19 @@ test('idle time stops at its cap, cooldowns just below zero', async () => {
   expect(levels.idleInfo.t).toBe(20);
 });
 
+test('a skill that looks ready a moment too soon is cast all the same', async () => {
+  const { role } = await login();
+  const { levels } = user;
+  role.parts.levels.ready[101] = role.world.now() + 600;
+  levels.updateObject({ sd: { 101: 0.6 } });
+  levels.update(1);
+  expect(levels.getSkillCd(101)).toBeLessThan(0);
+  const cast = levels.castSkill(101);
+  await advance(900);
+  await cast;
+  expect(levels.getSkillUseNum(101)).toBe(1);
+});
+
 test('the server changes the record by itself', async () => {
   await login();
   const { levels } = user;

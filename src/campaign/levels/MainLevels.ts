@@ -19,6 +19,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { now } from '../../engine/loop.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -196,6 +197,8 @@ export class MainLevels implements Campaign {
   }
 
   async castSkill(skId: number): Promise<void> {
+    const early = (this.idleInfo?.readyAt.get(skId) ?? 0) - now();
+    if (early > 0 && early <= SECOND) await App.TimerMgr.sleep(early);
     this.updateObject(await socket.fetch(3532, { skId }));
   }
 

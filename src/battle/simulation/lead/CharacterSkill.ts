@@ -44,6 +44,9 @@ interface LeadSkillConf {
 const TEXT_NO_USE_LEFT = 193;
 const TEXT_OPENS_AT = 194;
 const DEFAULT_USES = 5;
+/** Between two waves, and between two looks at the field. */
+const LONGEST_WAIT_MS = 8000;
+const LOOK_MS = 100;
 /** Skills of this type show the second of their numbers. */
 const SHOWS_SECOND = 3;
 
@@ -76,6 +79,8 @@ export class CharacterSkill {
   async castSkill(skillId: number) {
     if (!this.judeCanUseSkill(skillId)) return;
     await host.levels.castSkill(skillId);
+    // on a slow line the wave may be over: a use that was paid for strikes the next one
+    for (let left = LONGEST_WAIT_MS; left > 0 && !idleBattlefield.inBattle; left -= LOOK_MS) await host.sleep(LOOK_MS);
     idleBattlefield.characterSkill(skillId);
   }
 
