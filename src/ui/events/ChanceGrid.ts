@@ -5,7 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Label } from '../../engine/text/Label.ts';
-import { amountOf, CommIcon } from '../icons/CommIcon.ts';
+import { CommIcon } from '../icons/CommIcon.ts';
 import type { CommIconData } from '../icons/CommIconData.ts';
 
 const CELL = { width: 112, height: 132 };
@@ -28,7 +28,7 @@ export class ChanceGrid extends Group {
   showAwards(awards: readonly AwardEntry[]): void {
     this.#show(awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
-      return { icon: { itemData }, words: amountOf(itemData, v) };
+      return { icon: { itemData }, words: BigNumUtils.format(v) };
     }));
   }
 

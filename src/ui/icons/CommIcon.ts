@@ -42,7 +42,7 @@ function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, c
   return effecttype === Effect.minutes ? times + i18n(Text.minutes) : undefined;
 }
 
-/** How much of an item there is, as it stands on its picture. In a sentence it is "name ×3". */
+/** How much of an item there is, as it stands on its icon: gold has a coin beside it there. Anywhere else a number is a count. */
 export const amountOf = (item: Pick<ItemRow, 'effecttype' | 'param'> | undefined, count: number | string): string =>
   (item && worthOf(item, count)) ?? BigNumUtils.format(count);
 
@@ -201,10 +201,11 @@ export class CommIcon extends Component {
     ColorUtils.setTextColorByQuality(label, name, quality);
   }
 
-  #drawCount({ count, showCount, itemData }: CommIconData) {
+  #drawCount({ count, showCount, itemData, extra }: CommIconData) {
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
     label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
+    this.#show('imgWorth', itemData!.effecttype === Effect.income, { visible: label.visible && extra?.countStr === undefined });
     if (!label.visible) return;
     label.text = amountOf(itemData, count!);
     label.textColor = isNone ? ColorUtils._cc.lack : ColorUtils._cc.normal;

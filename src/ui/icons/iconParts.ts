@@ -27,6 +27,8 @@ export const componentConfig = {
   imgStar: { type: UiImage, x: 72, y: 74 },
   labLv: { type: Label, x: 6, y: 89, look: { width: 80, height: 16, size: 18, textColor: NORMAL, verticalAlign: 'bottom' } },
   labBreak: { type: Label, x: 6, y: 6, look: { ...small, width: 45, height: 16, stroke: 2 } },
+  /** Says that the number beside it is gold, not a count. */
+  imgWorth: { type: UiImage, x: 5, y: 80, look: { width: 26, height: 26, source: 'rw_img_gold_png' } },
   labCount: {
     type: Label, x: 1, y: 86,
     look: {
@@ -57,7 +59,7 @@ export const PARTS = Object.keys(componentConfig) as PartName[];
 export const BATCHED = {
   grpFrame: ['frame', 'frameVFX', 'sec'],
   grpIcon: ['icon'],
-  grpBorder: ['fragmentIcon', 'imgChoosable', 'imgLvFrame', 'imgStar'],
+  grpBorder: ['fragmentIcon', 'imgChoosable', 'imgLvFrame', 'imgStar', 'imgWorth'],
   grpText: ['labLv', 'labBreak', 'labCount', 'labStar', 'labName', 'labAdvImg', 'labAdv', 'imgCountry'],
   grpRed: ['reddot', 'imgPotential'],
 } as const satisfies Record<string, readonly PartName[]>;

@@ -1,8 +1,8 @@
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { Component } from '../../../engine/components/Component.ts';
 import { registerSkinClass } from '../../../engine/skins/theme.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { amountOf } from '../../icons/CommIcon.ts';
 
 /** By quality; 8 and 9 look like 7. */
 const GROUNDS = [
@@ -25,7 +25,7 @@ export class CardFace extends Component {
     const item = ItemConfig.getData(k);
     this.imgGround.source = GROUNDS[Math.min(GROUNDS.length, Number(item?.quality) || 1) - 1];
     this.imgThing.source = item?.icon;
-    this.labCount.text = amountOf(item, v);
+    this.labCount.text = BigNumUtils.format(v);
     this.labNumber.text = '';
   }
 

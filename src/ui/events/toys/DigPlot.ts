@@ -1,10 +1,10 @@
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { Emitter, type ParticleLook } from '../../../engine/animation/Emitter.ts';
 import { ease } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../../engine/skins/theme.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { amountOf } from '../../icons/CommIcon.ts';
 import { Toy } from './Toy.ts';
 
 const OPEN = { open: 'ev_plot_open_png', portal: 'ev_plot_portal_png' };
@@ -65,7 +65,7 @@ export class DigPlot extends Toy {
     this.imgOpen.source = look === 'closed' ? undefined : OPEN[look];
     const item = award && ItemConfig.getData(award.k);
     this.imgThing.source = item?.icon;
-    this.labCount.text = award ? amountOf(item, award.v) : '';
+    this.labCount.text = award ? BigNumUtils.format(award.v) : '';
   }
 
   #open() {

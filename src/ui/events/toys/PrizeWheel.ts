@@ -1,3 +1,4 @@
+import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { Container } from '../../../engine/display/Container.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
@@ -5,7 +6,6 @@ import { registerSkinClass } from '../../../engine/skins/theme.ts';
 import { Label } from '../../../engine/text/Label.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { amountOf } from '../../icons/CommIcon.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { type Rhythm, rushing } from './rhythms.ts';
 import { RunningLight } from './RunningLight.ts';
@@ -144,7 +144,7 @@ export class PrizeWheel extends Toy {
       tag.source = award?.tag;
       const item = award && ItemConfig.getData(award.k);
       icon.source = item?.icon;
-      count.text = award && !award.mark ? amountOf(item, award.v) : '';
+      count.text = award && !award.mark ? BigNumUtils.format(award.v) : '';
     }
   }
 
