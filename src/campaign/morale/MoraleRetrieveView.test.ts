@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { closeView } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -49,4 +50,11 @@ test('a raid that morale is too low for is not asked for', async () => {
   await advance(100);
   expect([asked.mock.calls.length, tips.mock.calls]).toEqual([0, [[i18n(102)]]]);
   tips.mockRestore();
+});
+
+test('who spends morale reads what the army loses by it', async () => {
+  await login({ player: { level: 8 }, levels: { passed: 7, morale: 100 } });
+  const view = await open(MoraleRestoreView);
+  const told = () => [view.labT5.text, view.labT5.textFlow!.some(({ style }) => style?.textColor === TextColor.RED)];
+  expect(told()).toEqual([i18n(829, '110%', '110%').replaceAll(/<[^>]*>/g, ''), true]);
 });
