@@ -56,7 +56,7 @@ class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { btnLink } = this.card;
-    btnLink.addComponent(Click).trigger = () => route(this.data.link);
+    for (const part of [this.card.imgBg, btnLink]) part.addComponent(Click).trigger = () => route(this.data.link);
     btnLink.addComponent(Reddot).listener = () => this.data?.reddot();
   }
 

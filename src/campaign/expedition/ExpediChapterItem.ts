@@ -8,6 +8,7 @@ import { observer } from '../../engine/state.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ExpediBoxItem } from './ExpediBoxItem.ts';
 import { ExpeditionConfig } from './ExpeditionConfig.ts';
 import type { ExpeditionChapterEntry } from './ExpeditionModel.ts';
@@ -25,7 +26,7 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnGo.label = i18n(Text.go);
-    this.btnGo.addComponent(Click).trigger = () => openView('ExpeditionCustomsView', this.data.chapterId);
+    for (const part of [this.imgLand, this.btnGo]) part.addComponent(Click).trigger = () => this.#go();
     this.btnDiscShop.addComponent(Click).trigger = () => {
       const { shopId } = this.data;
       return shopId && this.#model.isShopOn ? openView('ExpediDiscShopView', shopId) : undefined;
@@ -85,6 +86,11 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
     const mode = ExpeditionConfig.getChapterConfById(chapterId)?.mode ?? 0;
     this.imgRed.visible = this.#model.judeChaptIdIsMaxCanChall(mode, chapterId) && user.expedition.getRemaCNumByModeId(mode) > 0;
     this.imgRed2.visible = this.#model.discClickRed(shopId);
+  }
+
+  #go() {
+    const { isOpen1, isOpen2, chapterId } = this.data;
+    return isOpen1 && isOpen2 ? openView('ExpeditionCustomsView', chapterId) : ToastUtils.showTipsDownToUp(this.labCond.text);
   }
 
   #showFigure() {

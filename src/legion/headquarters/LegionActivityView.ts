@@ -15,6 +15,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { cardHeight } from '../../ui/screen/ModeCard.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { Activity, LegionUtils } from '../LegionUtils.ts';
 import { LegionViewModel } from '../LegionViewModel.ts';
@@ -23,6 +24,7 @@ interface ActivityRow {
   activity: Tables['legion_legionactivity'];
   /** Why it is locked, or when it goes on. */
   state: string | TextFlow;
+  isLocked: boolean;
   height: number;
 }
 
@@ -51,7 +53,7 @@ export class LegionActivityView extends PopupView {
     const height = cardHeight(activityItemDatas.length, CARD, GAP);
     this.#list.setListData(activityItemDatas.map((activity): ActivityRow => {
       const reason = checkSystemOpenConditionStr(activity.openid);
-      return { activity, height, state: reason ? i18n(LOCKED, reason) : LegionUtils.getActivityDescById(activity.openid) };
+      return { activity, height, isLocked: Boolean(reason), state: reason ? i18n(LOCKED, reason) : LegionUtils.getActivityDescById(activity.openid) };
     }));
   }
 
@@ -75,11 +77,13 @@ class LegionActivityItemRenderer extends ListRow<ActivityRow> {
   }
 
   protected override dataChanged(): void {
-    const { activity: { openid, icon, explain, itemid }, state, height } = this.data;
+    const { activity: { openid, icon, explain, itemid }, state, isLocked, height } = this.data;
     this.height = height;
     this.card.grow(height);
     this.card.showMode(openid, icon, explain, keyValues.str2kv(itemid));
     this.card.showState(state);
+    // a tap still says why
+    UIUtils.setGrayFilter(this.btnGo, isLocked);
   }
 
   #go() {

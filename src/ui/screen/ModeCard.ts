@@ -15,9 +15,14 @@ const ICON = { scale: 0.8, width: 110, gap: 14 };
 /** What a hall leaves free above and below its cards. */
 const FRAME = 116;
 
+/** A card that is taller still shows no more than a corner of its picture. */
+const MOST_GROWN = 2;
+
 /** As high as so many cards have to be to fill a hall; tall phones have more room for them. */
-export const cardHeight = (count: number, least: number, gap: number): number =>
-  Math.max(least, Math.floor((App.StageUtils.getHeight() - App.StageUtils.above - FRAME + gap) / count) - gap);
+export function cardHeight(count: number, least: number, gap: number): number {
+  const filling = Math.floor((App.StageUtils.getHeight() - App.StageUtils.above - FRAME + gap) / count) - gap;
+  return Math.min(MOST_GROWN * least, Math.max(least, filling));
+}
 
 export interface ModeCard extends Skins.ModeCardSkin {}
 
