@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { advance } from '../../engine/testing.ts';
 import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
@@ -27,6 +28,14 @@ test('awards of packs grow with the campaign, and the free one is claimed once a
   runCommand(world, '/clock', '{"days":1}');
   await advance(1100);
   expect([model.reddotNum, packs()[1].buyCount]).toEqual([1, 0]);
+});
+
+test('packs tell what they are worth in the shops, which is more than they cost', async () => {
+  for (const passed of [0, 200]) {
+    await begin(10001, { levels: { passed } });
+    const paid = DailyGiftPackViewModel.getInst().giftPackListData.filter(({ isFree }) => !isFree);
+    expect(paid.map(({ vd, pid }) => Number(vd) > TableReader.row('recharge_base', pid!)!.price)).toEqual([true, true, true]);
+  }
 });
 
 test('all packs at once are for who has bought none alone; packs that are gone stand last', async () => {

@@ -18,8 +18,10 @@ import { HeldBack } from './HeldBack.ts';
 
 const LOGIN_REWARDS = 10008;
 const FESTIVAL = 10038;
+const HOLIDAY_LOGIN = 10044;
 const SCRATCH_CARD = 10035;
 const ENTRANCE = 104;
+const FESTIVALS = 121;
 const OPEN_ACTIVITY = 20018;
 const OPEN_ENTRANCE = 20019;
 
@@ -182,6 +184,25 @@ test('the window follows its activities: a tab for each, and a page for those th
   expect(state()).toEqual([1, FESTIVAL, 1]);
   await order(world, { id: FESTIVAL, state: 'gone' });
   expect([viewOf('ActivityView'), services.activityView.section]).toEqual([undefined, undefined]);
+});
+
+test('an entrance leads to what still runs; when all is over, to what can be claimed', async () => {
+  const { world } = await login({ levels: { passed: 100 } });
+  const section = async () => {
+    route(OPEN_ENTRANCE, FESTIVALS);
+    await advance(300);
+    const shown = services.activityView.section;
+    closeView('ActivityView');
+    return shown;
+  };
+  for (const id of [FESTIVAL, HOLIDAY_LOGIN]) await order(world, { id, state: 'open' });
+  const before = await section();
+  await order(world, { id: FESTIVAL, state: 'closed' });
+  const running = await section();
+  await order(world, { id: HOLIDAY_LOGIN, state: 'closed' });
+  vi.spyOn(user.activity.models[FESTIVAL], 'reddotNum', 'get').mockReturnValue(0);
+  vi.spyOn(user.activity.models[HOLIDAY_LOGIN], 'reddotNum', 'get').mockReturnValue(1);
+  expect([before, running, await section()]).toEqual([FESTIVAL, HOLIDAY_LOGIN, HOLIDAY_LOGIN]);
 });
 
 test('the window may be closed at any moment; an entrance without activities opens it empty', async () => {

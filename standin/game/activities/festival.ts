@@ -75,6 +75,8 @@ const TASKS = ([
   [3, 1, '招募 10 次', 'drawn', 10, '1022:2', 1401], [4, 1, '购买 5 件商品', 'bought', 5, '1012:10', 20006],
   [5, 2, '英雄升级 20 次', '3452', 20, '1001:50', 201], [6, 2, '消费 500 钻石', 'spent:1', 500, '1013:3', 20006],
   [7, 3, '累计招募 50 次', 'drawn', 50, '1214:1', 1401], [8, 3, '充值任意金额', 'moneyPaid', 1, '1013:5;1022:3', 105],
+  [9, 2, '强化装备 30 次', '3570', 30, '1002:5', 1101], [10, 2, '领取 10 次挂机收益', '3524', 10, '1081:1', 101],
+  [11, 3, '累计击败 1000 波敌人', 'waveWon', 1000, '1012:10', 103], [12, 3, '竞技场挑战 20 次', 'arenaFought', 20, '1022:1', 3701],
 ] as const).map(([id, pg, desc, of, v, awards, lk]) => ({ id, pg, desc, of, v, r: amountsOf(awards), lk }));
 /** They bring what the festival's game needs besides: bait for the pond, and what rice is wrapped in. */
 const HOLIDAY_TASKS = TASKS.map((task) => ({ ...task, r: [...task.r, { k: BAIT, v: 3 }] }));

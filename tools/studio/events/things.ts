@@ -443,7 +443,7 @@ export function supplies() {
   const load = new Group();
   const goods: [string, string, number, number, number, number, number][] = [
     ['supply', '#6d7440', -0.9, 0.95, 0, 16, 0.95], ['crate', '#a5672d', 1.9, 0.9, -0.4, -18, 0.8], ['supply', '#3d78a8', 0.6, 2.45, -0.3, -10, 0.74],
-    ['book', '#b8402f', -1.8, 2.05, 0.3, 20, 0.5], ['ration', '#3d78a8', 2.3, 2.3, -0.1, -10, 0.5], ['coins', '#f0a828', -2.6, 0.5, 1.5, 0, 0.5], ['battery', '#5fae57', 1.0, 0.62, 1.6, 12, 0.46],
+    ['book', '#b8402f', -1.8, 2.05, 0.3, 20, 0.5], ['helmet', '#6d7440', 2.1, 2.2, -0.1, -24, 0.52], ['coins', '#f0a828', -2.6, 0.5, 1.5, 0, 0.5], ['battery', '#5fae57', 1.0, 0.62, 1.6, 12, 0.46],
   ];
   for (const [name, colour, x, y, z, turn, size] of goods) load.add(moved(lifted(thing(name, colour)), [x, y, z], turn, size));
   return load;
