@@ -80,7 +80,6 @@ export class MedalView extends Fragment {
   @observer protected updateView(): void {
     const { medal } = services;
     const { l, exp } = user.medal;
-    this.allBtn.isOff = !medal.isShowLevRed;
     this.#list.setListData(medal.getCurPvList());
     this.levelTxt.text = `Lv.${l}`;
     const most = medal.getCurLevelList(l).at(-1)?.exp ?? 0;
