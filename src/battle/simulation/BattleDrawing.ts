@@ -9,7 +9,7 @@ import type { SkillTemplate } from './skills/SkillTemplate.ts';
 // The one way from the simulation to the screen. The simulation tells what happens and asks nothing
 // that a fight depends on: without a drawing, or with one that fails, every battle runs to the same end.
 //
-//   BattleMgr.getInst().drawing = new IdleBattleStage();     // guarded against failures from then on
+//   BattleMgr.getInst().drawing = IdleBattleDrawing.getInst();   // guarded against failures from then on
 //
 // Back from the screen come only `execSingleTarget`, `execute` and `actionOver` of an action, when
 // its strikes are seen to land; an action that hears nothing lands them by its protect time.
