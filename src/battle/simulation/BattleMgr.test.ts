@@ -61,6 +61,15 @@ test('a won wave: the next one meets who has survived, as wounded as they are', 
   expect(won.send).toHaveBeenCalledTimes(1);
 });
 
+test('a won wave tells who lives, however little is left of them', async () => {
+  const { mgr, kill, won } = fight({ heroes: { 1: {}, 2: {} } });
+  const [first, second] = mgr.getUnits(false);
+  first.setHp(1);
+  second.setHp(0);
+  kill(true);
+  expect(won.send.mock.calls).toEqual([['1:0.01;2:0.00|1:0.00,0:0']]);
+});
+
 test('nothing goes on before the server has answered the report, and a failed one loses the wave', async () => {
   const openLose = vi.fn();
   const { battle, mgr, run, kill, won, lost, state } = fight({ host: { openLose } });

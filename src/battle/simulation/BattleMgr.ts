@@ -57,6 +57,8 @@ const LEAD_UIDS: readonly number[] = Object.values(MainCharacterSide);
 const WAVE_LOST = 3531;
 /** Real milliseconds in which the clouds close. */
 const CLOUD_TIME = 800;
+/** The report has two digits: whoever lives on is told of with this at least. */
+const LEAST_SHARE = 0.01;
 
 /** Battle milliseconds until the first try to report a lost wave, and between further ones. */
 const RETRIES: Partial<Record<BattleState, { first: number; next: number }>> = {
@@ -423,10 +425,10 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
 
   // the report of a won wave
 
-  /** What is left of both sides' heroes: position and share of hit points. */
+  /** What is left of both sides' heroes: position and share of hit points, which is 0 for the dead alone. */
   stat() {
     const side = (army: UnitArray) => army.getHeroUnits().map((hero) => {
-      const share = hero.getTHP() > 0 ? hero.getHpPer() : 0;
+      const share = hero.isDead() ? 0 : Math.max(hero.getHpPer(), LEAST_SHARE);
       return `${hero.upos}:${share.toFixed(2)}`;
     });
     return `${side(this.actArray).join(';')}|${side(this.pasArray).join(';')}`;
