@@ -1,4 +1,5 @@
 import { onReset } from '../engine/reset.ts';
+import { Click } from '../framework/behaviors/Click.ts';
 import { allHere } from './arrival.ts';
 import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates/gates.ts';
 import { OpenConfig } from './gates/OpenConfig.ts';
@@ -17,6 +18,7 @@ export const commands = new Map<number, (argument?: unknown) => boolean>();
 
 /** Takes the player to a place of the game. Answers whether it was allowed. */
 export function route(id: number, argument?: unknown): boolean {
+  if (Click.isInRow) return false;
   const command = commands.get(id);
   const arrival = allHere();
   if (!command && arrival) {

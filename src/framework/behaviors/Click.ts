@@ -16,6 +16,8 @@ import { wishes } from '../views/wishes.ts';
 const DROPPED_AFTER = 6000;
 /** A reply's window is often asked for in the frame after it, and stands in the next one. */
 const FRAMES_AFTER_REPLY = 3;
+/** Quick steps that follow each other so soon are a row. */
+const ROW_MS = 700;
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
@@ -24,6 +26,11 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
+  /**
+   * The action that runs now is one of a row of quick steps. Who runs out of what they cost taps on for a moment, and
+   * doesn't ask where to get more: nothing leads them elsewhere.
+   */
+  static isInRow = false;
 
   trigger: ((event: FingerEvent) => unknown) | undefined;
   /** A false answer drops the tap. */
@@ -39,6 +46,7 @@ export class Click extends EventBehavior {
   /** Quick taps that came during the run, and when. */
   #waiting: { event: FingerEvent; time: number }[] = [];
   #hasEffect = false;
+  #tappedAt = -Infinity;
 
   static __create(): Click | undefined {
     return pool.pop();
@@ -73,13 +81,16 @@ export class Click extends EventBehavior {
     this.#waiting = [];
     this.clickSoundOn = true;
     this.isQuick = false;
+    this.#tappedAt = -Infinity;
     this.$owner = undefined!;
     this.__release();
   }
 
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    if (!this.#run) void this.#act(this.trigger, event);
+    const isRow = this.isQuick && now() - this.#tappedAt < ROW_MS;
+    this.#tappedAt = now();
+    if (!this.#run) void this.#act(this.trigger, event, isRow);
     else if (this.isQuick) this.#waiting.push({ event, time: now() });
   }
 
@@ -90,12 +101,14 @@ export class Click extends EventBehavior {
     if (next && isHit(this.$owner, next.event)) this.#onTap(next.event);
   }
 
-  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
+  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isRow: boolean) {
     const run = (this.#run = {});
     const before = new Set(wishes.values());
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
+      Click.isInRow = isRow;
       const result = whenHere(() => trigger(event));
+      Click.isInRow = false;
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
         await result;
@@ -106,6 +119,7 @@ export class Click extends EventBehavior {
       }
       while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
     } catch (error) {
+      Click.isInRow = false;
       if (this.#run === run) this.#waiting = [];
       console.error(error);
       // the server may have done it all the same: nobody shall pay again before they see that
