@@ -50,6 +50,14 @@ test('tickets: the first of a day for half, all for less during the event; what 
   expect(await buy(1)).toEqual(['742', 6]);
   expect(await buy(100)).toEqual(['742', 6]);
   vi.restoreAllMocks();
+  // it ends while a purchase is on its way: nobody pays the new price for the old one
+  const late = advance(300);
+  runCommand(world, '/activity', JSON.stringify({ id: 10026, state: 'closed' }));
+  await expect(user.flopgift.buyItemReq(1)).rejects.toBeDefined();
+  await late;
+  runCommand(world, '/activity', JSON.stringify({ id: 10026, state: 'open' }));
+  await advance(1500);
+  expect(role.parts.bag[1]).toBe('742');
   // the event ends before the player's eyes: they are asked anew, at the price of now
   FlopGiftViewModel.getInst().openBuyItem();
   await advance(500);
