@@ -5,7 +5,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { amountOf } from '../../ui/icons/CommIcon.ts';
+import { nameOf } from '../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -37,10 +37,7 @@ export class ShopCartView extends PopupView {
     const { gid, c } = shop.parseGoods(good);
     const item = ItemConfig.getData(gid);
     this.grpIcon.show({ itemData: item, count: c, isClick: false });
-    // where the icon tells what they bring, the name tells how many there are
-    const amount = BigNumUtils.format(c);
-    const name = item && amountOf(item, c) !== amount ? `${item.name} ×${amount}` : item?.name;
-    ColorUtils.setTextColorByQuality(this.labName, name ?? '', item?.quality ?? 1);
+    ColorUtils.setTextColorByQuality(this.labName, nameOf(item, c), item?.quality ?? 1);
     this.labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(gid));
     this.labDes.text = item?.desc ?? '';
     const remaining = shop.getPurchaseRemain(good, pageId);

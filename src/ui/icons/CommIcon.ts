@@ -46,6 +46,12 @@ function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, c
 export const amountOf = (item: Pick<ItemRow, 'effecttype' | 'param'> | undefined, count: number | string): string =>
   (item && worthOf(item, count)) ?? BigNumUtils.format(count);
 
+/** Where the icon tells what an item brings, its name tells how many there are. */
+export function nameOf(item: ItemRow | undefined, count: number | string): string {
+  const amount = BigNumUtils.format(count);
+  return item && amountOf(item, count) !== amount ? `${item.name} ×${amount}` : (item?.name ?? '');
+}
+
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
  * give it back with `release`. Parts are made when they are first needed.

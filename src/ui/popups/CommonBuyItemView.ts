@@ -5,7 +5,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../icons/CommIcon.ts';
+import { CommIcon, nameOf } from '../icons/CommIcon.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { DiscountCostItem } from './DiscountCostItem.ts';
 import { PopupView } from './PopupView.ts';
@@ -65,7 +65,7 @@ export class CommonBuyItemView extends PopupView {
     this.#icon!.updatData({ itemData: item, count: onceBuyNum, isBottom: isTips, isClick: false });
     this.labDesc.text = item?.desc;
     this.labC1.textFlow = tr1(Text.owned, TextColor._GRAY, BigNumUtils.format(user.bag.getCount(itemId)));
-    if (item) ColorUtils.setTextItemColor(this.labName, item);
+    ColorUtils.setTextColorByQuality(this.labName, nameOf(item, onceBuyNum), item?.quality ?? 1);
     this.labLimDes.text = limDes;
     this.maxMin.max = maxCount || MOST;
     this.maxMin.changeNum(initCount || 1);
