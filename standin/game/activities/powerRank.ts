@@ -26,9 +26,9 @@ const EXCHANGES = [
   { id: 3, seq: 3, c: amountOf('1022:5'), ei: amountOf('1214:1'), en: 3, et: 0 },
 ];
 const GIFTS = [
-  { id: 1, pid: 5151, bn: 3, ws: 24, r: amountsOf('1002:30;1012:15'), co: 0 },
-  { id: 2, pid: 5152, bn: 2, ws: 98, r: amountsOf('1:300;1013:8;1022:4'), co: 5 },
-  { id: 3, pid: 5153, bn: 1, ws: 328, r: amountsOf('1:980;1013:20;1214:2'), co: 15 },
+  { id: 1, pid: 5151, bn: 3, ws: 40, r: amountsOf('1002:30;1012:15'), co: 0 },
+  { id: 2, pid: 5152, bn: 2, ws: 145, r: amountsOf('1:300;1013:8;1022:4'), co: 5 },
+  { id: 3, pid: 5153, bn: 1, ws: 314, r: amountsOf('1:980;1013:20;1214:2'), co: 15 },
 ];
 
 interface Race {

@@ -62,9 +62,9 @@ veteran('rechargePresents', ({ world }) => ({ recN: 128, bought: { 1: dayOf(worl
 /** Each is on offer for some hours; one that was bought makes room for the next. */
 const LASTS = 6 * HOUR;
 const PACKS = [
-  { pid: 5121, worth: { k: 1, v: 1280 }, rewards: amountsOf('1:120;1022:4;1081:4') },
-  { pid: 5122, worth: { k: 1, v: 3280 }, rewards: amountsOf('1:300;1013:8;1022:6') },
-  { pid: 5123, worth: { k: 1, v: 6480 }, rewards: amountsOf('1:680;1013:15;1214:2') },
+  { pid: 5121, worth: { k: 1, v: 720 }, rewards: amountsOf('1:120;1022:4;1081:4') },
+  { pid: 5122, worth: { k: 1, v: 1690 }, rewards: amountsOf('1:300;1013:8;1022:6') },
+  { pid: 5123, worth: { k: 1, v: 2420 }, rewards: amountsOf('1:680;1013:15;1214:2') },
 ];
 const offers = inRound(OFFERS, 'rechargeOffers', ({ world }) => ({ at: 0, since: world.now() }));
 
