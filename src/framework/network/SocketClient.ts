@@ -15,6 +15,8 @@ declare global {
   interface BusData {
     /** What the server has refused: the player reads why. */
     SHOW_TIPS: { head?: Partial<Message['head']> };
+    /** The server has done what a tap of the player asked for. */
+    TAP_DONE: { opcode: number };
   }
 }
 
@@ -125,6 +127,7 @@ export class SocketClient {
         done(message);
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();
+        if (isTapped) EventMgr.inst.event('TAP_DONE', { opcode });
         if (this.isBroadCast(opcode)) EventMgr.inst.event(`SC_BROAD_${opcode}` as string);
       }, this);
       const waiting: Waiting = {

@@ -14,6 +14,8 @@ export const GuideConfig = {
   getGuideData: (team: number, step = 1): GuideStep | undefined =>
     TableReader.rows('guide_guide').find((row) => row.team === team && row.step === step),
 
+  getGuideTeam: (team: number): GuideStep[] => TableReader.rows('guide_guide').filter((row) => row.team === team),
+
   /** Up to this level of the campaign a hand helps whoever does nothing; that is the guide team which does so. */
   get automaticLevel(): number {
     return number('automaticLevel');

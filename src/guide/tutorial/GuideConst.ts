@@ -37,6 +37,8 @@ export interface FingerTarget {
   /** The request whose success tells that the tap did its work, and frames to wait after it. */
   proto?: number;
   protoDelayFrame?: number;
+  /** Requests by which players do the same without being shown. */
+  alike?: readonly number[];
 }
 
 type More = Omit<FingerTarget, 'viewClass' | 'find'>;
@@ -174,7 +176,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   HeroGradeSelect2: chosenHero(GuideFinger.HeroGradeSelect2),
   clickHeroListOne1: chosenHero(GuideFinger.clickHeroListOne1),
   clickHeroListOne2: chosenHero(GuideFinger.clickHeroListOne2),
-  HeroBattleBtn: at('HeroEmbattleView', ({ btnOne }) => btnOne, { proto: 3463 }),
+  HeroBattleBtn: at('HeroEmbattleView', ({ btnOne }) => btnOne, { proto: 3463, alike: [3462, 3464] }),
   HeroBattleClose: at('HeroEmbattleView', ({ comPopTop }) => comPopTop.btnBack),
   AvatarGrade: at('HeroAvatarUpView', ({ oneBtn }) => oneBtn, { ...opening('HeroAvatarUpView'), proto: 3461 }),
   AvatarGradeTen: at('HeroAvatarUpView', ({ tenBtn }) => tenBtn, { ...opening('HeroAvatarUpView'), proto: 3461 }),

@@ -1,6 +1,6 @@
 import { action, observable } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
-import { EventMgr } from '../../boot/EventMgr.ts';
+import { type BusEvent, EventMgr } from '../../boot/EventMgr.ts';
 import { allHere } from '../../core/arrival.ts';
 import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
@@ -52,6 +52,10 @@ export class GuideModel {
   /** How often the talk of each step was shown. */
   gt: Record<number, number> = {};
   idleTime = 0;
+  /** What the player has done since the login, by its request. */
+  readonly deeds = new Set<number>();
+  /** They have shot at the enemy. */
+  hasShot = false;
   /** When the line was lost last. */
   cutAt = -Infinity;
   /** Guide teams that are over, and the server hasn't said yet that it knows. */
@@ -71,6 +75,7 @@ export class GuideModel {
     GuideUtils.resetClick();
     socket.addListener(4652, this.#onPush);
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.#cut, this);
+    EventMgr.inst.on('TAP_DONE', this.#note, this);
     this.updateData(body, true, since);
     App.TimerMgr.doTimer(SECOND, 0, this.#idle, this);
   }
@@ -140,8 +145,10 @@ export class GuideModel {
     services.guide.checkOpenGuide();
   }
 
+  /** The player shoots. */
   resetIdleTime(): void {
     this.idleTime = 0;
+    this.hasShot = true;
   }
 
   @action addObserver(): void {
@@ -159,6 +166,10 @@ export class GuideModel {
     if (isFree) this.updateGsBySpecialId(GuideConfig.automaticid);
   }
 
+  #note({ data: { opcode } }: BusEvent<'TAP_DONE'>) {
+    this.deeds.add(opcode);
+  }
+
   #cut() {
     this.cutAt = now();
     this.#stop();
@@ -167,6 +178,7 @@ export class GuideModel {
   #stop() {
     socket.removeListener(4652);
     EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#cut, this);
+    EventMgr.inst.remove('TAP_DONE', this.#note, this);
     GuideUtils.stopPromiss();
     App.TimerMgr.remove(this.#idle, this);
   }

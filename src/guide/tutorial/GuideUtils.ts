@@ -17,6 +17,8 @@ import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
 const FRAMES = 5;
+/** Steps that a tap anywhere on the battlefield does. */
+export const ANYWHERE: readonly number[] = [GuideFinger.Zore, GuideFinger.EnemyArea];
 /** Number of times that a step looks for its target before its guide team ends. */
 const LOOKS = 5;
 
@@ -59,6 +61,19 @@ export class GuideUtils {
     if (!step?.finish || !GuideUtils.checkIsPass(step.finish, step.finishparam)) return step;
     if (step.finishjump === -1) return undefined;
     return GuideUtils.checkFinish(GuideUtils.checkPremise(GuideConfig.getGuideData(step.team, step.finishjump)));
+  }
+
+  /** Whether players have found out by themselves what a guide team leads to: its last step that asks the server for something. */
+  static isKnown(team: number): boolean {
+    const targets = GuideConfig.getGuideTeam(team).map(({ finger }) => fingerTargetMap[finger]);
+    const { proto, alike = [] } = targets.findLast((target) => target?.proto) ?? {};
+    return proto !== undefined && [proto, ...alike].some((opcode) => user.guide.deeds.has(opcode));
+  }
+
+  /** The first step of a guide team for this player: who shoots already needs no welcome to the battlefield. */
+  static firstStep(team: number): GuideStep | undefined {
+    const steps = GuideConfig.getGuideTeam(team);
+    return steps.find(({ finger }) => !(user.guide.hasShot && ANYWHERE.includes(finger))) ?? steps[0];
   }
 
   /** A guide team that opens during play waits until the campaign is past "level-wave". */

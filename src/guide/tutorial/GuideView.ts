@@ -14,14 +14,11 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { GuideForce } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
-import { GuideFinger } from './GuideFinger.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
-import { GuideUtils } from './GuideUtils.ts';
+import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
 
 const TAP_MS = 200;
-/** Steps that a tap anywhere does. */
-const ANYWHERE: readonly number[] = [GuideFinger.Zore, GuideFinger.EnemyArea];
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
@@ -57,7 +54,7 @@ export class GuideView extends UIView {
 
   override open(): void {
     super.open();
-    this.grpError.visible = false;
+    this.grpError.visible = this.grpClick.visible = false;
     services.guide.isMoveFinish = false;
   }
 
@@ -143,12 +140,13 @@ export class GuideView extends UIView {
   /** Each frame: is the target still there, and does nothing cover it? */
   #check() {
     const { guide } = services;
+    if (guide.givesWay()) return;
     const { handData } = guide;
     const shown = handData?.isActive ? handData.viewClass : undefined;
     const view = shown && viewOf(shown);
     const moment = momentsNow().at(-1);
     const isHidden = guide.isInStory || (moment !== undefined && moment !== view);
-    this.grpClick.visible = !isHidden && !guide.isThrough;
+    this.grpClick.visible = !isHidden && !guide.isThrough && !guide.isNew;
     if (this.stage && handData && !handData.isDone && !view?.stage && !isHidden) guide.takeUp(handData);
     // a list has made its rows anew
     if (handData && view?.stage && !handData.target.stage) {

@@ -3,11 +3,12 @@ import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { allHere } from '../../core/arrival.ts';
+import { held } from '../../core/attention.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handedOn } from '../../engine/display/touches.ts';
+import { handedOn, REACTION_MS, sinceTap } from '../../engine/display/touches.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
@@ -60,6 +61,7 @@ export class GuideViewModel extends ViewModel {
   readonly #finishing = new Set<number>();
   /** The guide team that has come to its turn. */
   #turnOf = 0;
+  #begunAt = -Infinity;
 
   static getInst(): GuideViewModel {
     return singleton(GuideViewModel);
@@ -161,10 +163,32 @@ export class GuideViewModel extends ViewModel {
     return step && (scene === SceneId.HOME || scene === SceneId.IDLE) && GuideUtils.checkBattleLv(step) ? step : undefined;
   }
 
+  /** What the player has done without being shown is taught no more. */
   readonly #begin = () => {
-    this.#turnOf = this.#due?.team ?? 0;
-    return this.#turnOf ? openView('GuideView') : false;
+    const { team = 0 } = this.#due ?? {};
+    const isKnown = GuideUtils.isKnown(team);
+    this.#turnOf = isKnown ? 0 : team;
+    if (isKnown) this.finish(team);
+    if (!this.#turnOf) return false;
+    const first = GuideUtils.firstStep(team);
+    if (first && first.step > 1) this.recordStep(first);
+    this.#begunAt = now();
+    return openView('GuideView');
   };
+
+  /** It has only just come: taps are still meant for what the player saw before. */
+  get isNew(): boolean {
+    return now() - this.#begunAt < REACTION_MS;
+  }
+
+  /** If such a tap has led the player elsewhere, the guide team waits for its next turn. */
+  givesWay(): boolean {
+    if (!this.isNew || sinceTap() > now() - this.#begunAt || !held().has('window')) return false;
+    this.#turnOf = 0;
+    this.handData = undefined;
+    user.guide.addObserver();
+    return true;
+  }
 
   /** Takes an interrupted guide team up where it can be; answers whether it is over. */
   stopGuide(): boolean {

@@ -7,7 +7,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -210,4 +210,31 @@ test('a row of taps that begins at the hand goes on at the button', async () => 
     await advance(160);
   }
   expect(user.level.level - before).toBeGreaterThanOrEqual(5);
+});
+
+test('what players have found out by themselves is not taught', async () => {
+  const { role, until } = await login({ levels: { passed: 8 } });
+  tap({ x: 360, y: 1 });
+  await until(user.hero.heroFight(3, user.hero.fightIds[0]));
+  push(role, 4652, { gs: [7], lp: 602 });
+  await advance(4000);
+  expect([shown(), user.guide.gs, viewOf('GuideView')]).toEqual([undefined, [], undefined]);
+});
+
+test('who shoots already needs no welcome', async () => {
+  await login({ guide: {} });
+  services.guide.resetIdleTime();
+  await untilShown(103);
+});
+
+test('a tap that was on its way when a guide team came leads where it was meant to', async () => {
+  const { role, until } = await login({ levels: { passed: 8 } });
+  await until(loadView('BagView'));
+  push(role, 4652, { gs: [7], lp: 602 });
+  while (!viewOf('GuideView')) await advance(50);
+  tap(viewOf('BottomNavigateView')!.btnDepot);
+  await advance(3000);
+  expect([viewOf('BagView')?.stage !== undefined, shown()]).toEqual([true, undefined]);
+  closeView('BagView');
+  await untilShown(701);
 });
