@@ -69,6 +69,16 @@ test.each([100, 180, 250])('taps %i ms apart never reach what the first of them 
   expect(await heardOf(cover, 1, apart)).toBe(1);
 });
 
+test('a button that moves up to where its neighbour was takes no tap of a row that was for that one', async () => {
+  a.once(TOUCH_TAP, () => {
+    a.visible = false;
+    b.x = 0;
+  });
+  expect(await heardOf(b, 6, 450)).toBe(0);
+  await advance(200);
+  expect(await heardOf(b, 1, 100)).toBe(1);
+});
+
 test('what comes late to the place of the last tap, or begins to stand for something else, is seen before it takes taps', async () => {
   const cover = square('cover', stage, { visible: false });
   tap(a);

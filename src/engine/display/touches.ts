@@ -153,11 +153,16 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
     // what closed has gone, and the row of taps goes on at its pace
     if (!leadsOn && last.wasWide && now() - last.time < last.pace * LONGER) since.push(skipped);
+    if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
   }
   return now() - Math.max(...since) < REACTION_MS;
 }
+
+/** It has moved up to where its neighbour was, and often does the opposite: who taps on in a row still means the other one. */
+const hasTakenPlaceOf = (button: DisplayObject | undefined, last: DisplayObject | undefined) =>
+  button !== last && button !== undefined && button.parent === last?.parent && !last?.visible;
 
 /** When the object, or what holds it, has come last, or gone; or has begun to stand for something else. */
 function latest(object: DisplayObject | undefined, change: 'since' | 'renewed') {
