@@ -26,7 +26,7 @@ const SHORTEST = 10;
 const EMPTY_FRAMES = 2;
 /** How often it looks whether something has its moment, during which it is silent. */
 const LOOK_MS = 300;
-const SILENT: readonly Hold[] = ['story', 'moment', 'travel'];
+const SILENT: readonly Hold[] = ['story', 'moment', 'travel', 'boss'];
 
 /** Nobody is told of others' luck while their own story goes on, or something has its moment. */
 const isCalm = () => !SILENT.some((hold) => held().has(hold));
