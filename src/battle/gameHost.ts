@@ -1,6 +1,6 @@
 import { AppearanceKind } from '../core/kinds/AppearanceKind.ts';
 import { i18n } from '../core/i18n.ts';
-import { isInWindow } from '../core/attention.ts';
+import { isInWindow, momentsNow } from '../core/attention.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
@@ -56,6 +56,7 @@ export const gameHost: BattleHost = {
   waitsForFirstSkill: () => services.guide.getIsPauseBattle(),
   stopsBattle: (step: any) => !!Number(services.guideConfig.getGuideData(step.team)?.stopbattle) || services.guide.takesControls(step),
   tapped: () => services.guide.resetIdleTime(),
+  isCovered: () => App.SceneMgr.getCurrScene() === SceneId.IDLE && momentsNow().some((view) => view.stopsFight()),
 
   /** Nobody is torn out of what they are doing elsewhere. */
   playStory(when, stat) {

@@ -28,11 +28,11 @@ test('what comes by itself comes in turn, the most important first, with air bet
   ask('news');
   ask('lesson');
   await advance(500);
-  expect(shown).toEqual(['lesson']);
+  expect(shown).toEqual(['news']);
   await advance(1000);
-  expect(shown).toEqual(['lesson']);
+  expect(shown).toEqual(['news']);
   await advance(500);
-  expect(shown).toEqual(['lesson', 'news']);
+  expect(shown).toEqual(['news', 'lesson']);
 });
 
 test.each([
@@ -67,6 +67,18 @@ test('nothing opens under a finger that taps', async () => {
   expect(shown).toEqual([]);
   await advance(700);
   expect(shown).toEqual(['lesson']);
+});
+
+test('news waits for the end of a fight, and holds up no lesson meanwhile', async () => {
+  inScene(SceneId.IDLE);
+  ask('news');
+  ask('lesson');
+  await advance(5000);
+  expect(shown).toEqual(['lesson']);
+  await advance(10_000);
+  pauseBegins();
+  await advance(500);
+  expect(shown).toEqual(['lesson', 'news']);
 });
 
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {

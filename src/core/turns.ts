@@ -9,6 +9,7 @@ const MINUTE = 60 * SECOND;
 const AIR_MS = 1500;
 /** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
+const FIGHTS: readonly Hold[] = ['fight', 'boss'];
 /** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
 const FOLLOWS: readonly Hold[] = ['moment', 'story', 'travel'];
 const LONGEST_PAUSE_MS = 20 * SECOND;
@@ -30,10 +31,12 @@ interface Manners {
 const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
+  /** Who has joined the player's heroes: when the result has closed, and its awards have flown home. */
+  arrival: { beside: ['guide', 'lesson', 'taps'], quiet: 700, air: 0, apart: 0 },
+  /** What has opened: between two levels, or in the base; and not right after somebody new, or a lesson. */
+  news: { beside: ['guide', 'taps'], quiet: 300, air: 10 * SECOND, apart: 0 },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
-  /** What has opened. */
-  news: { beside: ['fight', 'guide'], quiet: 300, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
   offer: { beside: [], quiet: 8 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE },
 } satisfies Record<string, Manners>;
@@ -45,7 +48,7 @@ type Opening = () => unknown;
 
 /** What comes by itself interrupts nobody: it waits here, and comes one after the other, with air between. */
 class Turns {
-  #waiting: { kind: TurnKind; open: Opening }[] = [];
+  #waiting: { kind: TurnKind; open: Opening; since: number }[] = [];
   /** When there was last something that a kind can't come beside. */
   readonly #busyAt = new Map<TurnKind, number>();
   readonly #shownAt = new Map<TurnKind, number>();
@@ -63,7 +66,7 @@ class Turns {
       for (const one of ORDER) this.#busyAt.set(one, now());
       App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
     }
-    this.#waiting.push({ kind, open });
+    this.#waiting.push({ kind, open, since: now() });
     this.#waiting.sort((a, b) => ORDER.indexOf(a.kind) - ORDER.indexOf(b.kind));
   }
 
@@ -81,11 +84,12 @@ class Turns {
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
     for (const kind of ORDER) {
       const beside: readonly Hold[] = KINDS[kind].beside;
-      const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPause && (hold === 'fight' || hold === 'boss'));
+      const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPause && FIGHTS.includes(hold));
       if (!holds.every(isBeside)) this.#busyAt.set(kind, now());
     }
-    while (this.#waiting.length && this.#isTurnOf(this.#waiting[0].kind)) {
-      const { kind, open } = this.#waiting.shift()!;
+    for (let next = this.#first(holds); next && this.#isTurnOf(next); next = this.#first(holds)) {
+      const { kind, open } = next;
+      this.#waiting.splice(this.#waiting.indexOf(next), 1);
       if (open() === false) continue;
       this.#shownAt.set(kind, now());
       this.#lastAt = now();
@@ -93,10 +97,20 @@ class Turns {
     if (!this.#waiting.length) App.TimerMgr.remove(this.#look, this);
   }
 
-  #isTurnOf(kind: TurnKind) {
-    const { quiet, rest = 0, air, apart }: Manners = KINDS[kind];
+  /** What has to wait for the end of the fight, or for air, holds up nobody behind it. */
+  #first(holds: readonly Hold[]) {
+    return this.#waiting.find(({ kind }) => {
+      const { beside, air }: Manners = KINDS[kind];
+      return now() - this.#lastAt >= air && (this.#isPause || holds.every((hold) => !FIGHTS.includes(hold) || beside.includes(hold)));
+    });
+  }
+
+  #isTurnOf({ kind, since }: { kind: TurnKind; since: number }) {
+    const { quiet, rest = 0, apart }: Manners = KINDS[kind];
     const wanted = this.#isPause ? Math.min(quiet, SECOND) : quiet;
-    return now() - this.#busyAt.get(kind)! > wanted && now() - this.#lastAt >= air && now() - this.#closedAt >= rest
+    // a reply that has just come may bring a window of its own
+    const free = now() - Math.max(this.#busyAt.get(kind)!, since);
+    return free > wanted && now() - this.#closedAt >= rest
       && now() - (this.#shownAt.get(kind) ?? -Infinity) >= apart;
   }
 }

@@ -69,6 +69,8 @@ export interface BattleHost {
   /** Whether the battle stands still while a tutorial step points at something. */
   stopsBattle(step: unknown): boolean;
   tapped(): void;
+  /** Something is told between two levels: the next one waits for it. */
+  isCovered(): boolean;
   /** Starts the story that is due before a chapter's last wave or after the chapter; false when none is. One after it tells the result, too. */
   playStory(when: 'before' | 'after', stat?: BattleStat): boolean;
 

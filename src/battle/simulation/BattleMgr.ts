@@ -161,6 +161,7 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
 
   /** A battle that is held still lets the enemies walk in. */
   private updateBattle(dt: number) {
+    if (host.isCovered()) return;
     const waitsForSkill = this.isPaused && host.waitsForFirstSkill();
     if (this.isPaused && !waitsForSkill && this.battleRoundMgr.getState() !== 'EnemyEnter') return;
     if (!waitsForSkill) {

@@ -187,6 +187,7 @@ export class SmallBattle {
       waitsForFirstSkill: () => false,
       stopsBattle: () => false,
       tapped: () => undefined,
+      isCovered: () => false,
       playStory: () => false,
       tip: () => undefined,
       openSkillDetail: () => undefined,

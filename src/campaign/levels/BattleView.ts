@@ -299,7 +299,9 @@ export class BattleView extends UIView {
       [this.btnHookGift, () => openView('HookGfitView')],
       [this.btnSurGift, () => openView('SurGiftMenuPopView'), () => services.surGiftMenu.reddot],
       [this.grpProgress, () => {
-        if (checkSystemOpenCondition(System.levelBuff)) App.ViewMgr.open(LevelBuffView);
+        if (!checkSystemOpenCondition(System.levelBuff)) return;
+        services.open.checkOpenRedBySystemId(System.levelBuff);
+        App.ViewMgr.open(LevelBuffView);
       }],
     ];
     for (const [part, trigger, red] of taps) {

@@ -50,6 +50,11 @@ export class OpenModel {
     return this.#openedWith.get(one) === this.#openedWith.get(other);
   }
 
+  /** The player has found a system by themselves: it is no news any more. */
+  @action visit(system: number) {
+    if (this.ap.includes(system)) this.ap = this.ap.filter((id) => id !== system);
+  }
+
   /** Tells the server that the player has seen the mark. */
   async cancelOpenRed(sys: number) {
     const { body } = await socket.request(3403, { sys });

@@ -90,6 +90,11 @@ export class BaseUiView extends BaseWidget {
     return undefined;
   }
 
+  /** Overridable: whether the fight below stands still, so that players miss none of it. */
+  stopsFight(): boolean {
+    return false;
+  }
+
   /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */
   popsUp(): boolean {
     return this.hasShade();

@@ -14,10 +14,9 @@ import { gainScale } from '../../ui/items/gainScale.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ClosingView } from '../../ui/views/ClosingView.ts';
-import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConst } from './RecruitConst.ts';
 import { RecruitGetitem } from './RecruitGetitem.ts';
-import type { RecruitShow } from './RecruitViewModel.ts';
+import { bringsHero, type RecruitShow } from './RecruitViewModel.ts';
 
 const COLUMNS = 4;
 const GLOW = { name: 'zdsl_mc_beigfm', scale: 1.5 };
@@ -56,6 +55,7 @@ export class RecruitGetView extends ClosingView {
     EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
     this.#heroes = sp;
+    services.recruit.haveSeen(ob);
     this.imgTitle.source = titleImg;
     this.#glow = MCComponent.obtain(GLOW.name, -1);
     this.grpEffect.addChild(Object.assign(this.#glow.movieClip, { scaleX: GLOW.scale, scaleY: GLOW.scale }));
@@ -139,17 +139,11 @@ export class RecruitGetView extends ClosingView {
   }
 
   #newHeroOf(award: AwardEntry) {
-    return this.#heroes.find((id) => isHero(id, award));
+    return this.#heroes.find((id) => bringsHero(id, award));
   }
 
   #goOn() {
     if (this.#isSeen) this.closeWidget();
     else App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
   }
-}
-
-/** A hero comes as himself, or as all the fragments that he is made of. */
-function isHero(id: number, { k, v }: AwardEntry): boolean {
-  const { fragment, compose } = HeroConfig.getHeroBaseConfig(id);
-  return id === Number(k) || (fragment === Number(k) && compose <= Number(v));
 }

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { reveal } from '../../framework/views/motion.ts';
@@ -23,6 +24,7 @@ const FRAGMENTS = 519;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.86, scaleY: 0.86 };
 const CLIP_SCALE = 1.2;
 const TURN = { degrees: 3, ms: 100 };
+const SEEN_MS = 800;
 const STAR = { source: 'zr_img_xxx_png', width: 54, height: 54 };
 
 export interface RecruitResultPopView extends Skins.RecruitResultPopSkin {}
@@ -32,9 +34,20 @@ export interface RecruitResultPopView extends Skins.RecruitResultPopSkin {}
 export class RecruitResultPopView extends ClosingView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   #rays: MCComponent | undefined;
+  #isArrival = false;
+  #openedAt = -Infinity;
 
   override popsUp(): boolean {
     return false;
+  }
+
+  /** Fast taps close it only when there was somebody to see. */
+  protected override isCounting(): boolean {
+    return now() - this.#openedAt >= SEEN_MS;
+  }
+
+  override stopsFight(): boolean {
+    return this.#isArrival;
   }
 
   protected override init(): void {
@@ -42,8 +55,10 @@ export class RecruitResultPopView extends ClosingView {
     this.grpFigure.addChild(this.#figure);
   }
 
-  override open({ sp, ob }: NewHeroes): void {
+  override open({ sp, ob, isArrival = false }: NewHeroes): void {
     super.open();
+    this.#isArrival = isArrival;
+    this.#openedAt = now();
     const id = sp.shift();
     const hero = id && HeroConfig.getHeroBaseConfig(id);
     if (!hero) {

@@ -9,6 +9,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf, type ViewName } from '../../core/views.ts';
@@ -17,6 +18,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
 /** A result on its way to the screens that show it. */
@@ -37,6 +39,8 @@ export interface NewHeroes {
   /** What it has brought. */
   ob?: AwardEntry[];
   isSort: boolean;
+  /** Nobody has called them: they join between two levels. */
+  isArrival?: boolean;
 }
 
 export interface CampCard {
@@ -65,8 +69,8 @@ export class RecruitViewModel extends ViewModel {
   @observable private accessor mode: number | undefined;
   @observable accessor curPreIndex = 0;
   @observable accessor campId: number | undefined;
-  /** Came while another result was still on the screen. */
-  #pending: NewHeroes | undefined;
+  /** Heroes who have joined without a recruit, such as after a level, and wait to be presented. */
+  #arrived: number[] = [];
 
   static getInst(): RecruitViewModel {
     return singleton(RecruitViewModel);
@@ -233,18 +237,26 @@ export class RecruitViewModel extends ViewModel {
 
   // --- results ---
 
-  /** Shows what recruits have brought. Heroes that came some other way have no awards, and open nothing. */
-  openRecruitShowView(sp: number[], ob?: AwardEntry[], isSort = false): void {
+  /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
+  openRecruitShowView(sp: number[], ob?: AwardEntry[]): void {
     if (ob) {
       void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      return;
     }
-    const isShowing = (['BattleResultWinView', 'RecruitEffectView', 'RecruitGetView'] as const).some((name) => viewOf(name));
-    if (isShowing) this.#pending = { sp, ob, isSort };
+    this.#arrived.push(...sp);
+    inTurn('arrival', this.openRecruitShowViewFromBattle);
   }
 
-  openRecruitShowViewFromBattle(): void {
-    if (this.#pending) void openView('RecruitResultPopView', this.#pending);
-    this.#pending = undefined;
+  readonly openRecruitShowViewFromBattle = (): unknown => {
+    const id = this.#arrived.shift();
+    if (id === undefined) return false;
+    if (this.#arrived.length) inTurn('arrival', this.openRecruitShowViewFromBattle);
+    return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
+  };
+
+  /** A window has shown them already. */
+  haveSeen(awards: readonly AwardEntry[]): void {
+    this.#arrived = this.#arrived.filter((id) => !awards.some((award) => bringsHero(id, award)));
   }
 
   skipAnimation(flag: number): Promise<void> {
@@ -265,4 +277,10 @@ export class RecruitViewModel extends ViewModel {
     this.buyItemFunc(k, draws - held >= 1 ? draws - held : v - held);
     return false;
   }
+}
+
+/** A hero comes as himself, or as all the fragments that he is made of. */
+export function bringsHero(id: number, { k, v }: AwardEntry): boolean {
+  const { fragment, compose } = HeroConfig.getHeroBaseConfig(id);
+  return id === Number(k) || (fragment === Number(k) && compose <= Number(v));
 }

@@ -1,14 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
+import { grant } from '../../../standin/game/bag.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { newestLines } from '../../ui/items/awardLines.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
 const { NORMAL, CAMP } = RecruitKind;
@@ -181,4 +184,31 @@ test('a fight of the camp can be watched, and the choice comes back after it', a
   ended();
   await advance(700);
   expect(viewOf('RecruitSelectCampPopView')).toBeDefined();
+});
+
+test('who joins after a level is presented when its result has closed, and the next fight waits; who was told already is not', async () => {
+  const { role, until } = await login(ready);
+  for (const name of ['BattleResultWinView', 'RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
+  grant(role, [{ k: 21006, v: 1 }]);
+  pauseBegins();
+  await until(openView('BattleResultWinView', {} as never));
+  await advance(1000);
+  expect(viewOf('RecruitResultPopView')).toBeUndefined();
+  closeView('BattleResultWinView');
+  await advance(900);
+  expect(viewOf('RecruitResultPopView')!.labName.text).toBe('惊雷');
+  const fights = vi.spyOn(services.battle.battleRoundMgr, 'update');
+  await advance(1000);
+  expect(fights).not.toHaveBeenCalled();
+  closeView('RecruitResultPopView');
+  await advance(1000);
+  expect(fights).toHaveBeenCalled();
+  grant(role, [{ k: 21007, v: 1 }]);
+  await advance(50);
+  ItemUtils.showAward([{ k: 21007, v: 1 }]);
+  await advance(1000);
+  closeView('GetArticleView');
+  pauseBegins();
+  await advance(1000);
+  expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });

@@ -33,6 +33,10 @@ export class OpenPopView extends UIView {
     return 'moment' as const;
   }
 
+  override stopsFight(): boolean {
+    return true;
+  }
+
   /** Hidden until the player is free for it; also when the next scene takes it along. */
   protected override enteredStage(): void {
     super.enteredStage();
@@ -61,9 +65,9 @@ export class OpenPopView extends UIView {
   readonly updateShow = (): unknown => {
     // a change of scene has taken it off
     if (!this.stage) return false;
-    this.visible = true;
+    this.visible = user.open.ap.length > 0;
     this.updateView();
-    return true;
+    return this.visible;
   };
 
   updateView(): void {

@@ -4,9 +4,11 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, spend, tap, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 
 const MORALE = 62;
 const AUTO_FIRE = 6;
@@ -36,6 +38,10 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, MORALE, AUTO_FIRE]]);
 
   closeView('CommonTipView');
+  await advance(2000);
+  // it covers no fight
+  expect(view.visible).toBe(false);
+  pauseBegins();
   await advance(400);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
   tap(view.imgBg);
@@ -51,6 +57,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect(viewOf('OpenPopView')).toBeUndefined();
   await advance(59_000);
   expect(viewOf('OpenPopView')).toBeUndefined();
+  pauseBegins();
   await advance(2000);
   expect(viewOf('OpenPopView')!.visible).toBe(true);
   await advance(5100);
@@ -81,13 +88,16 @@ test('what opened at another time has a moment of its own', async () => {
   }
   const view = await opened();
   closeView('CommonTipView');
+  pauseBegins();
   await advance(400);
   // the tap comes between two frames
   spend(5);
   tap(view.imgBg);
   await advance(30_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MORALE]]);
-  await advance(31_000);
+  await advance(29_000);
+  pauseBegins();
+  await advance(2000);
   expect(viewOf('OpenPopView')!.visible).toBe(true);
 });
 
@@ -101,12 +111,28 @@ test('nothing disturbs an urgent tutorial', async () => {
   await advance(100);
   expect(view.visible).toBe(false);
   services.open.updateShowByGuide();
+  pauseBegins();
   // the tap that ended it may bring a window of its own
   await advance(100);
   expect(view.visible).toBe(false);
   await advance(300);
   expect(view.visible).toBe(true);
   vi.restoreAllMocks();
+});
+
+test('what the player has found by themselves is no news', async () => {
+  const { role } = await login({ levels: { passed: 4 } });
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  openSystems(role, [MORALE, AUTO_FIRE]);
+  await advance(600);
+  await opened();
+  for (const place of [20002, 20004]) route(place);
+  await advance(100);
+  App.ViewMgr.closeAll();
+  expect([...user.open.ap]).toEqual([]);
+  pauseBegins();
+  await advance(1000);
+  expect(viewOf('OpenPopView')?.visible).toBeFalsy();
 });
 
 test('a visit takes the mark off a daily system alone', async () => {
