@@ -37,8 +37,8 @@ export interface FingerTarget {
   /** The request whose success tells that the tap did its work, and frames to wait after it. */
   proto?: number;
   protoDelayFrame?: number;
-  /** Requests by which players do the same without being shown. */
-  alike?: readonly number[];
+  /** What players do where the tap leads, if that asks for nothing itself. */
+  leadsTo?: readonly number[];
 }
 
 type More = Omit<FingerTarget, 'viewClass' | 'find'>;
@@ -158,7 +158,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   BattleWinContinueBtn: at('BattleResultWinView', ({ btnContinue }) => btnContinue),
   // heroes
   HeroClose: at('HeroMainView', ({ btnClose }) => btnClose),
-  HeroAddBtn: at('HeroMainView', ({ btnLayout }) => btnLayout, to(201)),
+  HeroAddBtn: at('HeroMainView', ({ btnLayout }) => btnLayout, { ...to(201), leadsTo: [3462, 3463, 3464] }),
   HeroGradeView: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.GRADE), to(202)),
   HeroGradeView2: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.GRADE), to(201)),
   heroInfoView: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.INFO), to(202)),
@@ -176,7 +176,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   HeroGradeSelect2: chosenHero(GuideFinger.HeroGradeSelect2),
   clickHeroListOne1: chosenHero(GuideFinger.clickHeroListOne1),
   clickHeroListOne2: chosenHero(GuideFinger.clickHeroListOne2),
-  HeroBattleBtn: at('HeroEmbattleView', ({ btnOne }) => btnOne, { proto: 3463, alike: [3462, 3464] }),
+  HeroBattleBtn: at('HeroEmbattleView', ({ btnOne }) => btnOne, { proto: 3463 }),
   HeroBattleClose: at('HeroEmbattleView', ({ comPopTop }) => comPopTop.btnBack),
   AvatarGrade: at('HeroAvatarUpView', ({ oneBtn }) => oneBtn, { ...opening('HeroAvatarUpView'), proto: 3461 }),
   AvatarGradeTen: at('HeroAvatarUpView', ({ tenBtn }) => tenBtn, { ...opening('HeroAvatarUpView'), proto: 3461 }),

@@ -65,9 +65,11 @@ export class GuideUtils {
 
   /** Whether players have found out by themselves what a guide team leads to: its last step that asks the server for something. */
   static isKnown(team: number): boolean {
-    const targets = GuideConfig.getGuideTeam(team).map(({ finger }) => fingerTargetMap[finger]);
-    const { proto, alike = [] } = targets.findLast((target) => target?.proto) ?? {};
-    return proto !== undefined && [proto, ...alike].some((opcode) => user.guide.deeds.has(opcode));
+    const deeds = GuideConfig.getGuideTeam(team).map(({ finger }) => {
+      const { proto, leadsTo = [] } = fingerTargetMap[finger] ?? {};
+      return proto ? [proto] : leadsTo;
+    });
+    return deeds.findLast((opcodes) => opcodes.length)?.some((opcode) => user.guide.deeds.has(opcode)) ?? false;
   }
 
   /** The first step of a guide team for this player: who shoots already needs no welcome to the battlefield. */

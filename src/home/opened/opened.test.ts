@@ -69,12 +69,15 @@ test('what opens soon after a full row is told a minute after it', async () => {
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   openSystems(role, [MASTERY, MORALE]);
   await opened();
+  pauseBegins();
   await advance(12_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
   openSystems(role, [AUTO_FIRE]);
   await advance(10_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [AUTO_FIRE]]);
   await advance(50_000);
+  pauseBegins();
+  await advance(500);
   expect(viewOf('OpenPopView')?.visible).toBe(true);
 });
 
