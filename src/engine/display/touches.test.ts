@@ -69,6 +69,12 @@ test.each([100, 180, 250])('taps %i ms apart never reach what the first of them 
   expect(await heardOf(cover, 1, apart)).toBe(1);
 });
 
+test('who taps fast at what has just come elsewhere is heard as soon as it can be seen', async () => {
+  tap(b);
+  renew(a);
+  expect(await heardOf(a, 6, 200)).toBe(4);
+});
+
 test('a button that moves up to where its neighbour was takes no tap of a row that was for that one', async () => {
   a.once(TOUCH_TAP, () => {
     a.visible = false;

@@ -33,6 +33,8 @@ interface LastTap {
   wasWide: boolean;
   /** The longest pause so far within the row of taps at this place. */
   pace: number;
+  /** The row has begun here for what has just come: only its first taps were too soon. */
+  isEarly: boolean;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -102,9 +104,11 @@ export function fingerUp(stage: Stage, id: number) {
   if (finger.isHolding) return;
   const button = buttonOf(both);
   // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
-  const { button: meant, wasWide } = finger.isStray && last ? last : { button, wasWide: isWide(button, stage) };
-  last = { at, time: now(), button: meant, wasWide, pace: paceAt(at) };
-  if (finger.isStray && button && !isWide(button, stage)) renew(button);
+  const goesOn = last !== undefined && isNear(at, last);
+  const isEarly = finger.isStray && (!goesOn || last!.isEarly);
+  const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
+  last = { at, time: now(), button: meant, wasWide, pace: paceAt(at), isEarly };
+  if (finger.isStray && !isEarly && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
