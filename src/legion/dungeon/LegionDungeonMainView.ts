@@ -20,7 +20,7 @@ import { LegionDungeonRankMinItemRenderer } from './LegionDungeonRankMinItemRend
 import { LegionDungeonViewModel } from './LegionDungeonViewModel.ts';
 
 const Text = {
-  rank: 1505, name: 1506, progress: 1507, seeAll: 1508, challenge: 1509, free: 1510, buyable: 1511, help: 1550,
+  rank: 1505, name: 1506, progress: 1507, seeAll: 1508, challenge: 1509, free: 1510, buyable: 1511, closed: 1512, help: 1550,
 } as const;
 /**
  * Two rows of cells, filled column by column. A cell is higher than what it shows by what the rows overlap: so every
@@ -28,6 +28,7 @@ const Text = {
  */
 const TOWER = { rows: 2, gapH: 128, gapV: -86, paddingTop: 80, paddingRight: 128 } as const;
 const CELL = { width: 112, height: 356 } as const;
+const CLOSED = 0;
 /** Frames until the cells stand. */
 const LAID_OUT = 3;
 
@@ -100,7 +101,11 @@ export class LegionDungeonMainView extends PopupView {
   }
 
   @observer protected updateCounts(): void {
-    this.labFree.textFlow = tr2(i18n(Text.free, user.legionDungeon.aan ?? 0));
+    const { s, aan = 0 } = user.legionDungeon;
+    const isClosed = s === CLOSED;
+    // fights that are left are of no use then
+    this.labFree.textFlow = tr2(isClosed ? i18n(Text.closed) : i18n(Text.free, aan));
+    this.labBuy.visible = !isClosed;
     this.labBuy.textFlow = tr2(i18n(Text.buyable, Math.max(0, this.#dungeon.buysLeft)));
     // a tap still says why
     UIUtils.setGrayFilter(this.btnChallenge, !this.#dungeon.isFightable);

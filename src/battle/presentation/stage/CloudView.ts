@@ -42,6 +42,7 @@ export class CloudView extends UIView {
   override close() {
     super.close();
     for (const part of [...this.clouds, this.imgSun]) stopTweens(part);
+    this.touchEnabled = false;
     this.jets.stop();
   }
 
@@ -72,8 +73,13 @@ export class CloudView extends UIView {
       const isMirrored = i === 1 || i === 2;
       stopTweens(cloud);
       Object.assign(cloud, start, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
-      const chain = tween(cloud).to(end, STEP_MS).wait(STEP_MS).to(start, STEP_MS);
-      if (i === 3) chain.call(() => this.closeWidget());
+      if (i < 3) {
+        tween(cloud).to(end, STEP_MS).wait(STEP_MS).to(start, STEP_MS);
+        return;
+      }
+      // nobody taps what they can't see
+      const cover = (touchEnabled: boolean) => () => Object.assign(this, { touchEnabled });
+      tween(cloud).to(end, STEP_MS).call(cover(true)).wait(STEP_MS).call(cover(false)).to(start, STEP_MS).call(() => this.closeWidget());
     });
   }
 }
