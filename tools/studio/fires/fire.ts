@@ -5,7 +5,7 @@ import { LUMP } from '../lump.ts';
 /** Fire and smoke as clouds in space, lit from the upper left: one picture for each moment from 0 to 1. */
 const SHADER = `
 varying vec2 at;
-uniform float time, aspect, kind, seed, pool;
+uniform float time, aspect, kind, seed;
 uniform vec3 tint;
 float grain(vec3 p) { p = fract(p * vec3(0.1031, 0.1030, 0.0973)); p += dot(p, p.yxz + 33.33); return fract((p.x + p.y) * p.z); }
 ${LUMP}float cloud(vec3 p) { return lump(p) * 0.5 + lump(p * 2.1 + 3.1) * 0.27 + lump(p * 4.3 + 7.7) * 0.15 + lump(p * 8.9) * 0.08; }
@@ -74,7 +74,7 @@ void main() {
   }
   float alpha = 1.0 - left;
   if (kind < 0.5) {
-    // sparks fly, and the ground below is lit
+    // sparks fly; what they light is lit by the fight
     for (int i = 0; i < 24; i++) {
       float n = float(i) + seed;
       float angle = n * 2.4 + sin(n * 5.0), speed = 0.3 + 0.85 * fract(n * 0.618 + sin(n) * 0.3);
@@ -88,9 +88,6 @@ void main() {
       sum = sum * (1.0 - spark) + vec3(1.0, 0.82, 0.45) * spark;
       alpha = max(alpha, spark);
     }
-    float pool = exp(-dot(p - vec2(0.0, -0.42), (p - vec2(0.0, -0.42)) * vec2(0.85, 8.0)) * 2.2) * smoothstep(0.78, 0.15, time) * 0.78 * pool * smoothstep(1.0, 0.7, abs(p.x));
-    sum += vec3(1.0, 0.6, 0.24) * pool * (1.0 - alpha);
-    alpha += pool * (1.0 - alpha);
   } else {
     float halo = kind > 2.5 ? 0.0 : exp(-dot(p, p * vec2(3.0, 9.0)) * 3.0) * 0.5 * (kind < 1.5 ? 1.0 - time : 0.35);
     sum += vec3(1.0, 0.62, 0.25) * halo * (1.0 - alpha);
@@ -123,7 +120,7 @@ export function burn(name: Fire, { width, height, frames, colour }: Burning): HT
   const tint = colour ? new THREE.Color().setStyle(colour, THREE.LinearSRGBColorSpace) : new THREE.Color(-1, -1, -1);
   const paint = new THREE.ShaderMaterial({
     uniforms: {
-      time: { value: 0 }, aspect: { value: width / height }, kind: { value: KINDS[name] }, seed: { value: 3.7 }, pool: { value: name === 'blast' ? 1 : 0 }, tint: { value: tint },
+      time: { value: 0 }, aspect: { value: width / height }, kind: { value: KINDS[name] }, seed: { value: 3.7 }, tint: { value: tint },
     },
     vertexShader: 'varying vec2 at; void main() { at = uv; gl_Position = vec4(position.xy, 0.0, 1.0); }', fragmentShader: SHADER,
     blending: THREE.NoBlending, depthTest: false,

@@ -18,6 +18,8 @@ interface TotalHp {
   style?: number;
 }
 
+const SHINE = 0.5;
+
 export interface BattleTotalHpItemRenderer extends Skins.BattleTotalHpItemRendererSkin {}
 
 /** The common bar of all enemies, and the time that is left for a boss. */
@@ -67,11 +69,11 @@ export class BattleTotalHpItemRenderer extends BaseWidget {
     this.imgTimeBg.visible = total !== 0;
   }
 
-  /** What the enemies lost is white while it goes. */
+  /** What the enemies lost shines while it goes; it stays a red bar. */
   private hpTween(width: number) {
     stopTweens(this.rectHpMask);
     stopTweens(this.rectWhite);
-    Object.assign(this.rectWhite, { x: width, width: FULL_WIDTH - width, alpha: 1 });
+    Object.assign(this.rectWhite, { x: width, width: FULL_WIDTH - width, alpha: SHINE });
     tween(this.rectHpMask).to({ width }, SLIDE_MS);
     tween(this.rectWhite).to({ alpha: 0 }, SLIDE_MS);
   }
