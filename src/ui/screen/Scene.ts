@@ -21,7 +21,9 @@ export class Scene extends Component {
   declare grpPicture: Group;
   declare imgLeft: UiImage;
   declare imgRight: UiImage;
+  declare imgBlurred: UiImage;
   declare imgPicture: UiImage;
+  declare imgSoft: UiImage;
   declare imgTop: UiImage;
   declare imgAbove: UiImage;
   declare grpThings: Group;
@@ -81,10 +83,15 @@ export class Scene extends Component {
     const { beside, width, zoom } = this;
     const scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
-    for (const image of [this.imgLeft, this.imgRight]) {
-      image.visible = beside !== '' && width > WIDTH;
+    const goesOn = beside !== '' && width > WIDTH;
+    // without a seam it comes into what is out of focus
+    const isSoft = goesOn && beside !== this.source;
+    for (const image of [this.imgLeft, this.imgRight, this.imgBlurred]) {
+      image.visible = image === this.imgBlurred ? isSoft : goesOn;
       if (image.visible) Object.assign(image, { source: beside, height: this.imgPicture.height });
     }
+    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height });
+    this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
   }
 }
 

@@ -1,5 +1,9 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { besideMiddle } from './standInMiddle.ts';
+
+export interface WideLand extends Skins.WideLandSkin {}
 
 /** The ground of a map or a hall, which large screens don't end. `beside` names the same photo as "..._beside_jpg". */
 export class WideLand extends Component {
@@ -10,6 +14,24 @@ export class WideLand extends Component {
     super();
     this.skinName = 'skins.WideLandSkin';
     this.touchEnabled = this.touchChildren = false;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    EventMgr.inst.on('GAME_RESIZE', this.#softenSides, this);
+    this.#softenSides();
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    EventMgr.inst.remove('GAME_RESIZE', this.#softenSides, this);
+  }
+
+  /** Without a seam it comes into what goes on beside it. */
+  #softenSides() {
+    const isWide = besideMiddle() > 0;
+    this.imgBlurred.visible = this.imgSoft.visible = isWide;
+    this.imgLand.mask = isWide ? this.imgSoft : undefined;
   }
 }
 
