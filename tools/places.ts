@@ -1,6 +1,6 @@
 import { openStudio } from './openStudio.ts';
 import { setting, table } from '../standin/tables.ts';
-import { savePhoto } from './pack/webp.ts';
+import { type Look, savePhoto } from './pack/webp.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
 /** npm run places -- near:desert room:shop: photographs places. `tools/README.md` names all of them. */
@@ -34,6 +34,7 @@ const TOWER = ['beaten', 'open', 'closed', 'crown', 'foot'];
 const WAR_THINGS = ['jz1', 'jz2', 'jz3', 'jz4', 'own1', 'own2', 'own3', 'box', 'treasure'];
 const STRONGHOLDS = [...['mine', 'mint', 'trade', 'pool', 'yard'].flatMap((name) => [1, 2, 3].map((stage) => name + stage)), 'radio', 'camp', 'neighbour', 'lair'];
 const SAMPLES: Record<string, number> = { building: 40, warThing: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
+const LOOKS: Record<string, Look> = { front: 'land', war: 'land', valley: 'land', warThing: 'building', stronghold: 'building' };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
 const ABOVE = 280;
 
@@ -102,6 +103,6 @@ for (const order of isDraft ? orders.slice(1) : orders) {
   await studio.clear();
   const picture = await studio.call(what, ...(kind ? [kind] : []), ...(LAID_OUT[what]?.(kind) ?? []), isDraft ? samples : SAMPLES[what] ?? samples, draft);
   const file = isDraft ? `shots/places/${order.replace(':', '-')}.webp` : `resource/photos/${NAMES[what](kind)}.webp`;
-  await savePhoto(file, picture, 'place');
+  await savePhoto(file, picture, LOOKS[what] ?? 'place');
 }
 await studio.close();

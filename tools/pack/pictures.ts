@@ -11,6 +11,9 @@ const LARGE = /^large_/;
 /** After the name of a photo: how it goes on at both sides of wide screens. */
 const BESIDE = /_beside(?=_(png|jpg)$)/;
 
+/** What fades over half a screen shows stripes or rings without all its shades. */
+const FADING = new Set(['shade', 'light']);
+
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {
   const photos = new Map(listFiles('resource/photos', '.webp').map((file) => [basename(file, '.webp'), file]));
@@ -27,8 +30,7 @@ export function addPictures(workshop: Workshop) {
     const [type, url] = fileOf(recipe.name, room);
     const picture = recipe.once(() => {
       const svg = drawRecipe(recipe);
-      // what fades over half a screen shows stripes or rings without all its shades
-      return svg && workshop.painter.paint(svg, type, ['shade', 'light'].includes(recipe.template) ? 'light' : 'still');
+      return svg && workshop.painter.paint(svg, type, FADING.has(recipe.template) ? 'light' : 'still');
     });
     if (picture) workshop.output.addPicture(url, picture, recipe.place, recipe.name);
   }
@@ -67,5 +69,5 @@ function addSheet({ output, painter }: Workshop, name: string, members: RoomReci
   }
   const { room, recipe } = members[0];
   const { svg, frames } = atlas.arrange();
-  output.addSheet(`${folderOf(room)}/${name}`, painter.paint(svg, 'png'), frames, recipe.place);
+  output.addSheet(`${folderOf(room)}/${name}`, painter.paint(svg, 'png', members.some(({ recipe: { template } }) => FADING.has(template)) ? 'show' : 'still'), frames, recipe.place);
 }

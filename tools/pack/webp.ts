@@ -8,6 +8,8 @@ export const LOOKS = {
   light: { quality: 50, alphaQuality: 100 },
   show: { quality: 67, alphaQuality: 100 },
   place: { quality: 58, alphaQuality: 80, effort: 6 },
+  land: { quality: 50, alphaQuality: 80, effort: 6 },
+  building: { quality: 58, alphaQuality: 60, effort: 6 },
 };
 export type Look = keyof typeof LOOKS;
 
