@@ -8,12 +8,12 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ShopItemView } from '../../inventory/shop/ShopItemView.ts';
+import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import '../../ui/events/skinClasses.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -21,6 +21,7 @@ import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { DiscountHost } from '../discounts/DiscountHost.ts';
+import { shopCell } from '../framework/shopCell.ts';
 import { LuckyDrawConfig, POOL_SLOT } from './LuckyDrawConfig.ts';
 import type { LuckyWin } from './LuckyDrawModel.ts';
 import { LuckyTab } from './LuckyDrawViewModel.ts';
@@ -35,7 +36,7 @@ const WHEEL = { alone: { bottom: 158, scale: 0.96 }, withBar: { bottom: 320, sca
 export interface LuckyDrawView extends Skins.LuckyDrawViewSkin {}
 
 /** The wheel, who has won of late, and the shop for its coins. */
-@UIDef(['skins.LuckyDrawViewSkin', 'skins.LuckyDrawLogItemSkin', 'skins.ShopItemSkin'])
+@UIDef(['skins.LuckyDrawViewSkin', 'skins.LuckyDrawLogItemSkin', 'skins.GoodsCellSkin'])
 export class LuckyDrawView extends Fragment {
   readonly #model = services.luckyDraw;
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.#drawPrices());
@@ -47,8 +48,7 @@ export class LuckyDrawView extends Fragment {
 
   override onCreateView(): void {
     this.#log = this.logGrp.addComponent(ListBind).initialize({ render: LuckyDrawLogItem, layout: new VerticalLayout({ gap: 2 }), arrowShow: false });
-    this.#shop = this.listGrp.addComponent(ListBind)
-      .initialize({ render: ShopItemView, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 9, gapV: 12 }) });
+    this.#shop = this.listGrp.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
     this.oneBtn.onTap = () => this.#draw(1);
     this.tenBtn.onTap = () => this.#draw(10);
     this.rlueBtn.addComponent(Click).trigger = () => openView('LuckyDrawTipView');
@@ -94,7 +94,7 @@ export class LuckyDrawView extends Fragment {
     this.shopGrp.visible = isShop;
     this.bitTxt.text = (user.luckyDraw.j ?? 0).toLocaleString('en');
     this.#log.setListData(user.luckyDraw.rs.toReversed());
-    this.#shop.setListData(this.#model.shopShowList);
+    this.#shop.setListData(this.#model.shopShowList.map((good) => shopCell(good)));
   }
 
   @observer protected updateReds(): void {
