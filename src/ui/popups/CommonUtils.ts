@@ -12,7 +12,6 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { claimPlace } from '../../core/kinds/RewardState.ts';
-import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -62,8 +61,8 @@ export const CommonUtils = {
   showWarReport(report: WarReportData): void {
     const isLost = report.fr?.w === 0 && !report.failView;
     const show = () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
-    // who looks into their bag while a fight is played back isn't torn out of it
-    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE && isInWindow()) services.reportPlayer.showLater(report, show);
+    // who has turned to something else while a fight was played back isn't torn out of it
+    if (services.reportPlayer.hasPlayed(report.fr) && isInWindow()) services.reportPlayer.showLater(report, show);
     else void show();
   },
 

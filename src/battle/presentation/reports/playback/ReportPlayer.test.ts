@@ -272,13 +272,17 @@ test('of two battles at once each shows its result, the second after the first h
 
 test('who has gone on to the base stays there, and the result still shows', async () => {
   const fr = report();
-  player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr }));
+  const backCallBack = vi.fn();
+  player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr, backCallBack }));
   await advance(OPENS_WITHIN);
   App.SceneMgr.runScene(SceneId.HOME);
+  await openView('BagView');
   await advance(LONG);
-  const result = viewOf('CommonWarReportView')!;
-  result.closeWidget();
-  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.HOME);
+  expect(viewOf('CommonWarReportView')).toBeUndefined();
+  closeView('BagView');
+  await advance(500);
+  viewOf('CommonWarReportView')!.closeWidget();
+  expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.HOME, 0]);
 });
 
 test('the idle battle that begins anew behind a report leaves its effects alone', async () => {

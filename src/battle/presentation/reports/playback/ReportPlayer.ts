@@ -73,6 +73,7 @@ export class ReportPlayer {
   private battleView?: BattleGround;
   private curBattleId?: number;
   private looks = 0;
+  private readonly played = new WeakSet<FightReport>();
   /** The result of the last fight, while the player is still in their bag. */
   private result?: WarReportData;
   @observable private accessor isPlaying = false;
@@ -105,6 +106,11 @@ export class ReportPlayer {
     if (this.result) this.tellOutcome(this.result.fr, this.result.ob);
     this.result = undefined;
     return this;
+  }
+
+  /** Whether a fight has come to its end here. What was skipped altogether hasn't. */
+  hasPlayed(report: FightReport | undefined): boolean {
+    return report !== undefined && this.played.has(report);
   }
 
   /** A result that waits until the player comes out of their bag. When another battle comes first, its outcome is only told. */
@@ -201,7 +207,10 @@ export class ReportPlayer {
       this.clearGound();
       return;
     }
-    if (entry.report) void socket.fetch(FINISHED);
+    if (entry.report) {
+      this.played.add(entry.report);
+      void socket.fetch(FINISHED);
+    }
     if (this.curBattleId === entry.battleId) {
       this.finish();
       this.clearGound();

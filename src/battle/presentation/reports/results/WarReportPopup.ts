@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../../../../core/i18n.ts';
+import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
 import type { Label } from '../../../../engine/text/Label.ts';
@@ -47,7 +48,10 @@ export abstract class WarReportPopup extends PopupView {
     const { data } = this;
     if (!data) return;
     this.data = undefined;
+    // whoever has gone on during the fight stays where they are
+    const hasLeft = services.reportPlayer.hasPlayed(data.fr) && App.SceneMgr.getCurrScene() !== SceneId.BATTLE;
     super.closeWidget();
+    if (hasLeft) return;
     services.reportPlayer.playComplete();
     data.backCallBack?.();
   }
