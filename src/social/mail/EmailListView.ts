@@ -94,11 +94,11 @@ class EmailListItemRenderer extends ListRow<EmailData> {
     this.imgNew.visible = !isRead;
     this.imgEnailIcon.visible = !first;
     this.grpEnclosure.visible = first !== undefined && !isObtain;
-    // a long title leaves room for one, or for the mark alone
+    // a long title leaves room for one, or for the mark alone that there are more
     const room = Math.floor((OTHERS.width - this.labEmailTitle.width) / OTHERS.each);
     const shown = others.slice(0, Math.max(0, Math.min(OTHERS.most, room)));
     this.awards.showAwards(shown);
-    this.imgMore.visible = this.imgMore.inLayout = !shown.length;
+    this.imgMore.visible = this.imgMore.inLayout = others.length > 0 && !shown.length;
     this.panelRow.showState(first && !isObtain ? RewardState.NOTGET : RewardState.NOTATTAIN);
     this.#releaseIcon();
     if (!first) return;
