@@ -155,6 +155,17 @@ test('who shoots fast shoots from the first tap on, whatever was there before', 
   expect(heard.filter((line) => line.startsWith('tap'))).toEqual(['tap crate', ...Array(4).fill('tap ground')]);
 });
 
+test('who shoots steadily as the result comes doesn\'t tap what lies in it', async () => {
+  const ground = square('ground', stage, { width: stage.width, height: stage.height });
+  takesEveryTap(ground);
+  expect(await heardOf(ground, 5, 330)).toBe(5);
+  const icon = square('icon', stage);
+  // after two seconds they have seen it
+  expect(await heardOf(icon, 6, 330)).toBe(0);
+  await advance(500);
+  expect(await heardOf(icon, 1, 330)).toBe(1);
+});
+
 test('moves go to the pressed object, wherever the finger is', () => {
   press(a);
   heard = [];

@@ -45,6 +45,8 @@ export const REACTION_MS = 300;
 const ROW_MS = 600;
 /** Who taps fast through celebrations and stories doesn't look before each tap: they go on for so long when something else is there. */
 const SKIPS_MS = 1200;
+/** Who shoots as fast as they can, longer still: a result comes when they least expect it. */
+const SHOOTS_MS = 2200;
 /** But who waits so many times longer than between those taps has looked, and means what they tap. */
 const LONGER = 1.2;
 /** Distance within which taps are at the same place. */
@@ -151,7 +153,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
-    const skipped = changed + SKIPS_MS - REACTION_MS;
+    const skipped = changed + (last.button?.[own].isOpen ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
     const leadsOn = isWide(button, stage);
     // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
     if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
