@@ -18,6 +18,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
@@ -366,7 +367,10 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
           services.idle.openWin(this.victory);
         } else this.exit();
       },
-      update: () => void (this.victory && this.stateDuration >= RESULT_MS && !isOpenOrComing('BattleResultWinView') && this.exit()),
+      update: () => {
+        const isTold = this.stateDuration >= RESULT_MS && !isOpenOrComing('BattleResultWinView') && !isInWindow();
+        if (this.victory && isTold) this.exit();
+      },
     },
   };
 
