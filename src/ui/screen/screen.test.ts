@@ -14,6 +14,7 @@ import { Fragment } from '../views/Fragment.ts';
 import { FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { ChatStrip } from './ChatStrip.ts';
 import { MilestoneBar } from './MilestoneBar.ts';
+import { ScreenFrame } from './ScreenFrame.ts';
 
 let calls: string[] = [];
 
@@ -76,4 +77,13 @@ test('a long line of chat stays on one line', () => {
   strip.showLine('世界', '北境孤狼', '今晚八点公会战\n'.repeat(20));
   expect(strip.labText.text).toMatch(/^今晚八点公会战 .*…$/);
   expect(strip.labText.width).toBeLessThan(500);
+});
+
+test('on wide screens the way out of every page stands where a phone has it, in the middle', () => {
+  for (const width of [720, 1024]) {
+    const frame = stage.addChild(Object.assign(new ScreenFrame(), { isBare: true, width, height: 1280 }));
+    stage.layoutNow();
+    const [title, cross] = [frame.labTitle, frame.btnBack].map((part) => part.toStage(0, 0).x - (width - 720) / 2);
+    expect([title, cross]).toEqual([20, 640]);
+  }
 });
