@@ -8,7 +8,8 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { PirateTreasureViewModel } from './PirateTreasureViewModel.ts';
 
 const Text = { title: 8251, words: 8252, go: 8253 } as const;
-const TREASURE = 4115;
+/** The beach itself: the event begins with what is for sale. */
+const TREASURE = 6102;
 
 export interface PirateTreasurePrePopView extends Skins.PirateTreasurePrePopSkin {}
 
