@@ -27,7 +27,7 @@ test('what comes by itself comes in turn, the most important first, with air bet
   ask('news', 'late', false);
   ask('news');
   ask('lesson');
-  await advance(500);
+  await advance(900);
   expect(shown).toEqual(['news']);
   await advance(1000);
   expect(shown).toEqual(['news']);
@@ -77,7 +77,7 @@ test('news waits for the end of a fight, and holds up no lesson meanwhile', asyn
   expect(shown).toEqual(['lesson']);
   await advance(10_000);
   pauseBegins();
-  await advance(500);
+  await advance(900);
   expect(shown).toEqual(['lesson', 'news']);
 });
 

@@ -7,6 +7,8 @@ const LOOK_MS = 100;
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const AIR_MS = 1500;
+/** Until awards have flown home. */
+const HOME_MS = 700;
 /** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
 const FIGHTS: readonly Hold[] = ['fight', 'boss'];
@@ -31,10 +33,10 @@ interface Manners {
 const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
-  /** Who has joined the player's heroes: when the result has closed, and its awards have flown home. */
-  arrival: { beside: ['guide', 'lesson', 'taps'], quiet: 700, air: 0, apart: 0 },
+  /** Who has joined the player's heroes: when the result has closed. */
+  arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0 },
   /** What has opened: between two levels, or in the base; and not right after somebody new, or a lesson. */
-  news: { beside: ['guide', 'taps'], quiet: 300, air: 10 * SECOND, apart: 0 },
+  news: { beside: ['guide', 'taps'], quiet: HOME_MS, air: 10 * SECOND, apart: 0 },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */

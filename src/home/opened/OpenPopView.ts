@@ -19,6 +19,13 @@ const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
+/** Levels after which a system is news no more. */
+const OLD = 2;
+
+const isOld = (system: number) => {
+  const { paper = 0, time = 0 } = OpenConfig.getOpenConfig(system) ?? {};
+  return !time && user.levels.passLevel > paper + OLD;
+};
 
 export interface OpenPopView extends Skins.OpenPopSkin {}
 
@@ -65,6 +72,7 @@ export class OpenPopView extends UIView {
   readonly updateShow = (): unknown => {
     // a change of scene has taken it off
     if (!this.stage) return false;
+    for (const system of user.open.ap.filter(isOld)) user.open.visit(system);
     this.visible = user.open.ap.length > 0;
     this.updateView();
     return this.visible;

@@ -12,7 +12,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 const URGENT = 1;
 /** Between two rows of new systems. */
-const LATER_MS = 60_000;
+const LATER_MS = 30_000;
 
 /** Tells the player which systems have opened, and takes their red marks off when they visit them. */
 export class OpenViewModel extends ViewModel {

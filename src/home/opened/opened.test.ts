@@ -42,7 +42,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   // it covers no fight
   expect(view.visible).toBe(false);
   pauseBegins();
-  await advance(400);
+  await advance(900);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
   tap(view.imgBg);
   await advance(100);
@@ -55,7 +55,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([...user.open.ap]).toEqual([AUTO_FIRE]);
   // never three in a row
   expect(viewOf('OpenPopView')).toBeUndefined();
-  await advance(59_000);
+  await advance(29_000);
   expect(viewOf('OpenPopView')).toBeUndefined();
   pauseBegins();
   await advance(2000);
@@ -64,7 +64,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
 });
 
-test('what opens soon after a full row is told a minute after it', async () => {
+test('what opens soon after a full row is told a while after it', async () => {
   const { role } = await login();
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   openSystems(role, [MASTERY, MORALE]);
@@ -77,7 +77,7 @@ test('what opens soon after a full row is told a minute after it', async () => {
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [AUTO_FIRE]]);
   await advance(50_000);
   pauseBegins();
-  await advance(500);
+  await advance(900);
   expect(viewOf('OpenPopView')?.visible).toBe(true);
 });
 
@@ -92,11 +92,11 @@ test('what opened at another time has a moment of its own', async () => {
   const view = await opened();
   closeView('CommonTipView');
   pauseBegins();
-  await advance(400);
+  await advance(900);
   // the tap comes between two frames
   spend(5);
   tap(view.imgBg);
-  await advance(30_000);
+  await advance(25_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MORALE]]);
   await advance(29_000);
   pauseBegins();
@@ -118,7 +118,7 @@ test('nothing disturbs an urgent tutorial', async () => {
   // the tap that ended it may bring a window of its own
   await advance(100);
   expect(view.visible).toBe(false);
-  await advance(300);
+  await advance(800);
   expect(view.visible).toBe(true);
   vi.restoreAllMocks();
 });
@@ -136,6 +136,17 @@ test('what the player has found by themselves is no news', async () => {
   pauseBegins();
   await advance(1000);
   expect(viewOf('OpenPopView')?.visible).toBeFalsy();
+});
+
+test('what opened some levels ago is no news either', async () => {
+  const { role } = await login({ levels: { passed: 7 } });
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  openSystems(role, [AUTO_FIRE, MASTERY]);
+  await advance(600);
+  await opened();
+  pauseBegins();
+  await advance(1000);
+  expect([...user.open.ap]).toEqual([MASTERY]);
 });
 
 test('a visit takes the mark off a daily system alone', async () => {
