@@ -33,6 +33,15 @@ const SPIN = { turns: 3, ms: 4500, extra: 1000 };
 /** The wheel is as large as the bar of a discount event lets it be. */
 const WHEEL = { alone: { bottom: 158, scale: 0.96 }, withBar: { bottom: 320, scale: 0.77 } };
 
+/** A tap on its picture buys, as one on its price does. */
+class LuckyGoods extends GoodsCell {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Object.assign(this.awards, { touchEnabled: true, touchChildren: false });
+    this.awards.addComponent(Click).trigger = () => this.data?.onTap?.();
+  }
+}
+
 export interface LuckyDrawView extends Skins.LuckyDrawViewSkin {}
 
 /** The wheel, who has won of late, and the shop for its coins. */
@@ -48,7 +57,7 @@ export class LuckyDrawView extends Fragment {
 
   override onCreateView(): void {
     this.#log = this.logGrp.addComponent(ListBind).initialize({ render: LuckyDrawLogItem, layout: new VerticalLayout({ gap: 2 }), arrowShow: false });
-    this.#shop = this.listGrp.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
+    this.#shop = this.listGrp.addComponent(ListBind).initialize({ render: LuckyGoods, layout: shelves(), tileDist: 1, arrowShow: true });
     this.oneBtn.onTap = () => this.#draw(1);
     this.tenBtn.onTap = () => this.#draw(10);
     this.rlueBtn.addComponent(Click).trigger = () => openView('LuckyDrawTipView');

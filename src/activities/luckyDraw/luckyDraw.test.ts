@@ -5,7 +5,8 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import type { GoodsCell } from '../../ui/events/GoodsCell.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { LuckyDrawView } from './LuckyDrawView.ts';
 
@@ -59,4 +60,22 @@ test('ten draws cost what the page says; what they won shows once, also when the
   role.parts.bag[1] = '100000';
   await drill(world, 4752, () => user.luckyDraw.luckDraw(1));
   vi.restoreAllMocks();
+});
+
+test('in the shop a tap on a picture buys, as one on its price does', async () => {
+  await join();
+  await Promise.all([loadView('LuckyDrawView'), loadView('ShopCartView')]);
+  route(4302);
+  await advance(600);
+  const page = viewOf('WelfarePanelView')!.getTransaction().getFragment(56) as LuckyDrawView;
+  page.tabView.onButtonClick(1);
+  await advance(300);
+  const [goods] = rowsIn<GoodsCell>(page.listGrp);
+  for (const part of [goods.btn, goods.awards]) {
+    tap(part);
+    await advance(1000);
+    expect(viewOf('ShopCartView')).toBeDefined();
+    closeView('ShopCartView');
+    await advance(1000);
+  }
 });
