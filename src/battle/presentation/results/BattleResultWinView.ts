@@ -73,7 +73,11 @@ export class BattleResultWinView extends ResultView {
   /** Until it appears it takes taps all the same: what lies below isn't meant. */
   private appear(isThere: boolean) {
     this.touchChildren = isThere;
-    for (const part of this.children) part.alpha = isThere ? 1 : 0;
+    for (const part of this.children) {
+      part.alpha = isThere ? 1 : 0;
+      // it comes into view now, and not when the clouds came: taps that go on from the fight aren't meant for it
+      if (isThere && part.visible) for (const isSeen of [false, true]) part.visible = isSeen;
+    }
   }
 
   private celebrate() {
