@@ -53,7 +53,7 @@ export class MoraleRestoreView extends PopupView {
     const price = this.#model.computedMoraleRestorePrice(count);
     this.labT1.textFlow = tr1(Text.price, count, price);
     const after = user.levels.getMoraleConfig(Math.max(0, curMorale - price)) ?? getMoraleAdd;
-    this.labT5.textFlow = tr1(Text.after, ...this.#model.moraleWords(after, getMoraleAdd));
+    this.labT5.textFlow = tr1(Text.after, ...this.#model.moraleWords(after, getMoraleAdd), ...this.#model.moraleWords(getMoraleAdd));
   }
 
   @observer protected drawMorale(): void {

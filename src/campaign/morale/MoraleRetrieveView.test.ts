@@ -56,5 +56,5 @@ test('who spends morale reads what the army loses by it', async () => {
   await login({ player: { level: 8 }, levels: { passed: 7, morale: 100 } });
   const view = await open(MoraleRestoreView);
   const told = () => [view.labT5.text, view.labT5.textFlow!.some(({ style }) => style?.textColor === TextColor.RED)];
-  expect(told()).toEqual([i18n(829, '110%', '110%').replaceAll(/<[^>]*>/g, ''), true]);
+  expect(told()).toEqual(['部队攻击 120% → 110%　生命 120% → 110%', true]);
 });
