@@ -49,8 +49,8 @@ export const EMBER: ParticleLook = {
   picture: PUFF, width: 15, height: 15, colours: [0xffc04a, 0xff7a2c], ms: [600, 1100], speed: [60, 260], angle: [-130, -50], gravity: 120, glows: true,
 };
 export const SOOT: ParticleLook = {
-  ...SMOKE, width: 56, height: 50, colours: [0x2b2521, 0x3a322c, 0x4a4038], ms: [700, 1250], speed: [20, 80], angle: [-125, -55], gravity: -70,
-  growth: 2.6, alpha: 0.72,
+  ...SMOKE, width: 52, height: 46, colours: [0x3a322c, 0x4a4038, 0x5d554d], ms: [600, 1150], speed: [50, 150], angle: [-165, -15], gravity: -70,
+  growth: 2.4, alpha: 0.4,
 };
 export const SCORCH: ParticleLook = { picture: PUFF, width: 170, height: 46, colours: [0x17100b], ms: [1500, 1700], alpha: 0.6 };
 
