@@ -159,7 +159,9 @@ test('who shoots steadily as the result comes doesn\'t tap what lies in it', asy
   const ground = square('ground', stage, { width: stage.width, height: stage.height });
   takesEveryTap(ground);
   expect(await heardOf(ground, 5, 330)).toBe(5);
-  const icon = square('icon', stage);
+  const result = square('result', stage, { width: stage.width, height: stage.height });
+  expect(await heardOf(result, 2, 330)).toBe(0);
+  const icon = square('icon', result);
   // after two seconds they have seen it
   expect(await heardOf(icon, 6, 330)).toBe(0);
   await advance(500);

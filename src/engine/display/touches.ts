@@ -35,6 +35,8 @@ interface LastTap {
   pace: number;
   /** The row has begun here for what has just come: only its first taps were too soon. */
   isEarly: boolean;
+  /** The row began with shots. */
+  isShooting: boolean;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -109,7 +111,9 @@ export function fingerUp(stage: Stage, id: number) {
   const goesOn = last !== undefined && isNear(at, last);
   const isEarly = finger.isStray && (!goesOn || last!.isEarly);
   const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
-  last = { at, time: now(), button: meant, wasWide, pace: paceAt(at), isEarly };
+  const pace = paceAt(at);
+  const isShooting = meant?.[own].isOpen === true || (pace > 0 && last!.isShooting);
+  last = { at, time: now(), button: meant, wasWide, pace, isEarly, isShooting };
   if (finger.isStray && !isEarly && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
@@ -153,12 +157,12 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
-    const skipped = changed + (last.button?.[own].isOpen ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
+    const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
     const leadsOn = isWide(button, stage);
     // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
     if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
     // what closed has gone, and the row of taps goes on at its pace
-    if (!leadsOn && last.wasWide && now() - last.time < last.pace * LONGER) since.push(skipped);
+    if ((last.isShooting || (!leadsOn && last.wasWide)) && now() - last.time < last.pace * LONGER) since.push(skipped);
     if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(latest(button, 'renewed'));
