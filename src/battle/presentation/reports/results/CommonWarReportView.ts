@@ -12,6 +12,7 @@ import { percentOf } from '../../results/BattleStatisticsItemRenderer.ts';
 import { VictoryEffects } from '../../results/VictoryEffects.ts';
 import { skinPicture } from '../armyHead.ts';
 import { styleOf } from '../playback/styleOf.ts';
+import { LabelWarReportWidget } from './LabelWarReportWidget.ts';
 import type { WarReportData } from './WarReportData.ts';
 import { WarReportPopup } from './WarReportPopup.ts';
 
@@ -60,7 +61,9 @@ export class CommonWarReportView extends WarReportPopup {
     this.showBest(bestOf(data));
     this.showAwards(data);
     this.initWidget(data);
-    this.fitPanel(Boolean(data.ob?.length || data.extra?.widget));
+    const widget = data.extra?.widget;
+    // a line alone stands above the awards' place
+    this.fitPanel(Boolean(data.ob?.length || (widget && widget !== LabelWarReportWidget)));
     // closing leaves the scene, and the bag's button with it
     this.bag = OpenUtils.getFallPos(BAG_SLOT);
     const isCelebrated = Boolean(data.fr && styleOf(data.fr).victory);
