@@ -21,6 +21,8 @@ import { LegionWarState } from './LegionWarDefine.ts';
 import { LegionWarViewModel } from './LegionWarViewModel.ts';
 
 const WAR = 5801;
+/** Until one sees the land, and can tap. */
+const CLOUDS = 2000;
 const VIEWS: ViewName[] = [
   'LegionWarMainView', 'LegionWarCheckView', 'LegionWarTimeView', 'LegionWarPrePareView', 'LegionWarSceneView', 'LegionWarBuildView',
   'LegionActivityView', 'CommonTipView', 'LegionWarScoreView', 'LegionWarRewardMainView',
@@ -96,7 +98,7 @@ test('a fight is played, and leads back to the land; who falls rises again', asy
   const { opened, scene, order, war, role, until } = await play();
   await order({ phase: 'open', seconds: 3000 });
   route(WAR);
-  await advance(1000);
+  await advance(CLOUDS);
   await until(user.legionWar.legionWarChallenge(1));
   await advance(500);
   expect([scene(), war().fighters[role.id].tired]).toEqual([SceneId.BATTLE, 1]);
@@ -104,7 +106,7 @@ test('a fight is played, and leads back to the land; who falls rises again', asy
   expect(land()).toBeUndefined();
   war().fighters[role.id].isDown = true;
   App.SceneMgr.runScene(SceneId.LEGIONWAR);
-  await advance(1000);
+  await advance(CLOUDS);
   expect([land()!.isDeadImg.visible, opened()]).toEqual([true, ['LegionWarSceneView']]);
   await expect(until(user.legionWar.legionWarChallenge(1))).rejects.toMatchObject({ state: 1391 });
   tap(land()!.rvBtn);
@@ -132,7 +134,7 @@ test('a hasty finger challenges a defender once', async () => {
   const { order, war, role } = await play();
   await order({ phase: 'open', seconds: 3000 });
   route(WAR);
-  await advance(1000);
+  await advance(CLOUDS);
   await openView('LegionWarBuildView');
   await advance(300);
   const [row] = rowsIn(viewOf('LegionWarBuildView')!.itemGrp);
@@ -149,7 +151,7 @@ test('members see each other walk, fall and go, and who took part is paid by mai
   await order({ phase: 'open', seconds: 3000 });
   expect(other.ask(5002).se.ms[other.role.id]).toMatchObject({ id: other.role.id });
   route(WAR);
-  await advance(1000);
+  await advance(CLOUDS);
   const { x, y } = war().fighters[role.id];
   await until(user.legionWar.legionWarMove(x + 5, y));
   expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: x + 5, y }] });
@@ -181,7 +183,7 @@ test('whoever loses their legion on the land stands in the base, and the next on
   const { world, scene, opened, order } = await play();
   await order({ phase: 'open', seconds: 3000 });
   route(WAR);
-  await advance(1000);
+  await advance(CLOUDS);
   runCommand(world, '/legion', JSON.stringify({ do: 'kick' }));
   await advance(1000);
   expect([scene(), opened(), user.legionWar.state]).toEqual([SceneId.HOME, [], LegionWarState.NOTCONNECT]);
@@ -198,7 +200,7 @@ test('on the land of the next war nothing is told of the last one, whose result 
   await order({ phase: 'open', seconds: 3000 });
   war().building = 2;
   route(WAR);
-  await advance(1000);
+  await advance(CLOUDS);
   App.SceneMgr.runScene(SceneId.HOME);
   await order({ phase: 'close' });
   const { isRed } = LegionWarViewModel.getInst();
@@ -264,7 +266,7 @@ test('the last blow fells the building that was struck, and a running event is t
   await order({ phase: 'open' });
   await order({ event: 1 });
   route(WAR);
-  await advance(1000);
+  await advance(CLOUDS);
   expect(LegionWarViewModel.getInst().curEventId).toBe(1);
   Object.assign(war(), { left: {}, hp: 1 });
   const struck: number[] = [];

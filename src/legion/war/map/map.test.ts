@@ -32,7 +32,8 @@ async function goToWar(...orders: object[]) {
   for (const order of [{ phase: 'open' }, ...orders]) runCommand(game.world, '/legionWar', JSON.stringify(order));
   await advance(400);
   route(5801);
-  await advance(1000);
+  // until the clouds have opened
+  await advance(2000);
   return viewOf('LegionWarSceneView')!;
 }
 
