@@ -16,7 +16,7 @@ import { World } from '../standin/game/World.ts';
 import { enter, login } from '../standin/login.ts';
 import { table } from '../standin/tables.ts';
 import { fightFor, fightUnseen } from './month/fights.ts';
-import { carry, grow, shop } from './month/growth.ts';
+import { carry, grow, shop, tendFort } from './month/growth.ts';
 import { Ledger, short } from './month/ledger.ts';
 import { goRound } from './month/rounds.ts';
 
@@ -46,6 +46,8 @@ const GOLD = 2;
 /** An army with less morale gets something to eat. */
 const TIRED = 60;
 const RATION = 1031;
+/** Who loses again and again has something new to raise only now and then. */
+const PATIENCE = 4;
 /** By row of "recharge_base": what is bought once, and the card that lasts a month. */
 const ONCE = [41, 3501];
 const CARD = { pid: 21, days: 30 };
@@ -99,11 +101,12 @@ for (let day = 1; day <= Number(days); day++) {
       await shop(role);
       await carry(role);
     }
+    await tendFort();
     await grow(role);
     await fightFor(Number(wish.minutes), async () => {
-      level.lost++;
+      const isTime = level.lost++ % PATIENCE === 0;
       if ((user.levels.morale ?? 0) < TIRED) await until(socket.fetch(3003, { useId: RATION, useNum: 1 })).catch(() => {});
-      await grow(role);
+      if (isTime) await grow(role);
     });
     await stayAway(hours - Number(wish.minutes) / 60);
   }

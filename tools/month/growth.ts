@@ -52,15 +52,33 @@ async function whilePossible(act: () => Promise<unknown>, most = 60) {
   return times;
 }
 
-/** Manuals that hold gold. */
-const MANUALS = [1001, 1002, 1003, 1081];
+/** By `effecttype`: boxes, those with a key and those that let choose, and what holds minutes of income. */
+const OPENED = { key: 1, choice: 2, income: 7, box: 8 };
 
-/** Tickets become heroes, manuals gold, and what is there of fragments and alloys raises the army and its commander. */
-async function raise(army: readonly Hero[]) {
-  for (const id of MANUALS) {
-    const count = Number(user.bag.getCount(id));
-    if (count > 0) await done(socket.fetch(3003, { useId: id, useNum: count }));
+/** Opens every box and reads every manual. Of what a box lets choose, they take what they have least of. */
+async function openAll(role: Role) {
+  const owned = bag(role);
+  const countOf = (id: number | string) => Math.floor(Number(owned[Number(id)] ?? 0));
+  for (const { id, effecttype, param, batchusenum } of Object.values(table('item_base'))) {
+    if (!countOf(id) || !Object.values(OPENED).includes(Number(effecttype))) continue;
+    const most = Number(batchusenum) > 0 ? Number(batchusenum) : Infinity;
+    if (effecttype === OPENED.choice) {
+      const options = String(param).split('|').map((option) => option.split(','));
+      const each = Math.min(most, Math.ceil(countOf(id) / options.length));
+      for (const [exchId] of options.toSorted(([, a], [, b]) => countOf(a) - countOf(b))) {
+        if (countOf(id)) await done(socket.fetch(3003, { useId: id, useNum: Math.min(each, countOf(id)), exchId }));
+      }
+    } else {
+      const keys = effecttype === OPENED.key ? countOf(String(param).split(',')[0]) : Infinity;
+      const useNum = Math.min(most, countOf(id), keys);
+      if (useNum > 0) await done(socket.fetch(3003, { useId: id, useNum }));
+    }
   }
+}
+
+/** Tickets become heroes, what boxes and manuals hold is taken out, and what is there of fragments and alloys raises the army and its commander. */
+async function raise(role: Role, army: readonly Hero[]) {
+  await openAll(role);
   await whilePossible(() => socket.fetch(RECRUITS.usual, { num: TEN }));
   if (!user.recruit.freeChange) await done(user.recruit.changeCamp(CAMP));
   await whilePossible(() => socket.fetch(RECRUITS.ofCamp, { num: TEN, poolId: user.recruit.pid }));
@@ -81,9 +99,19 @@ const SLOTS = [1, 2];
 export async function carry(role: Role) {
   const { list: arms } = heroArms(role);
   const { commands, worn } = deploy(role);
-  for (const { id } of Object.values(table('arms_arms'))) await whilePossible(() => socket.fetch(4882, { tid: id, num: 1 }));
+  const fighting = Object.values(heroes(role).formation);
+  for (const [id, { hid }] of Object.entries(arms)) if (hid && !fighting.includes(hid)) await done(socket.fetch(4886, { id, hid }));
+  for (const [hid, slots] of Object.entries(worn)) {
+    if (fighting.includes(Number(hid))) continue;
+    for (const pos of SLOTS) if (slots[pos]) await done(socket.fetch(4570, { id: slots[pos], hid: Number(hid), pos }));
+  }
+  // the best first; further fragments are for the steps of those that are carried
+  const isWanted = (pos: number) => Object.values(arms).filter(({ tid }) => table('arms_arms')[tid].pos === pos).length < fighting.length;
+  for (const { id, pos } of Object.values(table('arms_arms')).toReversed()) {
+    while (isWanted(pos) && await done(socket.fetch(4882, { tid: id, num: 1 }))) { /* one more */ }
+  }
   for (const { id } of Object.values(table('command_base'))) await whilePossible(() => socket.fetch(4562, { tid: id }));
-  for (const hid of Object.values(heroes(role).formation)) {
+  for (const hid of fighting) {
     for (const pos of SLOTS) {
       const ofPlace = Object.entries(arms).filter(([, { tid }]) => table('arms_arms')[tid].pos === pos);
       const arm = ofPlace.some(([, one]) => one.hid === hid) ? undefined : ofPlace.find(([, one]) => !one.hid);
@@ -101,6 +129,16 @@ export async function carry(role: Role) {
     for (const ty of STEPS) await whilePossible(() => socket.fetch(4567, { id, ty }));
     await whilePossible(() => socket.fetch(4568, { id }));
   }
+}
+
+const BUILDINGS = [1, 2, 3];
+const PRAYERS = 3;
+
+/** Builds what the fort's level allows, fetches what its buildings have earned, and prays. */
+export async function tendFort() {
+  for (const id of BUILDINGS) await whilePossible(() => socket.fetch(4505, { id }));
+  await done(socket.fetch(4506));
+  await whilePossible(() => socket.fetch(4507, { type: 0 }), PRAYERS);
 }
 
 /** Spends the items that a shop takes for others. */
@@ -121,7 +159,7 @@ export async function grow(role: Role) {
   await choose(role);
   const { list, formation } = heroes(role);
   const army = list.filter(({ id }) => Object.values(formation).includes(id));
-  await raise(army);
+  await raise(role, army);
   for (const step of STEPS) {
     for (let isRich = true; isRich;) {
       const [weakest] = army.toSorted((a, b) => a.lv - b.lv);
