@@ -27,11 +27,14 @@ const rowsOf = ({ key, fields }: RawTable) =>
 const GOLD = 2;
 const SUPPLY_MINUTES = 60;
 
+/** A building of the fort brings such a share of the campaign's income, and each of its levels costs some minutes of it more. */
+const BUILDING = { share: 0.1, minutes: 5 };
+
 const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'basecoin', 'additional', 'expend', 'fastdrop'];
 
 /**
- * The campaign's chapters are written by hand. Its levels, what is told of a chapter before it begins, and how much a
- * gold supply brings are made from them, so that one figure changes all levels of a chapter.
+ * The campaign's chapters are written by hand. Its levels, what is told of a chapter before it begins, and how much gold
+ * supplies and forts bring are made from them, so that one figure changes all levels of a chapter.
  */
 export function writeCampaign(tables: Record<string, RawTable>) {
   const levels: Record<string, Cell>[] = [];
@@ -64,6 +67,13 @@ export function writeCampaign(tables: Record<string, RawTable>) {
   tables.dragon_base = tableOf(LEVEL, levels);
   tables.goldsupply_goldawards = tableOf(['id', 'goldawards'], [...levels, levels.at(-1)!].map(({ basecoin }, id) =>
     ({ id, goldawards: `${GOLD}:${Number(basecoin) * SUPPLY_MINUTES}` })));
+  tables.fort_buildlevel = tableOf(['id', 'unlock', 'cost', 'receive', 'buildshow'], rowsOf(tables.fort_buildlevel).map((row) => {
+    const income = Number(levels[Number(row.unlock) - 1].basecoin);
+    return { ...row, cost: `${GOLD}:${income * BUILDING.minutes * Number(row.id)}`, receive: `${GOLD}:${Math.round(income * BUILDING.share)}` };
+  }));
+  // prayers bring minutes of income: their gold is multiplied by it
+  tables.fort_goldrewards = tableOf(['id', 'mainline', 'goldmultiple'], levels.map(({ id, basecoin }) =>
+    ({ id, mainline: `${id === 1 ? 0 : id},${id}`, goldmultiple: basecoin })));
   // the first that is still to come is told: so they stand in the order of their levels
   const sorted = notices.toSorted((a, b) => Number(a.level) - Number(b.level)).map((row, i) => ({ ...row, id: i + 1 }));
   tables.dragon_notice = tableOf(['id', 'level', 'text'], sorted);
