@@ -72,12 +72,15 @@ function skillState(role: Role) {
   };
 }
 
-/** The level that most have passed after a day. Each further one takes longer. */
-const FIRST_DAY = 33;
+/** The level that most have passed after a day, and after a month, when a day begins to bring as many as the next one. */
+const FIRST_DAY = 38;
+const MONTH = { days: 30, passed: 208, daily: 1.56 };
+const usualAfter = (days: number) =>
+  Math.min(LEVELS, Math.floor(days < MONTH.days ? FIRST_DAY * Math.sqrt(days) : MONTH.passed + (days - MONTH.days) * MONTH.daily));
 
 /** How far the others on the server have come: whoever lags behind is helped. */
 function buffOf(role: Role) {
-  const average = Math.min(LEVELS, Math.floor(FIRST_DAY * Math.sqrt((role.world.now() - role.created) / DAY)));
+  const average = usualAfter((role.world.now() - role.created) / DAY);
   const { passed } = levels(role);
   const ave = Math.max(passed, average);
   const behind = ave - passed;

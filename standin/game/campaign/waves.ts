@@ -45,16 +45,17 @@ const BEGINNER = 4090;
 /** Waves of a level: the first ones are short. */
 const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 9 ? 3 : level <= 12 ? 4 : 5);
 
-/** A new land begins more gently than the last one ended, since its enemies may suit the player's heroes less. */
-const GENTLY = 0.9;
+/** A new land begins as if so many levels earlier, since its enemies may suit the player's heroes less. */
+const GENTLY = 2;
 
 const chapters: Chapter[] = [];
 for (const row of Object.values(table('dragon_chapter'))) {
   const { last = 0, to = BEGINNER } = chapters.at(-1) ?? {};
+  const count = row.levels.split('|').length;
   const kinds = (list: string) => list.split(';').map((name) => KINDS[name]);
   chapters.push({
-    id: row.id, first: last + 1, last: last + row.levels.split('|').length, front: kinds(row.front), back: kinds(row.back), leaders: kinds(row.leaders),
-    commander: COMMANDERS[Number(row.bosses.split(':').at(-1))], from: row.even ? to * GENTLY : to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
+    id: row.id, first: last + 1, last: last + count, front: kinds(row.front), back: kinds(row.back), leaders: kinds(row.leaders),
+    commander: COMMANDERS[Number(row.bosses.split(':').at(-1))], from: row.even ? to * (to / row.power) ** (GENTLY / count) : to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
   });
 }
 export const LEVELS = chapters.at(-1)!.last;
