@@ -66,16 +66,18 @@ export function sharedSourcesOf(role: Role) {
   };
 }
 
+/** What systems give to many heroes now. */
+export const sharesOf = (role: Role): Shares[] => [...shareSources.values()].map((of) => of(role));
+
 /** All that a hero has, where it stands if it fights. Percentages aren't counted in yet. */
-export function sumFor(role: Role, hero: Hero, stand?: Stand): Attributes {
+export function sumFor(role: Role, hero: Hero, shares: readonly Shares[], stand?: Stand): Attributes {
   const sum: Attributes = {};
   const add = (attributes: Attributes = {}) => {
     for (const [k, v] of Object.entries(attributes)) sum[Number(k)] = (sum[Number(k)] ?? 0) + v;
   };
   for (const of of heroSources.values()) add(of(role, hero));
   add(stand?.fetters);
-  for (const of of shareSources.values()) {
-    const { all, vocations, rows, camps } = of(role);
+  for (const { all, vocations, rows, camps } of shares) {
     add(all);
     if (!stand) continue;
     add(vocations?.[stand.vocation]);

@@ -94,6 +94,10 @@ async function raise(role: Role, army: readonly Hero[]) {
 }
 
 const SLOTS = [1, 2];
+/** What the shop for weapons sells for gold: parts and plans, which they keep a stock of, and boxes. */
+const ARMS_SHOP = { page: 9001, stock: { 1: 2901, 2: 2902 }, boxes: 6 };
+const STOCK = 60;
+const buyForArms = (gid: number) => done(socket.fetch(3152, { pageId: ARMS_SHOP.page, gid, num: 1 }));
 
 /** Weapons and orders are made of the fragments that are there, who carries none takes what is free, and all that is carried gains levels. */
 export async function carry(role: Role) {
@@ -107,6 +111,8 @@ export async function carry(role: Role) {
   }
   // the best first; further fragments are for the steps of those that are carried
   const isWanted = (pos: number) => Object.values(arms).filter(({ tid }) => table('arms_arms')[tid].pos === pos).length < fighting.length;
+  while (SLOTS.some(isWanted) && await buyForArms(ARMS_SHOP.boxes)) { /* one more */ }
+  await openAll(role);
   for (const { id, pos } of Object.values(table('arms_arms')).toReversed()) {
     while (isWanted(pos) && await done(socket.fetch(4882, { tid: id, num: 1 }))) { /* one more */ }
   }
@@ -120,6 +126,9 @@ export async function carry(role: Role) {
       const order = worn[hid]?.[pos] ? undefined : Object.keys(commands).find((id) => !carried.includes(Number(id)));
       if (order) await done(socket.fetch(4569, { id: Number(order), hid, pos }));
     }
+  }
+  for (const [gid, id] of Object.entries(ARMS_SHOP.stock)) {
+    while (Number(bag(role)[id] ?? 0) < STOCK && await buyForArms(Number(gid))) { /* one more */ }
   }
   for (const [id] of Object.entries(arms).filter(([, { hid }]) => hid)) {
     for (const ty of STEPS) await whilePossible(() => socket.fetch(4883, { id, ty }));

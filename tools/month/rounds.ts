@@ -12,6 +12,8 @@ import { isInReach, shown } from '../../standin/monkey/moves.ts';
 
 const RED_DOT = 'zr_img_hd_png';
 const ACTIVITY = 20018;
+/** There they buy what they need and no more. */
+const ARMS_SHOP = 3910;
 /** What a button promises that costs no money. */
 const WORTH_IT = /领取|免费|签到|补签|全部|一键|找回|参拜|膜拜|祈福|挑战|扫荡|出击|购买$|激活|合成$|升星$|突破$|升阶$|打开|使用|开启|抽|招募|研究|捐|占领|派/;
 const MONEY = /^¥/;
@@ -99,7 +101,7 @@ const resting = new Map<number, number>();
 /** Goes to every place that is open, and to every event that runs. */
 export async function goRound() {
   times.clear();
-  const places = [...commands.keys()].filter((id) => id < ROUTE_CUSTOM).map((place) => ({ place, event: undefined }));
+  const places = [...commands.keys()].filter((id) => id < ROUTE_CUSTOM && id !== ARMS_SHOP).map((place) => ({ place, event: undefined }));
   const events = Object.entries(user.activity.models).filter(([, one]) => one?.isExist).map(([id]) => ({ place: ACTIVITY, event: Number(id) }));
   for (const { place, event } of [...places, ...events]) {
     const id = event ?? place;

@@ -1,5 +1,5 @@
 import {
-  type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sourcesOf, strengthOf, sumFor,
+  type Attributes, heroSource, powerFrom, powerSource, sharedSourcesOf, sharesOf, sourcesOf, strengthOf, sumFor,
 } from '../attributes.ts';
 import { type Amount, amountsOf, grant, kind, note, pay, spend } from '../bag.ts';
 import { tell } from '../events.ts';
@@ -65,19 +65,28 @@ const rowOf = (name: string, id: number): Row => table(name)[id] ?? refuse(UNKNO
 const pairs = (list: unknown, between = ':') =>
   String(list ?? '').split(';').filter(Boolean).map((pair) => pair.split(between).map(Number) as [number, number]);
 
+/** What the levels up to one add together, before a hero's factors. */
+const levelSums: Attributes[] = [{}];
+function levelsUpTo(level: number): Attributes {
+  while (levelSums.length <= level) {
+    const sum = { ...levelSums.at(-1) };
+    for (const [k, v] of pairs(rowOf('hero_level', levelSums.length).addattr)) sum[k] = (sum[k] ?? 0) + v;
+    levelSums.push(sum);
+  }
+  return levelSums[level];
+}
+
 /** All that a hero has by itself: its base, its levels with its stars, its breaks and degrees. */
 heroSource(1, (_role, { id, lv, star, awk, adv, an }) => {
   const base = rowOf('hero_base', id);
   const factors = Object.fromEntries(pairs(base.attrparm, ','));
   const sum: Attributes = {};
-  const add = (list: unknown, factor: (attribute: number) => number = () => 1) => {
-    for (const [k, v] of pairs(list)) sum[k] = (sum[k] ?? 0) + v * factor(k);
+  const add = (list: unknown) => {
+    for (const [k, v] of pairs(list)) sum[k] = (sum[k] ?? 0) + v;
   };
   add(base.baseattr);
   const growth = Number(base.multiple) ** star;
-  for (let level = 1; level <= lv; level++) {
-    add(rowOf('hero_level', level).addattr, (attribute) => growth * (factors[attribute] ?? 1));
-  }
+  for (const [k, v] of Object.entries(levelsUpTo(lv))) sum[Number(k)] = (sum[Number(k)] ?? 0) + v * growth * (factors[Number(k)] ?? 1);
   for (const { attribute } of talentsOf({ id, star, awk, adv })) add(attribute);
   String(rowOf('hero_awaken', id).extraattr).split('|').slice(0, awk).forEach((list) => add(list));
   String(rowOf('hero_advance', id).extraattr).split('|').forEach((list, degree) => {
@@ -110,21 +119,23 @@ function fettersOf(role: Role, id: number): Attributes {
 export const recordOf = (role: Role, hero: Hero) => ({ ...hero, tav: sourcesOf(role, hero), cav: {}, efl: effectsOf(hero) });
 
 /** What a hero has where it stands, with all that the role gives it. */
-function attributesOf(role: Role, hero: Hero): Attributes {
+function attributesOf(role: Role, hero: Hero, shares = sharesOf(role)): Attributes {
   const { vocation, country } = rowOf('hero_base', hero.id);
   const [place] = Object.entries(heroes(role).formation).find(([, id]) => id === hero.id) ?? [];
-  return sumFor(role, hero, place
+  return sumFor(role, hero, shares, place
     ? { vocation: Number(vocation), camp: Number(country), place: Number(place), fetters: fettersOf(role, hero.id) } : undefined);
 }
 
-const powerOf = (role: Role, hero: Hero) => powerFrom(attributesOf(role, hero));
-
-const powersOf = (role: Role) => Object.fromEntries(heroes(role).list.map((hero) => [hero.id, powerOf(role, hero)]));
+/** The powers of some heroes, by their ids. */
+function powersOf(role: Role, some: readonly Hero[] = heroes(role).list): Record<number, number> {
+  const shares = sharesOf(role);
+  return Object.fromEntries(some.map((hero) => [hero.id, powerFrom(attributesOf(role, hero, shares))]));
+}
 
 powerSource((role) => {
   const { list, formation } = heroes(role);
   const places = Object.values(formation);
-  return list.filter(({ id }) => places.includes(id)).reduce((sum, hero) => sum + powerOf(role, hero), 0);
+  return Object.values(powersOf(role, list.filter(({ id }) => places.includes(id)))).reduce((sum, power) => sum + power, 0);
 });
 
 /** Some systems have a line-up of their own: the usual one, until the player changes it there. */
@@ -307,8 +318,10 @@ function fillFormation(role: Role, wished: readonly (number | undefined)[]) {
   return { ph: data.formation };
 }
 
-const strongest = (role: Role) =>
-  heroes(role).list.toSorted((a, b) => powerOf(role, b) - powerOf(role, a)).map(({ id }) => id);
+function strongest(role: Role) {
+  const powers = powersOf(role);
+  return heroes(role).list.map(({ id }) => id).toSorted((a, b) => powers[b] - powers[a]);
+}
 
 on(3463, (role, { camp }) => {
   const chosen = strongest(role).filter((id) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp);
