@@ -146,8 +146,8 @@ export function renew(button: DisplayObject) {
 }
 
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy. */
-export function takesEveryTap(object: DisplayObject) {
-  object[own].isOpen = true;
+export function takesEveryTap(object: DisplayObject, isOpen = true) {
+  object[own].isOpen = isOpen;
 }
 
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */

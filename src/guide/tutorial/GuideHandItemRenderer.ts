@@ -4,10 +4,12 @@ import { services } from '../../core/services.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { takesEveryTap } from '../../engine/display/touches.ts';
 import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
+import { GuideForce } from './GuideConfig.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import type { GuideHandData } from './GuideViewModel.ts';
 
@@ -49,6 +51,8 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
 
   protected override dataChanged(): void {
     this.#rest();
+    // a soft step leads on or back, and buys nothing: no row of taps is kept from it
+    takesEveryTap(this, this.data.stepConf.force !== GuideForce.FORCE);
     const to = this.#place();
     const distance = Math.hypot(to.x - this.x, to.y - this.y);
     tween<DisplayObject>(this).to(to, distance * MS_PER_PIXEL).call(() => this.#arrive());

@@ -238,3 +238,18 @@ test('a tap that was on its way when a guide team came leads where it was meant 
   closeView('BagView');
   await untilShown(701);
 });
+
+test('steady taps at the way back lead back, also if they began before the hand was there', async () => {
+  await login({ levels: { passed: 4 }, bag: { 2: '1000000' }, guide: { open: [9] } });
+  for (const step of [901, 902]) {
+    await untilShown(step);
+    tap(viewOf('GuideView')!.hand);
+  }
+  const { btnBack } = viewOf('HeroAvatarUpView')!.comTop;
+  const at = btnBack.toStage(btnBack.width / 2, btnBack.height / 2);
+  for (let taps = 0; taps < 15; taps++) {
+    tap(at);
+    await advance(200);
+  }
+  expect(viewOf('HeroAvatarUpView')).toBeUndefined();
+});
