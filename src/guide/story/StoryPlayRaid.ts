@@ -133,14 +133,14 @@ export class StoryPlayRaid {
 
   // the land
 
-  /** The first story begins where the campaign is; later ones choose their land. */
-  addMap(scene = DEFAULT_SCENE): void {
+  /** Stories choose their land: a commander falls in his own, though the campaign has gone on to the next. */
+  addMap(scene?: number): void {
     if (this.mapEntity) {
-      this.mapEntity.setMapId(scene);
+      this.mapEntity.setMapId(scene ?? DEFAULT_SCENE);
       return;
     }
     this.mapEntity = new StoryMapEntity();
-    this.mapEntity.init(user.levels.chapter?.scene);
+    this.mapEntity.init(scene ?? user.levels.chapter?.scene);
     this.battleLayer.grpBackground.addChild(this.mapEntity);
   }
 

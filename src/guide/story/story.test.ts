@@ -96,9 +96,13 @@ test('a chapter ends with the fall of its villain, words about it, and what was 
   const { scene } = await enter({ levels: { passed: 10 } });
   await loadView('BattleResultWinView');
   const { story } = services;
+  // the first story since the game was started, while the campaign is in the next land already
+  story.storyPlay.mapEntity = undefined;
   user.levels.idleInfo!.updateObject({ w: 0 });
   expect(gameHost.playStory('after', services.battle.getBattleStat())).toBe(true);
   await untilState(StoryState.StoryPaly);
+  const [{ scene: land }] = StoryConfig.getTalks(6);
+  expect([land !== user.levels.chapter.scene, story.storyPlay.mapEntity!.mapGroup.getChildAt(0)]).toMatchObject([true, { source: `${land}_map_01_png` }]);
   const [villain] = story.soldierArray!.getAllUnits();
   const figure = villain.drawing.getEntity()!;
   expect([villain.getHpPer() < 0.1, figure.display.visible, figure.spine!.action]).toEqual([true, true, 'idle']);
