@@ -18,7 +18,8 @@ export class BottomBtnItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    for (const button of [this.norBtn, this.spBtn]) button.addComponent(Click).trigger = () => this.onTouch(this.id);
+    // one button with two looks: who taps it in a row means the same one
+    this.addComponent(Click).trigger = () => this.onTouch(this.id);
     this.updateView();
   }
 
