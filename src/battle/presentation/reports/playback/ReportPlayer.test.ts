@@ -104,13 +104,15 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
 });
 
-test('a defeat leads to where the player grows stronger, unless its awards are to be seen', async () => {
+test('a defeat leads to where the player grows stronger and tells what it brought, unless its awards are to be seen', async () => {
   const fr = report([], 0);
   const opened = (name: ViewName) => viewOf(name)?.stage !== undefined;
-  CommonUtils.showWarReport({ fr });
+  const gained = vi.spyOn(ItemUtils, 'showItems');
+  CommonUtils.showWarReport({ fr, ob: AWARDS });
   await advance(300);
   expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([true, false]);
   viewOf('CommonWarReportLoseView')!.closeWidget();
+  expect(gained).toHaveBeenCalledWith(AWARDS);
   CommonUtils.showWarReport({ fr, failView: true });
   await advance(300);
   expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([false, true]);

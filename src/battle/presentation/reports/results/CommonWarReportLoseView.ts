@@ -1,4 +1,6 @@
+import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { UIDef } from '../../../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
 import { ReportViewModel } from '../../results/ReportViewModel.ts';
 import type { WarReportData } from './WarReportData.ts';
@@ -9,6 +11,8 @@ export interface CommonWarReportLoseView extends Skins.CommonWarReportLoseSkin {
 /** A battle is lost: where the player can grow stronger. */
 @UIDef('skins.CommonWarReportLoseSkin', Layer.UI_Popup_Top)
 export class CommonWarReportLoseView extends WarReportPopup {
+  private gains?: AwardEntry[];
+
   protected override init() {
     this.initPopup(this.btnBack, this.labTip2, this.btnStatistics);
   }
@@ -16,7 +20,15 @@ export class CommonWarReportLoseView extends WarReportPopup {
   override open(data: WarReportData) {
     super.open(data);
     this.openPopup(data, this.btnBack, this.labTip1);
+    this.gains = data.ob;
     this.grpLink.removeChildren();
     ReportViewModel.getInst().addFailItem(this.grpLink);
+  }
+
+  /** Some defeats bring a little, too. */
+  override close() {
+    super.close();
+    ItemUtils.showItems(this.gains);
+    this.gains = undefined;
   }
 }
