@@ -59,7 +59,7 @@ export const FortUtils = {
   /** Gold that all buildings bring an hour. `bonus` is the factor of what they bring more; for the own ones the arms'. */
   getIncome(levels: Record<string, number> = {}, bonus = services.arms.getArmsAfsByType(ARMS_BONUS)): string {
     const sum = Object.values(levels).reduce((all, level) => all.plus(FortUtils.getCoinValue(level)), new Decimal(0));
-    return sum.plus(sum.times(bonus)).toFixed();
+    return sum.plus(sum.times(bonus)).toFixed(0);
   },
 
   /** The picture of a building: what its next level will be, as long as there is one. */
