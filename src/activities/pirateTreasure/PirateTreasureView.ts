@@ -42,6 +42,8 @@ export interface PirateTreasureView extends Skins.PirateTreasureViewSkin {}
 export class PirateTreasureView extends Fragment {
   readonly #model = PirateTreasureViewModel.getInst();
   #plots: PirateTreasureAwardItem[] = [];
+  /** The way down is open, also if it is still being dug up. */
+  #hasWon = false;
 
   override onCreateView(): void {
     super.onCreateView();
@@ -83,11 +85,12 @@ export class PirateTreasureView extends Fragment {
     this.imgChange.visible = prize !== undefined;
     this.grpNone.visible = this.btnChoose.visible = !prize;
     if (prize) this.grpItem.show({ itemData: ItemConfig.getData(prize.k), count: prize.v });
-    this.grpRece.visible = isGetFinalAward;
+    if (!isGetFinalAward) this.grpRece.visible = false;
   }
 
   @observer protected updateData(): void {
-    const cells = this.#model.drawAwardDatas;
+    const { drawAwardDatas: cells, isGetFinalAward } = this.#model;
+    this.#hasWon = isGetFinalAward;
     while (this.#plots.length > cells.length) this.#plots.pop()!.removeSelf();
     for (const cell of cells) {
       const plot = (this.#plots[cell.idx - 1] ??= this.#addPlot(cell.idx));
@@ -101,7 +104,9 @@ export class PirateTreasureView extends Fragment {
 
   /** When the last shovel rests. */
   #showFound() {
-    if (this.stage && !this.#plots.some(({ isPlaying }) => isPlaying)) this.#model.found.release();
+    if (this.#plots.some(({ isPlaying }) => isPlaying)) return;
+    this.grpRece.visible = this.#hasWon;
+    if (this.stage) this.#model.found.release();
   }
 
   #addPlot(idx: number) {

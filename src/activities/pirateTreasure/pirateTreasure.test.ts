@@ -89,6 +89,13 @@ test('the way down brings the chosen prize, and asks before awards are left behi
   expect([asked.mock.calls.length, model.record!.f]).toEqual([1, 1]);
   await until(asked.mock.lastCall![0].okCallBack!() as Promise<void>);
   expect([model.record!.f, model.isGetFinalAward, model.record!.fi]).toEqual([2, false, 2]);
+  // the shovel finds it, not the note beside the prize
+  await advance(300);
+  void page.tapCell(1);
+  await advance(300);
+  expect([model.isGetFinalAward, page.grpRece.visible]).toEqual([true, false]);
+  await advance(DIG_MS);
+  expect(page.grpRece.visible).toBe(true);
 });
 
 test('tiers: past ones go, the last stays, and only that of the floor can be chosen from', async () => {
