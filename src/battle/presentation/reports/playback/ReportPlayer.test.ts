@@ -11,9 +11,11 @@ import { closeView, loadView, openView, provideViews, type ViewName, viewOf } fr
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
+import { LayerMgr } from '../../../../framework/views/LayerMgr.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../../../ui/views/Layer.ts';
 import { SkillRenderManager } from '../../skills/SkillRenderManager.ts';
 import type { BattleTotalHpItemRenderer } from '../../results/BattleTotalHpItemRenderer.ts';
 import type { ActionVo, FightReport, PersonalRoundVo, TargetResultVo } from '../FightReport.ts';
@@ -104,15 +106,22 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
 });
 
-test('a defeat leads to where the player grows stronger and tells what it brought, unless its awards are to be seen', async () => {
+test('what a defeat has brought is told where the player comes back to', async () => {
+  const fr = report(undefined, 0);
+  player().prepare().run(fr, AWARDS).then(() => CommonUtils.showWarReport({ fr, ob: AWARDS }));
+  await advance(LONG);
+  tap(viewOf('CommonWarReportLoseView')!.btnBack);
+  await advance(100);
+  expect([App.SceneMgr.getCurrScene(), LayerMgr.getLayer(Layer.UI_Tips)!.numChildren]).toEqual([SceneId.IDLE, 1]);
+});
+
+test('a defeat leads to where the player grows stronger, unless its awards are to be seen', async () => {
   const fr = report([], 0);
   const opened = (name: ViewName) => viewOf(name)?.stage !== undefined;
-  const gained = vi.spyOn(ItemUtils, 'showItems');
-  CommonUtils.showWarReport({ fr, ob: AWARDS });
+  CommonUtils.showWarReport({ fr });
   await advance(300);
   expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([true, false]);
   viewOf('CommonWarReportLoseView')!.closeWidget();
-  expect(gained).toHaveBeenCalledWith(AWARDS);
   CommonUtils.showWarReport({ fr, failView: true });
   await advance(300);
   expect([opened('CommonWarReportLoseView'), opened('CommonWarReportView')]).toEqual([false, true]);

@@ -1,4 +1,3 @@
-import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { UIDef } from '../../../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
@@ -11,8 +10,6 @@ export interface CommonWarReportLoseView extends Skins.CommonWarReportLoseSkin {
 /** A battle is lost: where the player can grow stronger. */
 @UIDef('skins.CommonWarReportLoseSkin', Layer.UI_Popup_Top)
 export class CommonWarReportLoseView extends WarReportPopup {
-  private gains?: AwardEntry[];
-
   protected override init() {
     this.initPopup(this.btnBack, this.labTip2, this.btnStatistics);
   }
@@ -20,15 +17,14 @@ export class CommonWarReportLoseView extends WarReportPopup {
   override open(data: WarReportData) {
     super.open(data);
     this.openPopup(data, this.btnBack, this.labTip1);
-    this.gains = data.ob;
     this.grpLink.removeChildren();
     ReportViewModel.getInst().addFailItem(this.grpLink);
   }
 
-  /** Some defeats bring a little, too. */
-  override close() {
-    super.close();
-    ItemUtils.showItems(this.gains);
-    this.gains = undefined;
+  /** Some defeats bring a little, too: told where the player comes back to, since a change of scene clears all lines. */
+  override closeWidget() {
+    const ob = this.data?.ob;
+    super.closeWidget();
+    ItemUtils.showItems(ob);
   }
 }
