@@ -2,7 +2,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { amountOf } from '../../ui/icons/CommIcon.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -39,7 +39,7 @@ export class MonopolyItem extends Component {
     else this.cell.show('plain', award?.icon);
     this.cell.isMarked = isRolePos;
     this.imgIcon.visible = !isItem || !isRece;
-    this.labNum.text = isItem && !isRece ? amountOf(award, v) : '';
+    this.labNum.text = isItem && !isRece ? BigNumUtils.format(v) : '';
   }
 
   #tell() {

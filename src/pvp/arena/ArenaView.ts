@@ -37,7 +37,7 @@ export class ArenaView extends UIView {
   readonly #rules = ArenaViewModel.getInst();
   readonly #own = Object.assign(new MineRankWidget(), { skinName: 'skins.ArenaMineRankSkin', top: 74, right: 11 });
   readonly #ranking = Object.assign(new AwardPowerRank(), {
-    skinName: 'skins.AwardPowerRankSkin', skinState: 'narrow', width: 136, height: 108, top: 401, right: 0, visible: false,
+    skinName: 'skins.AwardPowerRankSkin', skinState: 'narrow', width: 136, height: 108, top: 262, right: 11, visible: false,
   });
   #list!: ListBind;
 

@@ -35,10 +35,13 @@ const PLATE_MARGIN = 5;
 
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
 
+/** Whether an item's number is gold: a coin stands beside it then. */
+export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boolean => item?.effecttype === Effect.income;
+
 /** What so many of an item bring that is worth some time: gold, or minutes. Of others it is told how many there are. */
 function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, count: number | string): string | undefined {
   const times = BigNumUtils.mult(count, Number(param) || 1);
-  if (effecttype === Effect.income) return BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
+  if (bringsGold({ effecttype })) return BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
   return effecttype === Effect.minutes ? times + i18n(Text.minutes) : undefined;
 }
 
@@ -211,7 +214,7 @@ export class CommIcon extends Component {
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
     label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
-    this.#show('imgWorth', itemData!.effecttype === Effect.income, { visible: label.visible && extra?.countStr === undefined });
+    this.#show('imgWorth', bringsGold(itemData), { visible: label.visible && extra?.countStr === undefined });
     if (!label.visible) return;
     label.text = amountOf(itemData, count!);
     label.textColor = isNone ? ColorUtils._cc.lack : ColorUtils._cc.normal;

@@ -1,17 +1,19 @@
 import { Group } from '../../engine/components/Group.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Label } from '../../engine/text/Label.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { Gain } from '../effects/awardFlight.ts';
-import { amountOf, CommIcon } from '../icons/CommIcon.ts';
+import { amountOf, bringsGold, CommIcon } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
 const FULL = 110;
 const COUNT = {
   size: 18, bold: true, multiline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
+const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, left: 3, touchEnabled: false };
 
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
@@ -57,8 +59,11 @@ export class AwardRow extends Group {
       const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
-      const text = amountOf(itemData, v);
-      cell.addChild(Object.assign(new Label(text), COUNT, { maxWidth: size - 2 * COUNT.right }));
+      const count = Object.assign(new Label(amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
+      // half behind the number at most, else above it
+      const isBeside = count.width + COUNT.right + COIN.left + COIN.width / 2 <= size;
+      if (bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
+      cell.addChild(count);
       this.#icons.push(icon);
       this.addChild(cell);
     }

@@ -61,7 +61,7 @@ export const VIEWS: Record<string, View> = {
     ...tall(STEEL, 470),
     figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 940, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
   },
-  zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 120),
+  zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 525),
   zb_img_ptdcdt_png: {
     room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzc', 360, 590, 660],
     figures: [['figure_21007', 366, 716, 500], ['figure_21002', 172, 790, 310], ['figure_24001', 570, 800, 280]],

@@ -14,7 +14,7 @@ import { LegionWarUtils, type Obstacle } from './LegionWarUtils.ts';
 
 const { speed, scale, anchorOffsetX, anchorOffsetY } = LegionWarUtils.playerConfig;
 const STEP = 10;
-const NAME = { own: { textColor: 0x53dc74, strokeColor: 0x17100b }, others: { textColor: 0x3e73d5, strokeColor: 0xe8eefc } } as const;
+const NAME_COLOUR = { own: 0x53dc74, others: 0x9ccdff } as const;
 const KEPT = 12;
 let pool = new Pool<LegionWarScenePlayerItem>(KEPT);
 
@@ -40,7 +40,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     const isOwn = id === user.userInfo.userId;
     const job = LegionViewModel.getInst().getLegionVoByAid(id)?.job ?? LegionJob.MEMBER;
     figure.nameTxt.text = n;
-    Object.assign(figure.nameTxt, isOwn ? NAME.own : NAME.others);
+    figure.nameTxt.textColor = isOwn ? NAME_COLOUR.own : NAME_COLOUR.others;
     figure.imgOwn.visible = isOwn;
     figure.#isKnown = isOwn || job !== LegionJob.MEMBER;
     figure.showName(false);
