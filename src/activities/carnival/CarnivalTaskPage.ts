@@ -12,7 +12,6 @@ import { CarnivalFragment } from './CarnivalFragment.ts';
 
 const Text = { day: 1605, gain: 1606, locked: 8550 } as const;
 const WIDTH = 688;
-const LOCK = { isLock: true, labelHorCen: 10, selectHorCen: -32 };
 const LIST = { belowDays: 72, belowPages: 140 };
 
 export interface CarnivalTaskPage extends Skins.CarnivalSubViewSkin {}
@@ -59,7 +58,7 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
       return !days[index]?.isLock;
     };
     const tabs = days.map(({ day, isLock }) => ({
-      id: day, name: i18n(Text.day, day), tabBtnData: isLock ? LOCK : {}, onButtonClick: (index: number) => this.#choose(index, day),
+      id: day, name: i18n(Text.day, day), tabBtnData: { isLock }, onButtonClick: (index: number) => this.#choose(index, day),
     }));
     openTabs(this, this.tabDay, tabs, WIDTH, Math.max(0, untracked(() => this.model.currTaskDay) - 1));
   }

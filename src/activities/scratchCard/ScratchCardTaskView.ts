@@ -15,8 +15,6 @@ import { DAYS, ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
 const Text = { day: 3308, locked: 7092 } as const;
 const WIDTH = 688;
-/** Beside the number of the day. */
-const LOCK = { selectHorCen: 50, selectVerCen: -16 };
 
 export interface ScratchCardTaskView extends Skins.ScratchCardTaskViewSkin {}
 
@@ -34,7 +32,7 @@ export class ScratchCardTaskView extends Fragment {
   override open(): void {
     super.open();
     this.tab.checkSuccess = (index) => this.checkChangeView(index);
-    openTabs(this, this.tab, DAYS.map((day) => ({ id: day, name: i18n(Text.day, day), tabBtnData: LOCK })), WIDTH);
+    openTabs(this, this.tab, DAYS.map((day) => ({ id: day, name: i18n(Text.day, day) })), WIDTH);
     this.updateReds();
   }
 
