@@ -4,7 +4,6 @@ import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PackRow } from '../../ui/events/PackRow.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import type { Price } from '../../ui/widgets/CostButton.ts';
@@ -40,7 +39,6 @@ export class BackGiftView extends ListPage {
     return {
       title: i18n(GIFT, StringUtils.NumberToChinese(Math.min(place + 1, NAMES))), awards: this.#model.getGiftReward(reward),
       flow: left ? limitLine(left, time) : undefined, state: left ? ready : gone, price: isFree ? 'free' : price(),
-      isShort: cost !== undefined && !ItemUtils.isEnough(cost.k, cost.v),
       onTap: () => this.#model.buyGift(taskid),
     };
   }

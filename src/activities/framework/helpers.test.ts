@@ -46,7 +46,6 @@ test('an offer costs money, coins, an item or nothing, has an end, and says so o
   expect(row({ had: 2, limit: 2 })).toEqual([HASGET, 'soldOut', 0]);
   expect(row({ cost: { k: 1, v: 50 }, had: 9, limit: -1 })).toEqual([NOTATTAIN, { k: 1, v: 50 }, 1]);
   expect(row({ cost: { k: 1, v: 51 } })).toEqual([NOTATTAIN, { k: 1, v: 51 }, 0]);
-  expect([50, 51].map((v) => offerRow(model, { cost: { k: 1, v } }).isShort)).toEqual([false, true]);
   // a text, as templates have it
   expect(offerRow(model, { pid: '4801' }).price).toEqual({ money: 6 });
   expect(offerRow(model, { pid: 4801, had: 1, limit: 1 }).state).toBe(NOGOODS);

@@ -5,7 +5,6 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -53,7 +52,6 @@ export function offerRow(model: ActModelBase<any, any>, { pid, cost, had = 0, li
   return {
     state: left ? goods : gone,
     price: !left ? 'soldOut' : model.isClose ? 'over' : price(),
-    isShort: cost !== undefined && !model.isClose && !ItemUtils.isEnough(cost.k, cost.v),
     flow: limit > 0 && left ? limitLine(left, limit) : undefined,
     onTap: () => (model.isClose ? tellOver() : left && buy()),
   } satisfies Partial<CommRowData>;
@@ -67,7 +65,7 @@ const tellOver = () => ToastUtils.showTipsDownToUp(i18n(Text.over));
  */
 export function untilEnd({ isClose }: { isClose: boolean }, row: CommRowData): CommRowData {
   const isOffered = row.state === RewardState.NOTATTAIN || row.state === RewardState.NOTOURS;
-  return isClose && isOffered ? { ...row, label: undefined, isShort: false, price: 'over', onTap: tellOver } : row;
+  return isClose && isOffered ? { ...row, label: undefined, price: 'over', onTap: tellOver } : row;
 }
 
 /** A task as the models of events list them. */

@@ -4,7 +4,6 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
@@ -21,7 +20,7 @@ export function shopCell(good: ListedGood, refusal?: () => number | undefined): 
   const isSoldOut = shop.isGoodsSoldOut(good, pageId);
   const { name = '', quality } = ItemConfig.getData(gid) ?? {};
   return {
-    title: name, quality, awards: [{ k: gid, v: c }], price: { k, v }, isShort: !ItemUtils.isEnough(k, v),
+    title: name, quality, awards: [{ k: gid, v: c }], price: { k, v },
     text: i18n(shop.getLimitText(good.limittype) ?? 0, shop.getPurchaseRemain(good, pageId), good.limitnum),
     tag: good.discount ? i18n(Text.discount, good.discount) : undefined, condition: isLocked ? shop.parseCondition(good) : undefined,
     state: isSoldOut ? RewardState.NOGOODS : RewardState.NOTATTAIN,

@@ -6,7 +6,6 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -41,7 +40,6 @@ export class LimTimeShopView extends Fragment {
         title: ItemConfig.getData(i.k)?.name ?? '', awards: [i], tag: dc > 0 ? i18n(Text.discount, dc) : undefined,
         flow: htmlParser(i18n(lt === LimitKind.day ? Text.day : Text.event, remaBuyN > 0 ? COLOUR.some : COLOUR.none, remaBuyN, ln)),
         state: remaBuyN > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, price: p,
-        isShort: !ItemUtils.isEnough(p.k, p.v),
         onTap: () => this.#buy(confData, remaBuyN),
       });
     }));

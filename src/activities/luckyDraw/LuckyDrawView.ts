@@ -6,6 +6,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -48,7 +49,7 @@ export interface LuckyDrawView extends Skins.LuckyDrawViewSkin {}
 @UIDef(['skins.LuckyDrawViewSkin', 'skins.LuckyDrawLogItemSkin', 'skins.GoodsCellSkin'])
 export class LuckyDrawView extends Fragment {
   readonly #model = services.luckyDraw;
-  readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.#drawPrices());
+  readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.drawPrices());
   #log!: ListBind;
   #shop!: ListBind;
   /** Coins when the page opened, and when they last changed. */
@@ -79,7 +80,6 @@ export class LuckyDrawView extends Fragment {
     this.wheel.light(-1);
     this.wheel.angle = 0;
     this.skipItem.updateSelect(this.#model.isSkipTween);
-    this.#drawPrices();
     openTabs(this, this.tabView, this.#model.btnTabDatas, this.tabView.width);
     this.tabView.checkSuccess = (tab) => {
       if (tab === LuckyTab.shop) this.#model.setAddRed(false);
@@ -124,7 +124,7 @@ export class LuckyDrawView extends Fragment {
     return currency ? String(user.bag.getCount(currency)) : '0';
   }
 
-  #drawPrices() {
+  @observer protected drawPrices(): void {
     const isCheaper = this.#discount.isOpen;
     const { bottom, scale } = isCheaper ? WHEEL.withBar : WHEEL.alone;
     this.wheelGrp.bottom = bottom;
@@ -135,7 +135,10 @@ export class LuckyDrawView extends Fragment {
       const { k, v } = LuckyDrawConfig.amount(coins);
       const bought = i18n(Text.amount, BigNumUtils.format(v), ItemConfig.getData(k)?.name);
       button.showWords(i18n(label), `${bought}　${i18n(Text.gift, count)}`);
-      button.showPrice({ cost: this.#model.getCostByNum(count), lower: isCheaper ? this.#model.getCostByNum(count, true) : undefined });
+      const cost = this.#model.getCostByNum(count);
+      const lower = isCheaper ? this.#model.getCostByNum(count, true) : undefined;
+      const paid = lower ?? cost;
+      button.showPrice({ cost, lower, colour: ItemUtils.isEnough(paid.k, paid.v) ? undefined : ColorUtils._cc.lack });
     }
   }
 

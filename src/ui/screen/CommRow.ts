@@ -4,6 +4,7 @@ import type { TextFlow } from '../../engine/text/markup.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
 import { UIUtils } from '../UIUtils.ts';
 import type { RowOrder } from '../lists/CommonListBase.ts';
 import type { CostButton, Price } from '../widgets/CostButton.ts';
@@ -28,9 +29,8 @@ export interface CommRowData {
   isEarly?: boolean | string;
   /** The label says that it has been done. */
   isDone?: boolean;
+  /** Red when the player hasn't got as much. */
   price?: Price;
-  /** The player hasn't got as much: it is red. */
-  isShort?: boolean;
   tag?: string;
   onTap?(): unknown;
 }
@@ -93,13 +93,13 @@ export class CommRow extends ListRow<CommRowData | undefined> {
 }
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
-export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, price, isShort, onTap }: CommRowData): void {
+export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, price, onTap }: CommRowData): void {
   const isGone = state === RewardState.HASGET || state === RewardState.NOGOODS;
   btn.visible = !isGone && !condition && (label !== '' || price !== undefined);
   if (isDone) btn.showDone(label);
   else if (price) btn.showPrice(price);
   else btn.showLabel(isEarly === true ? i18n(NOT_REACHED) : isEarly || label, state === RewardState.NOTGET);
-  btn.isShort = Boolean(isShort);
+  btn.isShort = typeof price === 'object' && 'k' in price && !ItemUtils.isEnough(price.k, price.v);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
