@@ -25,7 +25,7 @@ export class RichStarSelectView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: ItemIconView, renderSkin: 'skins.ItemRendererSkin', layout: new TileLayout({ columns: 4, gapH: 36, gapV: 34 }), tileDist: 1,
+      render: ItemIconView, renderSkin: 'skins.ItemRendererSkin', layout: new TileLayout({ columns: 4, gapH: 36, gapV: 34, paddingLeft: 12 }), tileDist: 1,
     });
     this.btn.onclick = () => this.#model.drawType(this.selectGrp.chosen ?? FIRST);
   }

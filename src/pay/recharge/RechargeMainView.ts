@@ -73,6 +73,7 @@ export class RechargeMainView extends UIView {
     if (tab === undefined || this.isOpening) return;
     services.recharge.changeView(tab);
     this.imgCard.source = RechargeConst.recharSubBg[tab];
+    this.grpCard.visible = this.imgCard.source !== '';
     this.btnRechar.visible = tab !== RechargeTabType.GOLDVIVEW;
     this.chargeBgImg.source = tab === RechargeTabType.GIFTCION ? GROUND.coins : GROUND.plain;
   }
