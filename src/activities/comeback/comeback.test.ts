@@ -25,8 +25,10 @@ test('who was away for days is asked once, stays, and takes what each day and gi
   await expect(until(user.shop.purchase(BackConfig.showPageId, 4, 1))).rejects.toMatchObject({ state: 1001 });
   expect([user.back.hg, user.back.hb]).toEqual([[], {}]);
 
+  // the campaign may have won some diamonds meanwhile
+  const had = Number(role.parts.bag[1] ?? 0);
   await until(back.openOldAct());
-  expect([back.isActiveOldAct, back.loginDay, role.parts.bag[1]]).toEqual([true, 1, '300']);
+  expect([back.isActiveOldAct, back.loginDay, Number(role.parts.bag[1]) - had]).toEqual([true, 1, 300]);
   await until(back.getDayReward(1));
   await until(back.getDayReward(2));
   for (const gift of [1, 1, 2, 3]) await until(back.buyGift(gift));
