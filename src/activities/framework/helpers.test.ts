@@ -4,7 +4,9 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance } from '../../engine/testing.ts';
+import { CommRow } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeldBack } from './HeldBack.ts';
 import { awardsAt, claimState } from './rewards.ts';
@@ -46,6 +48,12 @@ test('an offer costs money, coins, an item or nothing, has an end, and says so o
   expect(row({ had: 2, limit: 2 })).toEqual([HASGET, 'soldOut', 0]);
   expect(row({ cost: { k: 1, v: 50 }, had: 9, limit: -1 })).toEqual([NOTATTAIN, { k: 1, v: 50 }, 1]);
   expect(row({ cost: { k: 1, v: 51 } })).toEqual([NOTATTAIN, { k: 1, v: 51 }, 0]);
+  const colourAt = (v: number) => {
+    const row = stage.addChild(new CommRow());
+    row.data = { title: '', state: NOTATTAIN, price: { k: 1, v } };
+    return row.btn.labelDisplay!.textColor;
+  };
+  expect(colourAt(51)).not.toBe(colourAt(50));
   // a text, as templates have it
   expect(offerRow(model, { pid: '4801' }).price).toEqual({ money: 6 });
   expect(offerRow(model, { pid: 4801, had: 1, limit: 1 }).state).toBe(NOGOODS);
