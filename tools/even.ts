@@ -1,5 +1,5 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { endsChapter, powerFor } from '../standin/game/campaign/waves.ts';
+import { powerFor } from '../standin/game/campaign/waves.ts';
 import { login } from '../standin/login.ts';
 import { odds } from '../standin/odds.ts';
 import { table } from '../standin/tables.ts';
@@ -10,8 +10,6 @@ import { table } from '../standin/tables.ts';
 
 const FILE = 'resource/config/tables/dragon_chapter.csv';
 const FIRST_CHAPTER = 4;
-/** A commander asks for a little more than the levels before them. */
-const COMMANDER = 1.03;
 const STEPS = 7;
 
 const { log } = console;
@@ -26,7 +24,7 @@ function needOf(level: number) {
     if (odds(level, powerFor(level) * share) < 0.5) low = share;
     else high = share;
   }
-  return Math.sqrt(low * high) / (endsChapter(level) ? COMMANDER : 1);
+  return Math.sqrt(low * high);
 }
 
 let last = 0;

@@ -74,7 +74,7 @@ function skillState(role: Role) {
 
 /** The level that most have passed after a day, and after a month, when a day begins to bring as many as the next one. */
 const FIRST_DAY = 38;
-const MONTH = { days: 30, passed: 208, daily: 1.56 };
+const MONTH = { days: 30, passed: 210, daily: 1.56 };
 const usualAfter = (days: number) =>
   Math.min(LEVELS, Math.floor(days < MONTH.days ? FIRST_DAY * Math.sqrt(days) : MONTH.passed + (days - MONTH.days) * MONTH.daily));
 

@@ -15,6 +15,11 @@ test('a level, also a commander, is beaten by who has the power that it is made 
   expect(found.filter(({ rich, poor }) => rich < 0.5 || poor > 0.5)).toEqual([]);
 });
 
+test('no level asks for much more than the one before it: nobody stands there for days', () => {
+  const steps = Array.from({ length: LEVELS - FIRST }, (_, i) => FIRST + i).map((level) => ({ level, more: powerFor(level + 1) / powerFor(level) }));
+  expect(steps.filter(({ more }) => more > 1.06)).toEqual([]);
+});
+
 test('each land that the campaign and its stories name is there', () => {
   const lands = new Set([...Object.values(table('dragon_base')), ...Object.values(table('drama_talk'))].flatMap(({ scene }) => (scene ? [scene] : [])));
   expect(lands.size).toBeGreaterThan(15);
