@@ -47,6 +47,8 @@ export class DisplayRecord {
   isRow = false;
   /** No tap on it comes too soon: `takesEveryTap`. */
   isOpen = false;
+  /** `liesBelowExits`. */
+  isBelowExits = false;
 
   // containers only
   arranger: Arranger | undefined;

@@ -9,7 +9,7 @@ import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
-import { hitTest, renew, takesEveryTap } from './touches.ts';
+import { hitTest, liesBelowExits, renew, takesEveryTap } from './touches.ts';
 
 class Dot extends DisplayObject {}
 
@@ -133,6 +133,24 @@ test('a story that comes under fast taps is seen first, then each of them leads 
   const story = square('story', stage, { width: stage.width, height: stage.height });
   expect(await heardOf(story, 8, 150)).toBe(0);
   expect(await heardOf(story, 8, 150)).toBe(8);
+});
+
+test('who closes one window after the other doesn\'t tap what lies below the last X', async () => {
+  liesBelowExits(panel);
+  /** How many taps the button below hears after the last window was closed. */
+  async function heardAfter(wait: number, count: number) {
+    await advance(3000);
+    const windows = [1, 2, 3].map(() => square('window', stage));
+    for (const window of windows) window.on(TOUCH_TAP, () => window.removeSelf());
+    await advance(400);
+    await heardOf(a, 3, wait);
+    expect(windows.some((window) => window.stage)).toBe(false);
+    return heardOf(a, count, wait);
+  }
+  for (const wait of [900, 1200, 1500]) expect([wait, await heardAfter(wait, 1)]).toEqual([wait, 0]);
+  // once, and who has waited longer means what they tap
+  expect(await heardAfter(1200, 2)).toBe(1);
+  expect(await heardAfter(1700, 1)).toBe(1);
 });
 
 test('a row of taps goes on when something has passed under it', async () => {

@@ -37,6 +37,8 @@ interface LastTap {
   isEarly: boolean;
   /** The row began with shots. */
   isShooting: boolean;
+  /** It reached what was there. */
+  wasHeard: boolean;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -51,6 +53,8 @@ const SKIPS_MS = 1200;
 const SHOOTS_MS = 2200;
 /** But who waits so many times longer than between those taps has looked, and means what they tap. */
 const LONGER = 1.2;
+/** Who closes one window after the other taps so far apart at most, and once too often. */
+const CLOSES_MS = 1600;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -113,7 +117,7 @@ export function fingerUp(stage: Stage, id: number) {
   const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
   const pace = paceAt(at);
   const isShooting = meant?.[own].isOpen === true || (pace > 0 && last!.isShooting);
-  last = { at, time: now(), button: meant, wasWide, pace, isEarly, isShooting };
+  last = { at, time: now(), button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray };
   if (finger.isStray && !isEarly && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
@@ -150,12 +154,25 @@ export function takesEveryTap(object: DisplayObject, isOpen = true) {
   object[own].isOpen = isOpen;
 }
 
+/** It lies where windows above it have their X. */
+export function liesBelowExits(object: DisplayObject) {
+  object[own].isBelowExits = true;
+}
+
+/** The last window has just closed, and the tap was for one more. */
+function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard }: LastTap) {
+  if (!wasHeard || !exit || exit.stage || now() - time > CLOSES_MS) return false;
+  for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
+  return false;
+}
+
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
 function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
+    if (closesOn(button, last)) return true;
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
     const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
     const leadsOn = isWide(button, stage);
