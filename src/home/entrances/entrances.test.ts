@@ -89,6 +89,14 @@ test('the strip of limited activities unfolds while one runs', async () => {
   await advance(300);
   expect([strip.width, strip.itemGrp.visible]).toEqual([32, false]);
   expect(services.open.getRedBySystemId(LIMITED)).toBe(false);
+  // the base has a strip of its own, which unfolds for news alone
+  const other = new LimitActivityWidget();
+  other.$setSkin('skins.LimitActivityWidgetSkin');
+  other.init();
+  other.update({ 1: 3, 2: 2, 3: 1 });
+  expect([other.visible, other.isVisible]).toEqual([true, false]);
+  other.update({ 1: 3, 2: 3, 3: 2 });
+  expect(other.isVisible).toBe(true);
   strip.removeSelf();
 });
 

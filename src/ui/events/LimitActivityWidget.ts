@@ -7,6 +7,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { singleton } from '../../framework/singleton.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
 import { ListBind } from '../lists/ListBind.ts';
 import { LimitActivityItem, LimitState, type LimitEntry } from './LimitActivityItem.ts';
@@ -25,6 +26,11 @@ function startOf(id: number): string {
   if (ah) return `${ah}:00`;
   const starts = time.split(';').map((run) => run.split('|')[0]);
   return starts.find((start) => start > DateUtils.getFormatBySecond8(user.server.now)) ?? starts[0];
+}
+
+/** What the last strip has shown: base and battle have one each, and the player need not see the same twice. */
+class Shown {
+  states = '';
 }
 
 export interface LimitActivityWidget extends Skins.LimitActivityWidgetSkin {}
@@ -54,7 +60,10 @@ export class LimitActivityWidget extends BaseWidget {
     if (shown === this.#shown) return;
     this.#shown = shown;
     if (!this.visible) return;
-    this.isVisible = entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM);
+    const last = singleton(Shown);
+    const isNews = last.states !== shown;
+    last.states = shown;
+    this.isVisible = isNews && (entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM));
     const { minW, itemW, gap, itemGrpLeft, itemGrpRight } = SIZE;
     const width = entries.length * (itemW + gap) - gap;
     this.computerW = itemGrpLeft + width + itemGrpRight;
