@@ -29,9 +29,12 @@ export class ArenaItemRenderer extends ListRow<ArenaView> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnChallenge.label = i18n(Text.challenge);
-    for (const part of [this.btnChallenge, this.grpAvatarInfo]) {
-      part.addComponent(Click).trigger = () => this.#rules.openChallengeReq(this.data);
-    }
+    this.grpAvatarInfo.addComponent(Click).trigger = () => this.#rules.openChallengeReq(this.data);
+    this.btnChallenge.addComponent(Click).trigger = () => {
+      // their heroes can be looked at all the same
+      this.#rules.refuses(this.data.r);
+      return this.#rules.openChallengeReq(this.data);
+    };
   }
 
   protected override leftStage(): void {
@@ -62,7 +65,6 @@ export class ArenaItemRenderer extends ListRow<ArenaView> {
     this.btnChallenge.visible = !isOwn;
     this.btnChallenge.icon = isBelow ? Button.sweep : Button.challenge;
     this.btnChallenge.label = i18n(isBelow ? Text.sweep : Text.challenge);
-    // their heroes can be looked at all the same
     UIUtils.setGrayFilter(this.btnChallenge, this.#rules.isOutOfReach(r));
   }
 

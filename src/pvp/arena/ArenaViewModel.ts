@@ -92,13 +92,16 @@ export class ArenaViewModel extends ViewModel {
 
   isOutOfReach = (rank: number): boolean => rank <= TOP.places && user.arena.selfRank > TOP.near;
 
+  /** Tells who stands too low for somebody from which place on they can fight them. */
+  refuses(rank: number): boolean {
+    const isRefused = this.isOutOfReach(rank);
+    if (isRefused) ToastUtils.showTipsDownToUp(i18n(Text.farFromTop));
+    return isRefused;
+  }
+
   async challenge(rank: number, aid: number): Promise<void> {
     const frontRank = user.arena.selfRank;
-    if (!this.#hasFights()) return;
-    if (this.isOutOfReach(rank)) {
-      ToastUtils.showTipsDownToUp(i18n(Text.farFromTop));
-      return;
-    }
+    if (!this.#hasFights() || this.refuses(rank)) return;
     // it shows the place that the other has left, and the one that the player had before
     const reply = await closing('ArenaChallengeView', user.arena.challenge(rank, aid));
     if (!reply) return;

@@ -7,10 +7,12 @@ import { login } from '../../../standin/login.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
 import { Operation } from '../../framework/ModelBase.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { ArenaView } from './ArenaInfo.ts';
+import type { ArenaItemRenderer } from './ArenaItemRenderer.ts';
 import { ArenaViewModel } from './ArenaViewModel.ts';
 
 const HOUR = 3_600_000;
@@ -55,6 +57,21 @@ test('who comes second to a place reads so, sees how things stand now, and has l
   expect(tips).toHaveBeenCalledWith(expect.stringContaining('已经变化'));
   expect([own(), user.arena.challengeCount]).toEqual([before, 5]);
   expect(user.arena.arenaInfo!.rankList.find(({ aid }) => aid === target.aid)?.r).not.toBe(target.r);
+});
+
+test('whom the player can\'t fight yet can be looked at, and the first tap tells why', async () => {
+  const { stand } = await play();
+  await stand(12);
+  await loadView('ArenaView');
+  await loadView('ArenaChallengeView');
+  await openView('ArenaView');
+  await advance(500);
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const first = rowsIn<ArenaItemRenderer>(viewOf('ArenaView')!.grpRankList).find(({ data }) => data.r === 1)!;
+  first.btnChallenge.dispatchEventWith(TOUCH_TAP);
+  await advance(500);
+  expect(tips).toHaveBeenCalledWith(expect.stringContaining('前 10 名'));
+  expect(viewOf('ArenaChallengeView')?.stage).toBeDefined();
 });
 
 test('somebody else who plays finds in their own records who has come for their place', async () => {
