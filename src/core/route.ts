@@ -1,3 +1,4 @@
+import { tolerate } from '../engine/faults.ts';
 import { onReset } from '../engine/reset.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { allHere } from './arrival.ts';
@@ -5,6 +6,7 @@ import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates/gates.ts';
 import { OpenConfig } from './gates/OpenConfig.ts';
 import { services } from './services.ts';
 import { TableReader } from './tables/TableReader.ts';
+import { loadView, type ViewName } from './views.ts';
 
 export { ROUTE_CUSTOM };
 
@@ -32,6 +34,19 @@ export function route(id: number, argument?: unknown): boolean {
   }
   services.open.checkOpenRed(id);
   return command(argument);
+}
+
+/** A window that leads to several modes. */
+export interface Hall {
+  readonly route: number;
+  readonly view: ViewName;
+}
+
+/** From a fight, a report or a shop back to a mode, which lies over the hall that has led there. */
+export async function routeOver(hall: Hall, mode: number): Promise<void> {
+  route(hall.route);
+  await loadView(hall.view).catch(tolerate);
+  route(mode);
 }
 
 /** Names what opens a place. Ids below 20000 belong to a system and open with it. */

@@ -1,18 +1,16 @@
 import { computed } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
-import { route } from '../../core/route.ts';
+import { type Hall, routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { loadView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 const System = { trials: 54, area: 42, mines: 88 } as const;
 export const AREA = 4501;
-const HALL = 3702;
+const HALL: Hall = { route: 3702, view: 'DungeonsHallMainView' };
 const Text = { opensIn: 2815, left: 1991 } as const;
 
 /** A mode that the hall leads to. */
@@ -44,12 +42,7 @@ export class DungeonsViewModel extends ViewModel {
     return trialsRed() || services.forbidArea.forbidAllReds || services.localMineWar.Red;
   }
 
-  /** From a report back to a mode, which lies over the hall. */
-  async backTo(mode: number): Promise<void> {
-    route(HALL);
-    await loadView('DungeonsHallMainView').catch(tolerate);
-    route(mode);
-  }
+  backTo = (mode: number): Promise<void> => routeOver(HALL, mode);
 
   /** The cards that show, in their order. */
   loadData(): DungeonCard[] {

@@ -25,6 +25,7 @@ export interface MineWarItem extends Skins.MineWarItemSkin {}
 /** A mine on the map of its area, and who holds it. */
 export class MineWarItem extends ListRow<MineRow | undefined> {
   #shield: MCComponent | undefined;
+  #isPressed = false;
 
   constructor(private readonly war: MineWar) {
     super();
@@ -33,8 +34,8 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.grpMine.on(TOUCH_BEGIN, () => this.#scale(PRESSED), this);
-    // a finger that has slid off still asks
+    this.grpMine.on(TOUCH_BEGIN, this.#press, this);
+    // a finger that has slid off still asks; one that has come from elsewhere doesn't
     for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.grpMine.on(type, this.#release, this);
     this.btnAdd.addComponent(Click).trigger = () => {
       const { id, mineid } = this.data!;
@@ -99,7 +100,14 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
     this.imgFree.visible = true;
   }
 
+  #press() {
+    this.#isPressed = true;
+    this.#scale(PRESSED);
+  }
+
   #release() {
+    if (!this.#isPressed) return;
+    this.#isPressed = false;
     this.#scale(1);
     const { id, minearea, mineid } = this.data ?? {};
     if (id) void services[this.war.service].getHeroLineUpReq(id, minearea!, mineid!);

@@ -3,7 +3,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { mapUpdate } from '../../core/merge.ts';
-import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -18,7 +17,7 @@ import { LocalMineWarConfig, MineWarConfig } from './MineWarConfig.ts';
 import type { MineWarBattleRecord, MineWarInfoRecord, MineWarMineRecord, OwnMine } from './MineWarRecords.ts';
 import { CROSS_SERVER, type MineWar, OWN_SERVER } from './wars.ts';
 
-const Text = { timeAdded: 633, shared: 1856 } as const;
+const Text = { won: 7903, timeAdded: 633, shared: 1856 } as const;
 /** Rows of "tips_base": a mine, or who holds it, is no longer as the player has seen it. */
 const OUTDATED = [445, 476];
 
@@ -115,8 +114,13 @@ export class MineWarModel {
     const reply = await this.#askAbout(area, this.war.opcodes.rob, { id, target });
     if (!reply) return;
     const { fr, ob } = reply;
+    const isWon = fr.w === 1;
+    const backCallBack = () => {
+      void services[this.war.service].comeBack(area);
+      if (isWon) ToastUtils.showTipsDownToUp(i18n(Text.won));
+    };
     services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
-      fr, ob, failView: false, backCallBack: () => route(this.war.route), extra: fr.w === 1 ? {} : undefined,
+      fr, ob, failView: false, backCallBack, extra: isWon ? {} : undefined,
     }));
     this.updateOccupyMine(reply);
   }

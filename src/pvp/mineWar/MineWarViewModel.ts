@@ -5,7 +5,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { route } from '../../core/route.ts';
+import { routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
@@ -85,6 +85,12 @@ export class MineWarViewModel extends ViewModel {
     this.openMineInfoReq(FIRST_AREA).catch(tolerate);
     this.store.openPackgeReq().catch(tolerate);
     await openView(this.war.views.map);
+  }
+
+  /** Back to the map and to the area that the player was in. */
+  async comeBack(area = this.store.mineArea ?? FIRST_AREA): Promise<void> {
+    await routeOver(this.war.hall, this.war.route);
+    await this.openMineInfoReq(area).catch(tolerate);
   }
 
   @action update(seconds: number): void {
@@ -204,7 +210,7 @@ export class MineWarViewModel extends ViewModel {
     const player = services.reportPlayer;
     player.prepare().run(fr).then(async () => {
       player.playComplete();
-      await route(this.war.route);
+      await this.comeBack();
       await this.openMineRecordReq(tab);
     });
   }

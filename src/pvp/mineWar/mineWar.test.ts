@@ -10,7 +10,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { MineWarMineRecord } from './MineWarRecords.ts';
 
@@ -176,6 +176,26 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   await until(openView('LocalMineWarRecordView'));
   await advance(300);
   expect(rowsIn(viewOf('LocalMineWarRecordView')!.grpaCont)).toHaveLength(0);
+});
+
+test('from a fight the player comes back to its area, over the hall; a finger that only passes over mines asks for none', async () => {
+  const { until } = await play();
+  await Promise.all((['DungeonsHallMainView', 'LocalMineWarView'] as const).map(loadView));
+  await until(rules().comeBack(3));
+  await advance(500);
+  const view = viewOf('LocalMineWarView')!;
+  expect([viewOf('DungeonsHallMainView')?.stage, view.stage, own().mineArea]).toEqual([expect.anything(), expect.anything(), 3]);
+  const looks = vi.spyOn(rules(), 'getHeroLineUpReq').mockResolvedValue();
+  const [one, other] = [1, 5].map((site) => view.mineWarItemList.get(site)!);
+  press(view.lbTip);
+  move(one.grpMine);
+  lift();
+  expect(looks).not.toHaveBeenCalled();
+  await advance(500);
+  press(one.grpMine);
+  move(other.grpMine);
+  lift();
+  expect(looks.mock.calls.map(([id]) => id)).toEqual([one.data!.id]);
 });
 
 test('who takes a free mine while the player looks at it isn\'t shown with the heroes of another holder', async () => {
