@@ -17,8 +17,8 @@ const QUICK_INCOME = 2 * 3600;
 const AWAY = 300;
 /** The second of a level's drops comes once in so many minutes. */
 const RARE_MINUTES = 30;
-/** What a passed level gives and a lost wave costs; so much always stays. */
-const MORALE = { won: 10, lost: 5, least: 20 };
+/** What a passed level gives and a lost wave costs. So much stays that an army fights as well as ever, however often it has lost. */
+const MORALE = { won: 10, lost: 5, least: 50 };
 const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
 /** Heroes who join the player, by the level that brings them. */
 const RECRUITS: Record<number, number> = { 3: 21002, 6: 23002, 9: 21003, 12: 24002, 16: 23003, 20: 24003, 25: 24001 };
