@@ -23,6 +23,8 @@ export interface Neighbour {
 const SIZE = 300;
 /** The level of the campaign that the strongest has passed. */
 const FARTHEST = 240;
+/** Levels of heroes for each level of the campaign. */
+const HERO_LEVELS = 0.7;
 /** What even who has just begun has beside what their level asks for. */
 const LEAST_POWER = 4500;
 const FIRST_ID = 900_001;
@@ -72,7 +74,10 @@ export const isRetired = ({ zeal }: Neighbour) => zeal < 0.03;
 
 export const neighbour = (id: number) => neighbours().find((one) => one.id === Number(id));
 
-/** How far an invented player's heroes have come. */
+/** An invented player's heroes have about the level that others' have who stand where they do. */
+export const heroLevelOf = ({ level, passed }: Neighbour) => Math.max(level, Math.round(HERO_LEVELS * passed));
+
+/** How far they have come otherwise. */
 export const growthOf = ({ level }: Neighbour) => ({ star: Math.floor(level / 6), awk: Math.floor(level / 10), adv: 0 });
 
 /** An invented player's formation, for battles that are computed here. */

@@ -1,6 +1,6 @@
 import type { LineUpHero, LineUpInfo } from '../../../src/pvp/LineUpInfo.ts';
 import { table } from '../../tables.ts';
-import { growthOf, neighbour, sideOfNeighbour } from '../crowd.ts';
+import { growthOf, heroLevelOf, neighbour, sideOfNeighbour } from '../crowd.ts';
 import { on, refuse, type Role, type World } from '../game.ts';
 import { type Hero, heroes, sideOf } from '../heroes/heroes.ts';
 import { personOf } from '../people.ts';
@@ -41,7 +41,7 @@ export function formationOf(world: World, id: number): Record<number, Grown> {
     return Object.fromEntries(Object.entries(formation).map(([place, hid]) => [place, list.find((hero) => hero.id === hid)!]));
   }
   const one = neighbour(id)!;
-  return Object.fromEntries(Object.entries(one.formation).map(([place, hid]) => [place, { id: hid, lv: one.level, ...growthOf(one) }]));
+  return Object.fromEntries(Object.entries(one.formation).map(([place, hid]) => [place, { id: hid, lv: heroLevelOf(one), ...growthOf(one) }]));
 }
 
 /** A player's line-up, whether they are invented or not. */
