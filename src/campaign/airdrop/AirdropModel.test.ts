@@ -3,11 +3,13 @@ import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts
 import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { loadView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { Button } from '../../framework/widgets/Button.ts';
 import { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { table } from '../../../standin/tables.ts';
@@ -34,7 +36,6 @@ async function viewThere<T>(name: ViewName): Promise<T> {
   return viewOf(name) as unknown as T;
 }
 
-
 test('a balloon flies over the battle, there and back; a tap brings a buff', async () => {
   const dice: number[] = [];
   const { role } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
@@ -49,6 +50,21 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   await viewThere('AirdropBuffTipsView');
   expect(started).toHaveBeenCalledWith(role.parts.airdrops.reward);
   expect(isOpen('AirdropView')).toBe(false);
+});
+
+test('the balloon flies below the entrances that lie open', async () => {
+  await login(PLAYER);
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  const column = viewOf('BattleView')!.actIconLayout!;
+  const button = column.getDisplay().addChild(new Button());
+  Object.assign(button, { width: 80, height: 96 });
+  await advance(200);
+  const end = () => button.toStage(0, button.height).y;
+  expect(end()).toBeGreaterThan(300);
+  for (let leg = 0; leg < 10; leg++) {
+    expect(balloon.toStage(0, 0).y).toBeGreaterThanOrEqual(end() - 1);
+    await advance(450);
+  }
 });
 
 test('a balloon whose answer got lost goes as soon as the data tell that it was opened', async () => {
@@ -69,6 +85,9 @@ test('a question whose reply got lost comes again, until it is answered', async 
   world.faults.cut.add(4552);
   dice.push(0);
   tap(balloon);
+  await advance(8000);
+  // it comes between two levels
+  pauseBegins();
   const question = await viewThere<AirdropQAView>('AirdropQAView');
   expect(role.parts.airdrops.ask).toBeGreaterThan(0);
   await advance(300);

@@ -10,8 +10,10 @@ import { AirdropViewModel } from './AirdropViewModel.ts';
 
 const FLIGHT_MS = 4500;
 const TURN_MS = 50;
-/** Distance below the drawn path: above what the first fighters say, and below the entrances when these are unfolded. */
-const LOWER = { folded: 20, unfolded: 76 };
+/** The highest point of its way, and the end on the right. */
+const WAY = { top: 328, right: 630 };
+/** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
+const LOWER = { least: 20, most: 400 };
 
 export interface AirdropView extends Skins.AirdropViewSkin {}
 
@@ -27,6 +29,7 @@ export class AirdropView extends UIView {
   }
 
   set factor(t: number) {
+    this.#keepBelowEntrances();
     // it doesn't cross the words that announce a boss
     const visible = !BattleRaid.getInstance().isAnnouncing;
     Object.assign(this.balloon, this.#model.bezier(t), { visible });
@@ -53,14 +56,25 @@ export class AirdropView extends UIView {
 
   #fly() {
     stopTweens(this);
-    // on tall screens the fighters stand higher
-    const lower = viewOf('BattleView')?.actIconLayout?.isUnfolded ? LOWER.unfolded : LOWER.folded;
-    this.grp.bottom = -lower - BattleRaid.getInstance().y;
     this.factor = 0;
     tween(this as AirdropView)
       .to({ factor: 1 }, FLIGHT_MS)
       .call(() => this.#model.updateOrder())
       .wait(TURN_MS)
       .call(this.#fly, this);
+  }
+
+  /** Taps on entrances are meant for these. */
+  #keepBelowEntrances() {
+    // on tall screens the fighters stand higher
+    const raised = BattleRaid.getInstance().y;
+    const column = viewOf('BattleView')?.actIconLayout?.getDisplay();
+    const right = this.grp.toStage(WAY.right, 0).x;
+    const ends = (column?.children ?? [])
+      .filter((button) => button.visible && column!.toStage(button.x, 0).x < right)
+      .map((button) => column!.toStage(0, button.y + button.height).y);
+    const top = this.toStage(0, this.height - this.grp.height + raised + WAY.top).y;
+    const lower = Math.max(LOWER.least, ...ends.map((end) => end - top));
+    this.grp.bottom = -Math.min(LOWER.most, lower) - raised;
   }
 }

@@ -211,7 +211,8 @@ export class BattleView extends UIView {
     show(this.btnClick, isShown);
     this.labClickCd.visible = this.imgClick.visible = isRunning;
     if (isRunning) this.labClickCd.text = DateUtils.formatByType(clickDuration, CLOCK);
-    this.#caption.show(isRunning ? clickType : undefined);
+    // the entrances need its place when they are unfolded
+    this.#caption.show(isRunning && !this.actIconLayout?.isUnfolded ? clickType : undefined);
   }
 
   @observer protected drawTasks(): void {
