@@ -3,7 +3,10 @@ import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { wavesOf } from '../../../standin/game/campaign/waves.ts';
 import { login } from '../../../standin/login.ts';
+import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { IdleAwardsView } from './IdleAwardsView.ts';
 
 const REFRESH = 3523;
@@ -36,4 +39,23 @@ test('a quick income is free at first, then has its price', async () => {
   tap(view.btn2h);
   await advance(500);
   expect(shown()).toEqual([false, i18n(818, 2, 2)]);
+});
+
+test('a victory tells by how much the income grows, from what came in before to what comes in now', async () => {
+  const { until } = await login({ ...PLAYER, levels: { passed: 11, wave: wavesOf(12).length - 1 } });
+  const goldNow = async () => {
+    const view = await open();
+    const [gold] = view.grpIncome.children as CostLabItemRenderer[];
+    const { text } = gold.txt2;
+    App.ViewMgr.closeView(view);
+    return text;
+  };
+  const before = await goldNow();
+  await until(user.levels.toNextBattle('1:1.00|1:0.00,1:10'));
+  await until(loadView('BattleResultWinView'));
+  void openView('BattleResultWinView', {} as never);
+  await advance(1000);
+  const [row] = viewOf('BattleResultWinView')!.grpGet.children as any[];
+  expect([row.labOldGet.text, row.labNewGet.text]).toEqual([before, await goldNow()]);
+  expect(before).not.toBe(await goldNow());
 });

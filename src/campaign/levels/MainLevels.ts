@@ -92,6 +92,8 @@ export class MainLevels implements Campaign {
   totalRound = 0;
   readonly limitGiftModel = services.limitGiftModel;
   currentChallengeAward: AwardEntry[] | undefined;
+  /** The level by which the income went until the last wave was won. */
+  chapterBeforeWin: LevelRow | undefined;
   /** Each enemy's death is to be reported. */
   ak: number | boolean | undefined;
 
@@ -353,6 +355,7 @@ export class MainLevels implements Campaign {
     const body = await socket.fetch(3530, { rst });
     const { hookGift } = services;
     this.currentChallengeAward = body.ob;
+    this.chapterBeforeWin = this.lastChapter;
     mapUpdate(hookGift.oldHookGifts, this.hookGiftsHmap);
     this.updateObject(body);
     this.updateHookGift(body);

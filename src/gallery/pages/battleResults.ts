@@ -1,6 +1,7 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { BattleMgr } from '../../battle/simulation/BattleMgr.ts';
 import { Clock } from '../../core/Clock.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
@@ -20,6 +21,7 @@ export async function show(page: Group) {
   page.addComponent(Clock).startTick();
   user.userInfo.parseData({ id: 1, n: '北风', ge: 0, cr: 0, rn: 0 });
   user.levels.currentChallengeAward = [{ k: 2, v: '3000' }, { k: 1001, v: '5' }, { k: 1011, v: '2' }];
+  user.levels.chapterBeforeWin = TableReader.row('dragon_base', 9);
   BattleRaid.addRaid(page);
   const play = holdTime(FRAME_MS);
   startIdleBattle();

@@ -120,9 +120,9 @@ export class BattleResultWinView extends ResultView {
   }
 }
 
-/** What idling brings after the level and brought before it, as far as both levels have it. */
+/** What idling brings since the level was won, and brought before: it goes by the level passed last. */
 function incomeGrowth(): IncomeGrowth[] {
-  const { lastChapter: before, chapter: now } = user.levels;
+  const { lastChapter: now, chapterBeforeWin: before = now } = user.levels;
   const gold = before.basecoin && now.basecoin
     ? [{ itemId: ItemId.gold, oldGet: before.basecoin, newGet: now.basecoin }]
     : [];

@@ -25,8 +25,9 @@ export class BattleWinGetItem extends Component {
     this.labOldGet.text = i18n(AMOUNT, BigNumUtils.format(oldGet));
     this.labNewGet.text = i18n(AMOUNT, BigNumUtils.format(newGet));
     this.imgIcon1.source = this.imgIcon2.source = ItemConfig.getData(itemId)?.icon;
-    // "1 → 1" says nothing
+    // "1 → 1" says nothing: there is room for a name
     const hasGrown = this.labNewGet.text !== this.labOldGet.text;
+    this.labName.text = hasGrown ? '' : (ItemConfig.getData(itemId)?.name ?? '');
     for (const part of [this.imgArrow, this.imgIcon2, this.labNewGet]) part.visible = hasGrown;
   }
 }
