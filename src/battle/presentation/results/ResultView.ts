@@ -44,6 +44,11 @@ export abstract class ResultView extends UIView {
     return 'moment' as const;
   }
 
+  /** The next fight begins when players see it. */
+  override stopsFight(): boolean {
+    return true;
+  }
+
   /** The caption of the switch is its part as well. */
   protected initResult(caption: Label) {
     const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;
