@@ -11,7 +11,7 @@ import { AirdropViewModel } from './AirdropViewModel.ts';
 const FLIGHT_MS = 4500;
 const TURN_MS = 50;
 /** The highest point of its way, and the end on the right. */
-const WAY = { top: 328, right: 630 };
+const WAY = { top: 314, right: 630 };
 /** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
 const LOWER = { least: 20, most: 400 };
 
