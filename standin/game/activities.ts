@@ -8,6 +8,7 @@ import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, SECOND, shared
 import { levels } from './campaign/levels.ts';
 import { guide } from './guide/teams.ts';
 import { enter, type TakeBack } from './registers.ts';
+import { veteran } from './veteran.ts';
 
 /** What the client shows of an activity, whatever it is: its name, pictures, rules, and who may see it. */
 interface Template {
@@ -71,6 +72,9 @@ const known = part('activities', () => ({
   /** The day on which each was last looked at. */
   seen: {} as Record<number, number>,
 }));
+
+/** They have looked at all that runs today. */
+veteran('activities', ({ world }) => ({ seen: Object.fromEntries([...activities.keys()].map((id) => [id, dayOf(world.now())])) }));
 
 /** Adds an activity to the server's calendar. */
 export function activity<Id extends number, One extends Activity<Told<Id>>>(id: Id, one: One & Known<One, Told<Id>>): TakeBack {
@@ -187,8 +191,8 @@ export function refresh<Id extends number>(role: Role, id: Id, changed: Changed<
 function begin(role: Role, id: number, round: number) {
   const { rounds, seen } = known(role);
   if (rounds[id] === round) return;
+  if (rounds[id]) delete seen[id];
   rounds[id] = round;
-  delete seen[id];
   activities.get(id)!.begins?.(role);
 }
 

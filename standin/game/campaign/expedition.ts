@@ -208,7 +208,7 @@ veteran('expedition', ({ world }) => {
   pass(11, [3, 3, 3, 2, 3, 2]);
   pass(12, [3, 2, 1]);
   return {
-    stars, boxes: { 1: [6, 12, 18], 2: [6, 12, 18], 3: [6, 12], 4: [6], 11: [6] }, shops: { 4: world.now() + HOUR, 11: world.now() + HOUR / 2 },
+    stars, boxes: { 1: [6, 12, 18], 2: [6, 12, 18], 3: [6, 12, 18], 4: [6, 12], 5: [6], 11: [6, 12], 12: [6] }, shops: { 4: world.now() + HOUR, 11: world.now() + HOUR / 2 },
     goods: { 4: { 41: 3, 42: 1 } },
   };
 });

@@ -1,3 +1,4 @@
+import { table } from '../../tables.ts';
 import { part, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
 
@@ -18,6 +19,7 @@ veteran('appearance', () => ({
     [Kind.title]: { 1001: PERMANENT, 1002: PERMANENT, 1004: PERMANENT }, [Kind.weapon]: { 3001: PERMANENT, 3003: PERMANENT },
     [Kind.fashion]: { 6001: PERMANENT, 6004: PERMANENT }, [Kind.bubble]: { 7001: PERMANENT },
   },
+  hr: Object.keys(table('avatar_head')).map(Number),
 }));
 
 /** Everybody begins with it. */

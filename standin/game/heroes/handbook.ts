@@ -2,7 +2,7 @@ import { table } from '../../tables.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { amountsOf, pay } from '../bag.ts';
 import { on, part, refuse, type Role } from '../game.ts';
-import { attributesChanged, heroes } from './heroes.ts';
+import { attributesChanged, type Hero, heroes } from './heroes.ts';
 import { veteran } from '../veteran.ts';
 
 const NOT_POSSIBLE = 1001;
@@ -52,17 +52,21 @@ on(3701, (role) => {
   return { hb: grades, gs: groups, rv: valueOf(role) };
 });
 
+/** Whether a hero is grown enough for a grade. */
+function mayRaise(hero: Hero, grade: number) {
+  const row = table('herobook_upgrade')[grade];
+  return row?.quality === table('hero_base')[hero.id].quality && amountsOf(row.herocond).every(({ k, v }) => {
+    const has = { [Condition.star]: hero.star, [Condition.break]: hero.awk }[k];
+    return has !== undefined && has >= Number(v);
+  });
+}
+
 on(3702, (role, { hid }) => {
   const hero = heroOf(role, hid);
   const { grades } = handbook(role);
   const next = grades[hid] ? grades[hid] + 1 : firstGrade(hid);
-  const row = table('herobook_upgrade')[next];
-  if (!row || row.quality !== table('hero_base')[hid].quality) refuse(NOT_POSSIBLE);
-  for (const { k, v } of amountsOf(row.herocond)) {
-    const has = { [Condition.star]: hero.star, [Condition.break]: hero.awk }[k];
-    if (has === undefined || has < Number(v)) refuse(NOT_POSSIBLE);
-  }
-  pay(role, amountsOf(row.itemcond));
+  if (!mayRaise(hero, next)) refuse(NOT_POSSIBLE);
+  pay(role, amountsOf(table('herobook_upgrade')[next].itemcond));
   grades[hid] = next;
   attributesChanged(role);
   return { uhl: { k: hid, v: next }, rv: valueOf(role) };
@@ -80,6 +84,16 @@ on(3703, (role, { gid }) => {
 
 veteran('handbook', (role) => {
   const { list } = heroes(role);
-  const grades = list.filter((_, i) => i % 4).map(({ id }, i) => [id, firstGrade(id) + (i % 5)]);
-  return { grades: Object.fromEntries(grades), groups: { 1: 2, 3: 1, 5: 0 } };
+  /** As far as the heroes' stars and breaks allow. */
+  const gradeOf = (hero: Hero) => {
+    let grade = firstGrade(hero.id);
+    while (mayRaise(hero, grade + 1)) grade++;
+    return grade;
+  };
+  const groups: Record<number, number> = {};
+  const stars = (id: number) => list.find((hero) => hero.id === id)?.star ?? -1;
+  for (const { groupid, grouplevel, grouphero, herostar } of Object.values(table('herobook_group'))) {
+    if (String(grouphero).split(',').every((id) => stars(Number(id)) >= Number(herostar))) groups[groupid] = Math.max(groups[groupid] ?? 0, grouplevel);
+  }
+  return { grades: Object.fromEntries(list.map((hero) => [hero.id, gradeOf(hero)])), groups };
 });

@@ -115,5 +115,5 @@ on(2119, (role, { taskId }) => {
 });
 
 veteran('cards', ({ world }) => ({
-  day: dayOf(world.now()), claimed: [2], until: { [Card.month]: world.now() + 12.4 * DAY, 1: world.now() + 3.2 * DAY, 2: world.now() + 9 * DAY },
+  day: dayOf(world.now()), claimed: [Card.month, 1, 2], until: { [Card.month]: world.now() + 12.4 * DAY, 1: world.now() + 3.2 * DAY, 2: world.now() + 9 * DAY },
 }));

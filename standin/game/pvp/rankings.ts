@@ -3,13 +3,14 @@ import { table } from '../../tables.ts';
 import { type Amount, amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { onNewDay } from '../clock.ts';
-import { daily, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
+import { daily, dayOf, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
 import { Kind, portraitOf } from '../heroes/appearance.ts';
 import { heroes } from '../heroes/heroes.ts';
 import { levels } from '../campaign/levels.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
 import { enter, type TakeBack } from '../registers.ts';
+import { veteran } from '../veteran.ts';
 
 /** What a ranking counts: for the role, and for the invented players who are in it. */
 interface Ranking {
@@ -81,6 +82,7 @@ const FRESH_MS = 30_000;
 const likes = shared('likes', () => ({ counts: {} as Record<number, number> }));
 const likedToday = part('liked', () => ({ day: 0, types: [] as number[] }));
 const liked = daily(likedToday, () => ({ types: [] }));
+veteran('liked', ({ world }) => ({ day: dayOf(world.now()), types: Object.keys(table('rank_ranklist')).map(Number) }));
 
 function pageOf(role: Role, type: number, currPage: number, size: number) {
   const one = rankings.get(type) ?? refuse(NO_RANKING);

@@ -1,5 +1,4 @@
 import { on, part, refuse, type Role } from '../game.ts';
-import { veteran } from '../veteran.ts';
 
 const NOT_THERE = 1001;
 const gold = (text: string) => `<font color='#ffd45f'>${text}</font>`;
@@ -28,7 +27,6 @@ const NOTICES = [
 
 /** What was told before they came is no news to a new player. */
 const notices = part('notices', () => ({ read: NOTICES.map(({ id }) => id) }));
-veteran('notices', () => ({ read: [1, 2] }));
 
 /** 1 while some notice is unread. */
 export const unreadNotices = (role: Role) => Number(NOTICES.some(({ id }) => !notices(role).read.includes(id)));

@@ -69,7 +69,7 @@ function stateOf(role: Role): MedalState {
   return {
     l: level, exp, pv: versionOf(role), baceBuy: base, sb: supreme, ers: free, srs: paid,
     dm: daily(role), wm: weekly(role), mm: monthly(role), p: points, grs: giftsOf(role),
-    mcd: monthEnd(now) - now, wcd: weekEnd(now) - now, end: 0, tip: base || supreme ? 0 : 1, hs: seen,
+    mcd: monthEnd(now) - now, wcd: weekEnd(now) - now, end: 0, tip: base || supreme || free.length ? 0 : 1, hs: seen,
   };
 }
 
@@ -184,11 +184,14 @@ sell(71, { base: 1 }, ({ base }) => !base);
 sell(72, { base: 1, supreme: 1 }, ({ base, supreme }) => !base && !supreme);
 sell(73, { supreme: 1 }, ({ base, supreme }) => Boolean(base) && !supreme);
 
+const doneOf = (role: Role, rows: Record<string, Parameters<typeof recordOf>[1]>, span: 'week' | 'month') =>
+  Object.values(rows).filter((row) => recordOf(role, row, span, []).f).map(({ id }) => id);
+
 veteran('seasonPass', (role) => {
   const now = role.world.now();
   const first = ((monthOf(now) % VERSIONS) + 1) * 100;
   return {
-    month: monthOf(now), week: weekOf(now), level: 12, exp: 64, free: [1, 2, 3, 4, 5, 6, 7, 8, 9].map((level) => first + level),
-    weekly: [2003], monthly: [],
+    month: monthOf(now), week: weekOf(now), level: 12, exp: 64, free: Array.from({ length: 12 }, (_, i) => first + i + 1),
+    weekly: doneOf(role, table('warpass_week'), 'week'), monthly: doneOf(role, table('warpass_month'), 'month'),
   };
 });
