@@ -17,7 +17,8 @@ import { stateOf } from './TaskRecord.ts';
 
 const TASKS = 4201;
 const PROGRESS = 7304;
-const HAND = { low: -16, high: -24, rest: 1800 };
+/** Within the bar: what comes next stands above it. */
+const HAND = { low: 4, high: -4, rest: 1800 };
 
 export interface NewbieTaskbarView extends Skins.NewbieTaskbarSkin {}
 
