@@ -46,7 +46,7 @@ export class ArenaView extends UIView {
     this.setHelp({ desc: i18n(Text.rules) });
     this.#list = this.grpRankList.addComponent(ListBind).initialize({
       render: ArenaItemRenderer, renderSkin: 'skins.ArenaRankItemSkin', arrowShow: false,
-      layout: new VerticalLayout({ gap: -ROW.overlap, paddingTop: ROW.top, paddingBottom: -ROW.overlap }),
+      layout: new VerticalLayout({ alignH: 'center', gap: -ROW.overlap, paddingTop: ROW.top, paddingBottom: -ROW.overlap }),
     });
     const { itemList, scContent } = this.#list.itemList;
     // who stands in front is drawn over those behind, and everybody is seen beyond their row
