@@ -15,6 +15,9 @@ import { MechaUtils } from './MechaUtils.ts';
 
 const LEVEL = 1662;
 const PLACES = 5;
+/** On tall pages its guns stay below its stars and score; lower ones have it beside them. */
+const WORDS = 170;
+const LEAST = 480;
 
 export interface MechaHeader extends Skins.MechaHeaderSkin {}
 
@@ -67,7 +70,9 @@ export class MechaHeader extends Component {
   }
 
   #fit() {
-    this.#figure.fit(this.skinGrp, this.#size);
+    const { width, height } = this.skinGrp;
+    this.#figure.fit({ width, height: Math.max(LEAST, height - WORDS) }, this.#size);
+    this.#figure.y = height;
   }
 }
 
