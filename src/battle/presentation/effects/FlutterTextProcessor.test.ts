@@ -30,13 +30,14 @@ beforeEach(() => {
 const shown = () => layer.children as Group[];
 const numberOf = (view: Group) => (view.getChildAt(view.numChildren - 1) as FontLabel).text;
 
-test('texts of a kind stack upwards, and go when they have been read', async () => {
+test('numbers stack upwards, and so do words; they go when they have been read', async () => {
   const lifts = () => shown().map(({ anchorOffsetY }) => anchorOffsetY - 60);
   texts.damage(role, 7);
   texts.damage(role, 8);
-  texts.buff(role, 'zd_fonts_bj_png', FlutterKind.WORD_UP);
+  texts.crit(role, 9);
+  texts.buff(role, 'zd_fonts_ranshao_png', FlutterKind.WORD_UP);
   texts.buff(role, 'zd_fonts_gd_png', FlutterKind.WORD_DOWN);
-  expect(lifts()).toEqual([30, 0, 30, 0]);
+  expect(lifts()).toEqual([72, 42, 0, 30, 0]);
   await advance(1200);
   expect(shown()).toEqual([]);
 });
@@ -67,6 +68,23 @@ test('texts of units at the edge can be read, also while they are large', async 
   }
   expect(Math.max(...ends)).toBeLessThan(300);
   expect(view.x).toBe(300 - label.width / 2 - 6);
+});
+
+test.each([
+  ['beside its neighbour', 80, 0, { x: 120, y: 0 }],
+  ['above it, where that is nearer', 10, 0, { x: 10, y: -40 }],
+  ['aside from the word that it would rise through', 100, 110, { x: 120, y: 110 }],
+  ['at its own place, when nothing is there', 130, 0, { x: 130, y: 0 }],
+])('a number shows %s', (_, x, y, place) => {
+  layer.width = 1000;
+  const label = () => Object.assign(new Container(), { width: 120, height: 50 }) as unknown as FontLabel;
+  const spy = vi.spyOn(ComponentPool, 'getBmpLabel').mockImplementation(label);
+  const at = (dx: number, dy: number) => ({ ...role, getCenterCoord: () => ({ x: 400 + dx, y: 500 + dy }) });
+  if (y) texts.buff(at(0, 0), '', FlutterKind.WORD, { record: { d: 5 }, font: 'num_style_red_fnt' });
+  else texts.damage(at(0, 0), 7);
+  texts.damage(at(x, y), 8);
+  spy.mockRestore();
+  expect({ x: shown()[1].x - 400, y: shown()[1].y - 360 }).toEqual(place);
 });
 
 test('nothing floats for a battle that nobody sees', () => {

@@ -25,6 +25,15 @@ export interface FlutterValue {
   font: string;
 }
 
+/** What a text covers, around its middle. */
+interface Space {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  isRising: boolean;
+}
+
 interface Flutter {
   type: number;
   view: Group;
@@ -42,9 +51,19 @@ const NUMBER_HEIGHT = 140;
 const WORD_HEIGHT = 60;
 /** Between a text and the edge of the screen. */
 const MARGIN = 6;
-/** A new text lifts those of its kind by so much. */
-const STACK_STEP = 30;
-const STACKED: readonly number[] = [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN];
+/** A new text lifts those of its kind by so much, a critical hit with its large digits by more. */
+const STACK_STEP = { plain: 30, critical: 42 };
+/** Those of one row lift each other: all numbers, and words. */
+const STACKS: readonly (readonly number[])[] = [
+  [FlutterKind.DAMAGE, FlutterKind.CRIT, FlutterKind.BLOCKED, FlutterKind.HEALING],
+  [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN],
+];
+/** How far a text gives way to those of other units. */
+const MOST_ASIDE = 110;
+/** Of a line's height, digits and words take so much. */
+const INK = 0.8;
+/** Numbers rise through so much while they can be read; words stay. */
+const RISE = 58;
 
 type Look = { scale?: number; alpha?: number; dy?: number };
 type Motion = readonly [start: Look, ...steps: readonly [Look, number][]];
@@ -147,17 +166,35 @@ export class FlutterTextProcessor {
     const view = Object.assign(ComponentPool.getClassicGroup(), { touchEnabled: false, touchChildren: false });
     if (picture) view.addChild(ComponentPool.getImage(picture));
     if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));
-    const { x, y } = role.getCenterCoord();
-    view.y = y - height;
+    const centre = role.getCenterCoord();
+    const { x, y } = this.freePlace(role, spaceOf({ type, view }, { x: centre.x, y: centre.y - height }), layer);
+    view.y = y;
     const flutter = { type, view, icon: picture };
     this.stack(role, flutter);
     layer.addChild(view);
     move(view, motion, (scale) => keepInside(x, widthOf(view) * scale, layer)).call(() => this.finish(role, flutter));
   }
 
+  /** The nearest place that no text of another unit covers: beside or above them. Where there is none, its own. */
+  private freePlace(role: Figure, wanted: Space, layer: Container): Space {
+    const own = { ...wanted, x: keepInside(wanted.x, wanted.width, layer) };
+    const taken = [...this.queue].flatMap(([figure, texts]) => (figure === role ? [] : texts.map((text) => spaceOf(text))));
+    const isFree = (place: Space) => (
+      keepInside(place.x, place.width, layer) === place.x && !taken.some((other) => isCrossing(place, other))
+    );
+    if (isFree(own)) return own;
+    const aside = taken.flatMap(({ x, y, width, height }) => [
+      { ...own, x: x - (width + own.width) / 2 }, { ...own, x: x + (width + own.width) / 2 }, { ...own, y: y - (height + own.height) / 2 },
+    ]);
+    const distance = ({ x, y }: Space) => Math.abs(x - own.x) + Math.abs(y - own.y);
+    const free = aside.filter((place) => distance(place) <= MOST_ASIDE && isFree(place));
+    return free.sort((a, b) => distance(a) - distance(b))[0] ?? own;
+  }
+
   private stack(role: Figure, flutter: Flutter) {
     const texts = this.queue.get(role) ?? [];
-    for (const { type, view } of texts) if (isStacked(type, flutter.type)) view.anchorOffsetY += STACK_STEP;
+    const step = flutter.type === FlutterKind.CRIT ? STACK_STEP.critical : STACK_STEP.plain;
+    for (const { type, view } of texts) if (isStacked(type, flutter.type)) view.anchorOffsetY += step;
     this.queue.set(role, [...texts, flutter]);
   }
 
@@ -169,7 +206,23 @@ export class FlutterTextProcessor {
   }
 }
 
-const isStacked = (a: number, b: number) => a === b || (STACKED.includes(a) && STACKED.includes(b));
+const isStacked = (a: number, b: number) => a === b || STACKS.some((kinds) => kinds.includes(a) && kinds.includes(b));
+
+/** Where a text can be read: at its full size, as far as it has been lifted. */
+function spaceOf({ type, view }: Flutter, { x, y } = { x: view.x, y: view.y - view.anchorOffsetY + view.height / 2 }): Space {
+  let height = 0;
+  for (let i = 0; i < view.numChildren; i++) height = Math.max(height, view.getChildAt(i)!.height * INK);
+  return { x, y, width: widthOf(view), height, isRising: STACKS[0].includes(type) };
+}
+
+/** Two numbers rise side by side; one that passes a word needs its whole way. */
+function isCrossing(a: Space, b: Space) {
+  const [first, other] = b.isRising ? [b, a] : [a, b];
+  const way = first.isRising && !other.isRising ? RISE : 0;
+  const reach = (a.height + b.height) / 2;
+  const below = other.y - first.y;
+  return Math.abs(a.x - b.x) < (a.width + b.width) / 2 && below < reach && below > -reach - way;
+}
 
 function widthOf(view: Group) {
   let width = (view.numChildren - 1) * view.layout!.gap;
