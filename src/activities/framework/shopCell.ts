@@ -18,9 +18,9 @@ export function shopCell(good: ListedGood, refusal?: () => number | undefined): 
   const [[k, v]] = shop.getPrice(good);
   const isLocked = !shop.isConditionUnlock(good);
   const isSoldOut = shop.isGoodsSoldOut(good, pageId);
-  const { name = '', quality } = ItemConfig.getData(gid) ?? {};
+  const { name = '' } = ItemConfig.getData(gid) ?? {};
   return {
-    title: name, quality, awards: [{ k: gid, v: c }], price: { k, v },
+    title: name, awards: [{ k: gid, v: c }], price: { k, v },
     text: i18n(shop.getLimitText(good.limittype) ?? 0, shop.getPurchaseRemain(good, pageId), good.limitnum),
     tag: good.discount ? i18n(Text.discount, good.discount) : undefined, condition: isLocked ? shop.parseCondition(good) : undefined,
     state: isSoldOut ? RewardState.NOGOODS : RewardState.NOTATTAIN,

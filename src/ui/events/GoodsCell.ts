@@ -1,3 +1,4 @@
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
@@ -20,9 +21,9 @@ export class GoodsCell extends ListRow<CommRowData | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data) return;
-    const { title, quality, text, flow, awards, state, condition, tag } = data;
-    if (quality) ColorUtils.setTextColorByQuality(this.labTitle, title, quality);
-    else this.labTitle.text = title;
+    const { title, text, flow, awards, state, condition, tag } = data;
+    // goods are named after what they are
+    ColorUtils.setTextColorByQuality(this.labTitle, title, ItemConfig.getData(awards?.[0]?.k ?? 0)?.quality ?? 0);
     this.labText.text = text;
     if (flow) this.labText.textFlow = flow;
     this.awards.showAwards(awards?.slice(0, 1));

@@ -11,8 +11,6 @@ import type { CostButton, Price } from '../widgets/CostButton.ts';
 
 export interface CommRowData {
   title: string;
-  /** On a shelf: of the item that it names. */
-  quality?: number;
   /** The second line, or beside the bar: "3/5" unless given. */
   text?: string;
   /** Or that line with colours of its own. */
