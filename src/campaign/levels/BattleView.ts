@@ -105,6 +105,7 @@ export class BattleView extends UIView {
     EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
     this.raid = BattleRaid.addRaid(this.grpBattle);
     this.#skills.open();
+    this.#model.tellMissed();
     // observers start one a tick: by them alone the screen would take half a second to fill
     this.#drawAll();
   }

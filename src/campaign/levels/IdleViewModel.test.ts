@@ -3,6 +3,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { advance, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { pass } from '../../../standin/game/clock.ts';
@@ -90,6 +91,23 @@ test('results of waves open over the battle alone', async () => {
   idle.switchShowResult();
   idle.openWin(stat);
   expect(idle.isWin).toBe(true);
+});
+
+test('what levels bring that are won while the player is in a window is told when they leave it, added up', async () => {
+  await login(RICH);
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  const told = vi.spyOn(ItemUtils, 'showRealyItemGet');
+  App.ViewMgr.open(MoraleView);
+  await tick();
+  for (const v of ['10', '20']) {
+    user.levels.currentChallengeAward = [{ k: 1, v }];
+    services.idle.openWin({} as never);
+    await advance(1000);
+  }
+  expect(told).not.toHaveBeenCalled();
+  App.ViewMgr.close(MoraleView);
+  await advance(1000);
+  expect(told.mock.calls.map(([awards]) => awards)).toEqual([[{ k: 1, v: '30' }]]);
 });
 
 test('morale buys spoils and lost morale comes back', async () => {

@@ -6,6 +6,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { isInWindow } from '../../core/attention.ts';
@@ -16,6 +17,7 @@ import { services } from '../../core/services.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
@@ -23,6 +25,7 @@ import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HAND_UP_LOOKS, type HandUpState } from './HandUpState.ts';
@@ -42,7 +45,7 @@ interface ForeshowRow {
 const SYSTEM = 34;
 const SECOND = 1000;
 const Route = { income: 101, itemDetail: 20000 } as const;
-const Text = { noneLeft: 817, allEmployed: 822 } as const;
+const Text = { noneLeft: 817, allEmployed: 822, wonMeanwhile: 2266 } as const;
 
 const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 
@@ -52,6 +55,8 @@ export class IdleViewModel extends ViewModel {
   isWin = false;
   /** The way to find lost morale is always open. */
   readonly canOpenMorale = true;
+  /** What levels have brought that were won while the player was elsewhere. */
+  #untold: AwardEntry[] = [];
 
   static getInst(): IdleViewModel {
     return singleton(IdleViewModel);
@@ -82,10 +87,26 @@ export class IdleViewModel extends ViewModel {
 
   #openResult(isWin: boolean, stat: BattleStat) {
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
-    if (isElsewhere || !this.showEnable) return;
+    if (isElsewhere || !this.showEnable) {
+      if (isWin && this.showResult) this.#untold.push(...(user.levels.currentChallengeAward ?? []));
+      this.tellMissed();
+      return;
+    }
     this.isWin = isWin;
     void openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat);
   }
+
+  /** Tells it when the player looks at the fight again. */
+  tellMissed(): void {
+    if (this.#untold.length) inTurn('result', this.#tell);
+  }
+
+  readonly #tell = () => {
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return false;
+    ItemUtils.showItems(mergeAward2(this.#untold), undefined, Text.wonMeanwhile);
+    this.#untold = [];
+    return true;
+  };
 
   // morale
 

@@ -25,6 +25,7 @@ import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
@@ -43,7 +44,7 @@ const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
 const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0' } as const;
 const Text = {
-  level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401,
+  level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401, unlocked: 7402,
 } as const;
 const ATTRIBUTES = [undefined, HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp];
 
@@ -69,6 +70,8 @@ export class HeroAvatarUpView extends PopupView {
   readonly #lines: HeroAvatarUpAttrItemRenderer[] = [];
   #skills!: ListBind;
   #figure: SpineAnimator | undefined;
+  /** The level that showed last. */
+  #shownLevel: number | undefined;
   readonly #burst = new LevelUpClip();
 
   protected override init(): void {
@@ -106,6 +109,7 @@ export class HeroAvatarUpView extends PopupView {
     EventMgr.inst.remove(GameEvent.HEROAVATARUP_PLAY_TWEEN, this.#cheer, this);
     Object.assign(this, { state: GRADE, costId: GOLD, oneCostNum: 0, oneEnough: false, tenCostNum: 0, tenEnough: false });
     this.#burst.end();
+    this.#shownLevel = undefined;
   }
 
   override destroy(): void {
@@ -128,6 +132,16 @@ export class HeroAvatarUpView extends PopupView {
     this.#lines.forEach((line, index) => line.updateData(ATTRIBUTES[index]));
     this.updateCost();
     this.#skills.setListData(['', ...AvatarConfig.getSkillList()]);
+    this.#tellUnlocked(lv);
+  }
+
+  #tellUnlocked(level: number) {
+    const before = this.#shownLevel ?? level;
+    this.#shownLevel = level;
+    for (const id of AvatarConfig.getSkillList()) {
+      const { skilllv, name } = TableReader.row('avatar_skill', Number(id))!;
+      if (before < skilllv && skilllv <= level) ToastUtils.showTipsDownToUp(i18n(Text.unlocked, name), true);
+    }
   }
 
   @observer protected updateRed(): void {

@@ -5,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, until } from '../../engine/testing.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { login } from '../../../standin/login.ts';
 
 const { TITLE, WEAPON, FASHION } = AppearanceKind;
@@ -27,6 +28,19 @@ test('the commander rises to the cap of his degree, then into the next one', asy
   expect([avatar!.adv, role.parts.bag[1012], view.oneBtn.visible]).toEqual([1, '0', true]);
   view.closeWidget();
   expect(services.hero.judeCanUpNumLv(1)).toBe(true);
+});
+
+test('a level that unlocks a skill of the commander says so, once', async () => {
+  await login({ ...open, player: { level: 4 }, bag: { 2: '900000' } });
+  await loadView('HeroAvatarUpView');
+  await openView('HeroAvatarUpView');
+  await advance(300);
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  for (let level = 5; level <= 6; level++) {
+    tap(viewOf('HeroAvatarUpView')!.oneBtn);
+    await advance(400);
+  }
+  expect([user.level.level, tips.mock.calls]).toEqual([6, [[expect.stringContaining('战地补给'), true]]]);
 });
 
 test('quick taps end with the last level: they ask for no more, and raise no degree that comes under the finger', async () => {

@@ -6,6 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
+import { newestLines } from '../items/awardLines.ts';
 import { ToastTipView } from './ToastTipView.ts';
 
 /** What carries a tip, so that it can rise while later tips push it up. */
@@ -17,6 +18,8 @@ interface Holder extends Group {
 
 const RISE = 120;
 const RISE_MS = 800;
+/** So far below the middle a tip starts that stays below lines of gains. */
+const BELOW_LINES = 120;
 const FADE_MS = 1200;
 /** From one tip to the next, and how fast they make room: pixels a second. */
 const STEP = 40;
@@ -50,8 +53,9 @@ export class ToastUtils {
     tip.x = -tip.width / 2;
 
     const stage = App.StageUtils;
+    const start = newestLines() ? Math.max(below, BELOW_LINES) : below;
     const holder: Holder = Object.assign(new Group(), {
-      tips: tip, x: stage.getWidth() / 2, y: stage.getHeight() / 2 + below, touchEnabled: false, touchChildren: false,
+      tips: tip, x: stage.getWidth() / 2, y: stage.getHeight() / 2 + start, touchEnabled: false, touchChildren: false,
     });
     holder.addChild(tip);
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);

@@ -11,6 +11,7 @@ import { isOpenOrComing } from '../../../core/views.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
+import { newestLines } from '../../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -26,6 +27,8 @@ const Text = {
 const INCOME_SYSTEM = 34;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
+/** So many awards fill the row; more are smaller. */
+const IN_FULL_SIZE = 5;
 const CLOUD_LOOK_MS = 150;
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
@@ -51,7 +54,7 @@ export class BattleResultWinView extends ResultView {
     this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
     this.effects.hideTitle();
     const { lastChapter, chapter } = user.levels;
-    this.appear(lastChapter?.scene === chapter?.scene);
+    this.appear(lastChapter?.scene === chapter?.scene && !newestLines());
     this.afterClouds();
   }
 
@@ -65,7 +68,7 @@ export class BattleResultWinView extends ResultView {
     CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG_SLOT), FLYING_ICONS, icons);
   }
 
-  /** When the next level lies elsewhere, clouds come a few ticks after the result has opened: it shows behind them. */
+  /** When the next level lies elsewhere, clouds come a few ticks after the result has opened: it shows behind them. Lines of gains are read first. */
   private afterClouds() {
     App.TimerMgr.doTimer(CLOUD_LOOK_MS, 1, this.celebrate, this);
   }
@@ -81,7 +84,7 @@ export class BattleResultWinView extends ResultView {
   }
 
   private celebrate() {
-    if (isOpenOrComing('CloudView')) {
+    if (isOpenOrComing('CloudView') || newestLines()) {
       this.afterClouds();
       return;
     }
@@ -117,6 +120,8 @@ export class BattleResultWinView extends ResultView {
     this.commIconArr = (user.levels.currentChallengeAward ?? []).map(({ k, v }) =>
       CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: false }));
     for (const icon of this.commIconArr) this.grpList.addChild(icon);
+    const scale = Math.min(1, IN_FULL_SIZE / this.commIconArr.length);
+    Object.assign(this.grpList, { scaleX: scale, scaleY: scale });
   }
 }
 
