@@ -5,7 +5,7 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
-import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
+import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -25,6 +25,7 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.addComponent(ObserverBehavior);
     this.btnGo.label = i18n(Text.go);
     for (const part of [this.imgLand, this.btnGo]) part.addComponent(Click).trigger = () => this.#go();
     this.btnDiscShop.addComponent(Click).trigger = () => {
@@ -35,13 +36,11 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
 
   protected override enteredStage(): void {
     super.enteredStage();
-    BindingAdapter.dataBindInit(this);
     if (this.data) this.#showFigure();
   }
 
   protected override leftStage(): void {
     super.leftStage();
-    BindingAdapter.dataBindDestroy(this);
     HeroUtils.removeHeroAnimator(this.#figure);
     this.#figure = undefined;
   }

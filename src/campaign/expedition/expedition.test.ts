@@ -7,7 +7,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
@@ -17,6 +17,21 @@ const [NORMAL, HARD] = [1, 2];
 const RULER = 106;
 const passedUpTo = (stage: number, stars = 3) => Object.fromEntries(Array.from({ length: stage - 100 }, (_, i) => [101 + i, stars]));
 const boxes = (chapter: number) => user.expedition.chapListDatas[NORMAL][chapter - 1].boxData.map(({ state }) => state);
+
+test('the way into a land is open whenever the player comes back', async () => {
+  const { until } = await login({ levels: { passed: 24 } });
+  await loadView('ExpeditionCustomsView');
+  for (let visit = 0; visit < 2; visit++) {
+    await until(openView('ExpeditionMainView'));
+    await advance(500);
+    tap(rowsIn(viewOf('ExpeditionMainView')!.grpChapter)[0].btnGo);
+    await advance(500);
+    expect(viewOf('ExpeditionCustomsView')).toBeDefined();
+    closeView('ExpeditionCustomsView');
+    closeView('ExpeditionMainView');
+    await advance(500);
+  }
+});
 
 test('a victory brings stars, opens boxes and the next land, and a merchant who shows himself once', async () => {
   const { role, until } = await login({ levels: { passed: 100 }, heroes: STRONG, expedition: { stars: passedUpTo(105) }, bag: { 1: '5000' } });
