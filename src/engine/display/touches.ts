@@ -255,6 +255,18 @@ export function isHit(object: DisplayObject, { stageX, stageY }: FingerEvent) {
   return Boolean(hit && isWithin(hit, object));
 }
 
+/** Whether a list has scrolled an object's middle out of its frame: no finger reaches it there. */
+export function isCutOff(object: DisplayObject): boolean {
+  const middle = object.toStage(object.width / 2, object.height / 2);
+  for (let at = object.parent; at; at = at.parent) {
+    const { mask, clipped } = at[own];
+    const inside = fromStage(at, middle.x, middle.y);
+    if (clipped && !at[covers](inside.x, inside.y)) return true;
+    if (mask && !isDrawnAt(mask, fromStage(mask, middle.x, middle.y))) return true;
+  }
+  return false;
+}
+
 /** Whether a leaf within the object covers the point, which is in the object's own space. */
 function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
   const { arranger, children } = object[own];

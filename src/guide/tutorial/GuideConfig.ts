@@ -16,6 +16,9 @@ export const GuideConfig = {
 
   getGuideTeam: (team: number): GuideStep[] => TableReader.rows('guide_guide').filter((row) => row.team === team),
 
+  /** Whether players are free to do something else in the middle of a guide team. */
+  canBeLeft: (team: number): boolean => GuideConfig.getGuideTeam(team).some(({ force, next }) => force === GuideForce.SOFT && next !== -1),
+
   /** Up to this level of the campaign a hand helps whoever does nothing; that is the guide team which does so. */
   get automaticLevel(): number {
     return number('automaticLevel');

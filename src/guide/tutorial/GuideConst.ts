@@ -36,6 +36,8 @@ export interface FingerTarget {
   jumpFunc?: () => unknown;
   /** The request whose success tells that the tap did its work, and frames to wait after it. */
   proto?: number;
+  /** Its window asks for the same by itself: only the hand's own tap counts. */
+  isAskedAnyway?: boolean;
   protoDelayFrame?: number;
   /** What players do where the tap leads, if that asks for nothing itself. */
   leadsTo?: readonly number[];
@@ -60,12 +62,23 @@ const bottom = (tab: number) => at('BottomNavigateView', ({ btnList }) => btnLis
 const tabOf = ({ grpBtn }: GameInnerTabPrefab, id: number) => (grpBtn.children as { id?: number }[]).find((tab) => tab.id === id) as DisplayObject;
 const pageOf = ({ children }: Container, id: number) => (children as { id?: number }[]).find((page) => page.id === id) as any;
 
+let isStill = false;
+/** Where a finger's target is now, without moving anything. */
+export function lookFor(finger: number): DisplayObject | undefined {
+  isStill = true;
+  try {
+    return fingerTargetMap[finger]?.find();
+  } finally {
+    isStill = false;
+  }
+}
+
 /** The row of a list that shows the first entry which passes; the list scrolls to it. */
 function rowOf(group: Container | undefined, test: (entry: any) => boolean = () => true): any {
   const list = group?.getComponent(ListBind)?.itemList;
   const entry = list?.getListData().find(test);
   if (entry === undefined) return undefined;
-  list!.scrollToItem(entry);
+  if (!isStill) list!.scrollToItem(entry);
   return rowsWithin(list!).find((row) => row.data === entry);
 }
 
@@ -126,15 +139,15 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   GotoFirstCustom: at('ExpeditionCustomsView', ({ grpCus }) => (grpCus.children[0] as ExpediCustomBossItem | undefined)?.grpContain, opening('ExpeditionCustomsView')),
   ChallgeExpedition: at('ExpediCustomDetaView', ({ btnChall }) => btnChall, { ...opening('ExpediCustomDetaView'), proto: 3973 }),
   goToBravrer: at('DungeonsHallMainView', ({ grpList }) => rowOf(grpList, ({ systemId }) => systemId === BRAVE_TRIALS)?.card.btnLink, to(3702)),
-  ArenaEmeney: at('ArenaView', ({ grpRankList }) => rowOf(grpRankList, ({ r }) => r === nextInArena())?.btnChallenge, { ...to(3701), proto: 3056 }),
+  ArenaEmeney: at('ArenaView', ({ grpRankList }) => rowOf(grpRankList, ({ r }) => r === nextInArena())?.btnChallenge, { ...to(3701), proto: 3056, isAskedAnyway: true }),
   ChallengeArena: at('ArenaChallengeView', ({ btnChallenge }) => btnChallenge, { proto: 3654 }),
   // the fort
   ClickNorTeam: at('FortMainView', ({ mapView: { container, itemEnemys: [first] } }) => {
     if (!container || !first.visible) return undefined;
     // his camp may lie beyond the edge of the screen
-    services.fort.moveEnemyIndex = 0;
+    if (!isStill) services.fort.moveEnemyIndex = 0;
     return first.grpClick;
-  }, { ...to(1501), proto: 3056 }),
+  }, { ...to(1501), proto: 3056, isAskedAnyway: true }),
   FortTrain: at('FortMainView', ({ mapView }) => mapView.itemMainFort.btnTrainCamp, opening('FortMainView')),
   FortTrainFirst: at('FortTrainPopView', ({ grpHero }) => rowOf(grpHero, ({ tid }) => tid === GuideConfig.getHeroSelectId(GuideFinger.FortTrainFirst))?.btnTrain),
   FortFreeTrain: at('FortTrainModePopView', ({ grpBtn }) => (grpBtn.children[0] as any)?.btn, { ...opening('FortTrainModePopView'), proto: 4512 }),
@@ -214,7 +227,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   closeDeploySkill: at('DeploySkillMainView', ({ comTop }) => comTop.btnBack),
   composeDeploySkill: at('DeployInfoView', ({ btn }) => btn, { ...opening('DeployInfoView'), proto: 4562 }),
   // the brave trials
-  goToNextBravrer: at('BraveTrialsMainView', ({ grpView }) => pageOf(grpView, BraveTrialsInfoKind.STAGE)?.btnNextLv, { ...to(5401), proto: 3056 }),
+  goToNextBravrer: at('BraveTrialsMainView', ({ grpView }) => pageOf(grpView, BraveTrialsInfoKind.STAGE)?.btnNextLv, { ...to(5401), proto: 3056, isAskedAnyway: true }),
   changeBravrer: at('BraveTrialsFightPopView', ({ btnFight }) => btnFight, { proto: 4664 }),
   // tasks and gifts
   CreateGetBtn: at('FirstLoginAwardView', ({ btnGet }) => btnGet, { proto: 4656 }),

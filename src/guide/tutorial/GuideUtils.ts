@@ -7,20 +7,24 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { isCutOff } from '../../engine/display/touches.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { CONDITIONS } from './conditions.ts';
 import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
-import { fingerTargetMap } from './GuideConst.ts';
+import { fingerTargetMap, lookFor } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
+import type { GuideHandData } from './GuideViewModel.ts';
 
 const FRAMES = 5;
 /** Steps that a tap anywhere on the battlefield does. */
 export const ANYWHERE: readonly number[] = [GuideFinger.Zore, GuideFinger.EnemyArea];
 /** Number of times that a step looks for its target before its guide team ends. */
 const LOOKS = 5;
+/** Number of times that a soft step looks for its view before the player is led back to where it opens. */
+const PATIENCE = 40;
 
 /** Which step comes next, what it points at, and whether the tap on that has done its work. */
 export class GuideUtils {
@@ -129,6 +133,18 @@ export class GuideUtils {
     });
   }
 
+  /** Keeps the hand at its target; answers whether a finger can reach that. Who is free to scroll is left to do so. */
+  static follow(hand: GuideHandData): boolean {
+    const { finger, force } = hand.stepConf;
+    if (force === GuideForce.FORCE) {
+      if (!hand.target.stage) hand.target = fingerTargetMap[finger]?.find() ?? hand.target;
+      return true;
+    }
+    const target = lookFor(finger);
+    hand.target = target ?? hand.target;
+    return target !== undefined && !isCutOff(target);
+  }
+
   /** The player wants no tutorial, until the game starts anew. */
   static closeGuide(): void {
     const layer = LayerMgr.getLayer(Layer.UI_Guide);
@@ -171,11 +187,16 @@ export class GuideUtils {
       return;
     }
     // a soft step waits for its view; a forced one covers the screen and must give way
-    const counts = isThere || (step.force === GuideForce.FORCE && !isOpenOrComing(viewClass));
-    if (counts && ++GuideUtils.#looks > LOOKS) {
-      GuideUtils.stopPromiss();
-      GuideUtils.#giveUp(step, '没有对应目标UI');
+    if (!isThere && isOpenOrComing(viewClass)) return;
+    const isPatient = !isThere && step.force !== GuideForce.FORCE;
+    if (++GuideUtils.#looks <= (isPatient ? PATIENCE : LOOKS)) return;
+    GuideUtils.#looks = 0;
+    if (isPatient) {
+      services.guide.stopGuide();
+      return;
     }
+    GuideUtils.stopPromiss();
+    GuideUtils.#giveUp(step, '没有对应目标UI');
   }
 
   static #arm(step: GuideStep, opcode: number, delayFrame?: number) {
@@ -184,7 +205,7 @@ export class GuideUtils {
       const tap = GuideUtils.#tapped;
       if (tap.step !== step.id) {
         // what the player does beside the hand counts where they are free to
-        if (step.force === GuideForce.FORCE) return;
+        if (step.force === GuideForce.FORCE || fingerTargetMap[step.finger]?.isAskedAnyway) return;
       } else if (tap.ahead > 0) {
         tap.ahead--;
         return;

@@ -4,21 +4,24 @@ import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { GuideForce } from './GuideConfig.ts';
-import { fingerTargetMap } from './GuideConst.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
 
 const TAP_MS = 200;
+/** Who has seen the words of a soft step for so long has read them. */
+const READ_MS = 8000;
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
@@ -39,10 +42,12 @@ export class GuideView extends UIView {
 
   #recorded = 0;
   #holdsFight = false;
+  /** Since when the player has seen the words. */
+  #readFrom = 0;
 
-  /** The hand that helps whoever rests may be left alone. */
+  /** A hand that helps whoever rests, or only points, may be left alone. */
   override holds() {
-    return services.guide.judeGuideShow ? undefined : 'guide' as const;
+    return services.guide.judeGuideShow || !services.guide.lesson ? undefined : 'guide' as const;
   }
 
   protected override init(): void {
@@ -64,7 +69,7 @@ export class GuideView extends UIView {
     for (const ring of this.#rings) stopTweens(ring);
     const { guide, open } = services;
     Object.assign(guide, { handData: undefined, talkData: undefined, tipData: undefined });
-    open.updateShowByGuide(guide.stepConf);
+    open.updateShowByGuide(guide.lesson);
     this.#holdFight(false);
     super.close();
   }
@@ -75,11 +80,12 @@ export class GuideView extends UIView {
     const { guide, open } = services;
     const { stepConf: step } = guide;
     // conditions may ask for what changes each second
-    const isShown = guide.handData?.isActive && guide.handData.stepConf === step && recorded === this.#recorded;
+    const shown = guide.handData?.isActive ? guide.handData.stepConf : undefined;
+    const isShown = shown && shown.id === step?.id && shown.force === step.force && recorded === this.#recorded;
     this.#recorded = recorded;
     if (isShown) return;
     this.#clear();
-    open.updateShowByGuide(step);
+    open.updateShowByGuide(guide.lesson);
     this.#holdFight(false);
     guide.isStopGuide = false;
     if (!step || guide.isWaiting(step)) {
@@ -109,6 +115,7 @@ export class GuideView extends UIView {
     this.hand.parent.addChild(this.talk);
     this.talk.visible = this.hand.visible;
     this.talk.show(talkData, this.hand);
+    this.#readFrom = now();
     services.guide.guideTalkLayer = this.hand.parent.name;
   }
 
@@ -148,14 +155,22 @@ export class GuideView extends UIView {
     const isHidden = guide.isInStory || (moment !== undefined && moment !== view);
     this.grpClick.visible = !isHidden && !guide.isThrough && !guide.isNew;
     if (this.stage && handData && !handData.isDone && !view?.stage && !isHidden) guide.takeUp(handData);
-    // a list has made its rows anew
-    if (handData && view?.stage && !handData.target.stage) {
-      handData.target = fingerTargetMap[handData.stepConf.finger]?.find() ?? handData.target;
-    }
-    const isCovered = (COVERS[guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
-    this.#setGuideShow(!isHidden && view !== undefined && !isCovered);
+    // a list has made its rows anew, or the player has scrolled it
+    const isInReach = !handData || !view?.stage || GuideUtils.follow(handData);
+    this.#setGuideShow(!isHidden && view !== undefined && isInReach && !this.#isCovered);
     const holds = this.stage !== undefined && this.grpClick.visible && (this.hand.visible || this.tip.visible);
     if (holds !== this.#holdsFight) this.#holdFight(holds);
+  }
+
+  /** Under a window, or its shade. */
+  get #isCovered() {
+    const { hand } = this;
+    const layers = hand.parent?.parent?.children ?? [];
+    const isShaded = layers.slice(layers.indexOf(hand.parent!)).some((layer) => {
+      const shade = layer instanceof BaseUiLayer ? layer.shadowRect : undefined;
+      return shade?.parent && (layer !== hand.parent || hand.parent.getChildIndex(shade) > hand.parent.getChildIndex(hand));
+    });
+    return isShaded || (COVERS[services.guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
   }
 
   /** The fight stands still only while players see the hand and can tap nothing else: whatever hides that lets it go on. */
@@ -167,15 +182,22 @@ export class GuideView extends UIView {
   }
 
   #setGuideShow(isShown: boolean) {
-    const { isMoveFinish, tipData } = services.guide;
+    const { isMoveFinish, talkData, tipData } = services.guide;
     this.tip.visible = this.rectTip.visible = isShown && tipData !== undefined;
     this.hand.visible = isShown && !tipData;
     // in its first frame the hand has no place yet
-    this.talk.visible = this.hand.visible && isMoveFinish && this.hand.parent !== undefined;
-    if (!this.talk.visible) return;
+    const isThere = this.hand.visible && isMoveFinish && this.hand.parent !== undefined;
+    this.talk.visible = isThere && talkData !== undefined;
+    if (!isThere) return;
     this.#layer();
     this.hand.follow();
-    if (!this.talk.parent) return;
+    if (!this.talk.visible || !this.talk.parent) return;
+    if (talkData!.force !== GuideForce.FORCE && now() - this.#readFrom > READ_MS) {
+      services.guide.talkData = undefined;
+      services.guide.onlyPoint(talkData!);
+      services.open.updateShowByGuide(services.guide.lesson);
+      return;
+    }
     this.talk.place(this.hand);
     // nobody reads words under the number that rolls there
     const score = viewOf('AvatarScoreView')?.scoreGroup;

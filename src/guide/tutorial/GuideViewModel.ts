@@ -1,4 +1,4 @@
-import { observable, observableRef } from 'mobx';
+import { action, observable, observableRef } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
@@ -59,6 +59,8 @@ export class GuideViewModel extends ViewModel {
   /** Steps that were tapped and wait for their reply. */
   clickGuides: number[] = [];
   readonly #finishing = new Set<number>();
+  /** Steps that the player has read and not followed, by their ids: from then on a hand only points, without words, and holds nothing up. */
+  readonly #pointers = observable.map<number, GuideStep>([], { deep: false });
   /** The guide team that has come to its turn. */
   #turnOf = 0;
   #begunAt = -Infinity;
@@ -69,6 +71,7 @@ export class GuideViewModel extends ViewModel {
 
   override init(): void {
     Object.assign(this, { isStopGuide: true, isMoveFinish: false, guideLayer: '', clickGuides: [] });
+    this.#pointers.clear();
   }
 
   // questions
@@ -91,12 +94,32 @@ export class GuideViewModel extends ViewModel {
     if (!gs?.length) return undefined;
     const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
     const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
+    if (wanted && gs.length > 1 && this.isPointer(wanted)) {
+      // the next guide team doesn't wait for what the player has no mind to do
+      this.finish(wanted.team);
+      return undefined;
+    }
     // conditions ask for data that may still be on their way
     if (!wanted || (allHere() && (wanted.premise || wanted.finish))) return undefined;
     const allowed = GuideUtils.checkPremise(wanted);
     const step = allowed === wanted ? GuideUtils.checkFinish(wanted) : allowed;
     if (!step) this.finish(wanted.team);
-    return step;
+    return step && (this.#pointers.get(step.id) ?? step);
+  }
+
+  isPointer({ id }: GuideStep): boolean {
+    return this.#pointers.has(id);
+  }
+
+  /** The step that holds other things up, if one does. */
+  get lesson(): GuideStep | undefined {
+    const { stepConf: step } = this;
+    return step && !this.isPointer(step) ? step : undefined;
+  }
+
+  /** The player knows what a step says. */
+  @action onlyPoint(step: GuideStep): void {
+    if (!this.isPointer(step)) this.#pointers.set(step.id, { ...step, force: GuideForce.SOFT, talk: '' });
   }
 
   isCurrent(step: GuideStep): boolean {
@@ -199,13 +222,23 @@ export class GuideViewModel extends ViewModel {
       this.finish(last.team);
       return true;
     }
+    // who was free to go and went has seen the way
+    if (GuideConfig.canBeLeft(last.team)) {
+      for (const step of GuideConfig.getGuideTeam(last.team)) if (step.step <= last.step) this.onlyPoint(step);
+    }
     if (last.stop !== last.step) this.recordStep(GuideConfig.getGuideData(last.team, last.stop || 1));
     return false;
   }
 
   /** The hand's target has gone before it was tapped, and comes back by itself or where the guide team is taken up. */
   takeUp({ stepConf: step, viewClass }: GuideHandData): void {
-    if (this.clickGuides.includes(step.id) || this.stepConf !== step) return;
+    if (this.clickGuides.includes(step.id)) return;
+    if (this.stepConf?.id !== step.id) {
+      // where the player is now, another step is the next
+      this.handData = undefined;
+      user.guide.addObserver();
+      return;
+    }
     const { lp } = user.guide;
     if (!isOpenOrComing(viewClass) && (this.stopGuide() || user.guide.lp !== lp)) GuideUtils.stopPromiss();
     else if (!GuideUtils.isSeeking) GuideUtils.findGuideHand(step);
@@ -259,7 +292,7 @@ export class GuideViewModel extends ViewModel {
 
   dealHandFinish(step: GuideStep): void {
     // the reply may have closed the window that the hand points into: that is no interruption
-    if (this.handData?.stepConf === step) Object.assign(this.handData, { isActive: false, isDone: true });
+    if (this.handData?.stepConf.id === step.id) Object.assign(this.handData, { isActive: false, isDone: true });
     App.TimerMgr.remove(this.#reset, this);
     this.clickGuides = [];
     if (step.next === -1) this.finish(step.team);
@@ -274,7 +307,7 @@ export class GuideViewModel extends ViewModel {
     void user.guide.finish(team).catch(tolerate).finally(() => {
       this.#finishing.delete(team);
       // new systems waited for it, also when it gave up
-      if (!viewOf('GuideView')) services.open.updateShowByGuide(this.stepConf);
+      if (!viewOf('GuideView')) services.open.updateShowByGuide(this.lesson);
     });
   }
 

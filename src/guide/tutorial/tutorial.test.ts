@@ -3,7 +3,9 @@ import { push } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { BattleViewModel } from '../../battle/presentation/results/BattleViewModel.ts';
+import { held } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -136,9 +138,54 @@ test('who leaves the base, or logs in again, in the middle of a guide team is sh
   await untilShown(1401);
 });
 
+test('who was shown the way and has left is only pointed at it, and held up by nothing', async () => {
+  const { role } = await login({ levels: { passed: 24 }, guide: { open: [20] } });
+  const { battle } = services;
+  const state = () => [shown(), battle.isPaused, viewOf('GuideView')!.grpClick.visible, viewOf('GuideView')!.talk.visible, held().has('lesson') || held().has('guide')];
+  await untilShown(2001);
+  await advance(200);
+  expect(state()).toEqual([2001, true, true, true, true]);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(2002);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(2003);
+  // the way out of a window is open
+  tap(viewOf('ExpeditionMainView')!.comPopTop.btnBack);
+  await untilShown(2002);
+  expect(viewOf('ExpeditionMainView')).toBeUndefined();
+  tap(viewOf('BottomNavigateView')!.btnBase);
+  await untilShown(2001);
+  await advance(200);
+  expect(state()).toEqual([2001, false, false, false, false]);
+  // the next lesson doesn't wait for it
+  role.parts.guide.open = [20, 21];
+  push(role, 4652, { gs: [20, 21] });
+  await untilShown(2101);
+  await advance(200);
+  expect([user.guide.gs, state()[1]]).toEqual([[21], true]);
+});
+
+test('the lesson about the first skill bars no way, and its words go when they are read', async () => {
+  await login({ guide: {} });
+  services.guide.resetIdleTime();
+  await untilShown(103);
+  await advance(200);
+  const { talk, hand } = viewOf('GuideView')!;
+  expect(talk.visible).toBe(true);
+  tap(viewOf('BottomNavigateView')!.btnBase);
+  await advance(1000);
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.HOME);
+  tap(viewOf('BottomNavigateView')!.btnBase);
+  await untilShown(103);
+  await advance(9000);
+  expect([hand.visible, talk.visible]).toEqual([true, false]);
+});
+
 test('a step is done by the reply to its own tap, not by what its window has asked for', async () => {
   const { world } = await login({ levels: { passed: 28 }, guide: { open: [21], last: 2103 } });
   await untilShown(2101);
+  route(3702);
+  await advance(1000);
   world.faults.late = 2500;
   user.guide.recordStep(2103).catch(() => {});
   await untilShown(2103);
