@@ -19,12 +19,13 @@ const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
-/** Levels after which a system is news no more. */
+/** Levels after which what lies on the battlefield is news no more. */
 const OLD = 2;
 
+/** What lives behind a button is told however late: nobody would find it there. */
 const isOld = (system: number) => {
-  const { paper = 0, time = 0 } = OpenConfig.getOpenConfig(system) ?? {};
-  return !time && user.levels.passLevel > paper + OLD;
+  const { paper = 0, time = 0, sysanimation } = OpenConfig.getOpenConfig(system) ?? {};
+  return !sysanimation && !time && user.levels.passLevel > paper + OLD;
 };
 
 export interface OpenPopView extends Skins.OpenPopSkin {}

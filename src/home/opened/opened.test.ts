@@ -15,6 +15,7 @@ const AUTO_FIRE = 6;
 const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
+const MINE_WAR = 88;
 
 async function opened() {
   while (!viewOf('OpenPopView')) await tick();
@@ -138,15 +139,15 @@ test('what the player has found by themselves is no news', async () => {
   expect(viewOf('OpenPopView')?.visible).toBeFalsy();
 });
 
-test('what opened some levels ago is no news either', async () => {
-  const { role } = await login({ levels: { passed: 7 } });
+test('what opened on the battlefield some levels ago is no news either; what lives behind a button is', async () => {
+  const { role } = await login({ levels: { passed: 54 } });
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
-  openSystems(role, [AUTO_FIRE, MASTERY]);
+  openSystems(role, [AUTO_FIRE, MINE_WAR]);
   await advance(600);
   await opened();
   pauseBegins();
   await advance(1000);
-  expect([...user.open.ap]).toEqual([MASTERY]);
+  expect([...user.open.ap]).toEqual([MINE_WAR]);
 });
 
 test('a visit takes the mark off a daily system alone', async () => {
