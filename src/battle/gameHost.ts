@@ -5,7 +5,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
-import { pauseBegins } from '../core/turns.ts';
+import { mayFight, pauseBegins } from '../core/turns.ts';
 import { user } from '../core/user.ts';
 import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources/resources.ts';
@@ -56,6 +56,7 @@ export const gameHost: BattleHost = {
   waitsForFirstSkill: () => services.guide.getIsPauseBattle(),
   stopsBattle: (step: any) => !!Number(services.guideConfig.getGuideData(step.team)?.stopbattle) || services.guide.takesControls(step),
   tapped: () => services.guide.resetIdleTime(),
+  mayFight,
   isCovered: () => App.SceneMgr.getCurrScene() === SceneId.IDLE && momentsNow().some((view) => view.stopsFight()),
 
   /** Nobody is torn out of what they are doing elsewhere. */

@@ -6,7 +6,7 @@ import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { SceneId } from './kinds/SceneId.ts';
 import { services } from './services.ts';
-import { inTurn, pauseBegins, type TurnKind } from './turns.ts';
+import { inTurn, mayFight, pauseBegins, type TurnKind } from './turns.ts';
 import { closeView, openView } from './views.ts';
 
 const shown: string[] = [];
@@ -102,6 +102,33 @@ test('an offer waits until a level is over, and the next one comes minutes later
   pauseBegins();
   await advance(1500);
   expect(shown).toEqual(['first', 'second']);
+});
+
+test('an offer that is due comes before the next wave, which waits until it is looked at; later ones wait for the next level', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer', 'first');
+  ask('note');
+  pauseBegins();
+  await openView('BattleResultWinView', {} as never);
+  await advance(5000);
+  expect([shown, mayFight()]).toEqual([[], false]);
+  closeView('BattleResultWinView');
+  await advance(1200);
+  expect(shown).toEqual(['first']);
+  await openView('BagView');
+  expect(mayFight()).toBe(false);
+  closeView('BagView');
+  expect(mayFight()).toBe(true);
+  await advance(300_000);
+  pauseBegins();
+  expect(mayFight()).toBe(true);
+  ask('offer', 'second');
+  await advance(60_000);
+  expect([shown, mayFight()]).toEqual([['first'], true]);
+  // a strip never lies on the battlefield
+  inScene(SceneId.HOME);
+  await advance(40_000);
+  expect(shown).toEqual(['first', 'second', 'note']);
 });
 
 test('who has turned to something else after a level is offered nothing in the next one', async () => {

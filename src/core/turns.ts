@@ -15,6 +15,7 @@ const FIGHTS: readonly Hold[] = ['fight', 'boss'];
 /** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
 const FOLLOWS: readonly Hold[] = ['moment', 'story', 'travel'];
 const LONGEST_PAUSE_MS = 20 * SECOND;
+const READS: readonly Hold[] = ['moment', 'window'];
 
 interface Manners {
   /** What it may come beside. */
@@ -27,6 +28,8 @@ interface Manners {
   air: number;
   /** Time after the last one of its kind. */
   apart: number;
+  /** What it may come to in the pause after a level: the next fight, which stands still for it (without a word), only the wait for that, or neither. */
+  pause?: 'wait' | 'none';
 }
 
 /** What comes by itself, the most important first. */
@@ -40,7 +43,9 @@ const KINDS = {
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
-  offer: { beside: [], quiet: 8 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE },
+  offer: { beside: [], quiet: 8 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE, pause: 'wait' },
+  /** A strip that lies there for a while: never on the battlefield. */
+  note: { beside: [], quiet: 3 * SECOND, air: 20 * SECOND, apart: MINUTE, pause: 'none' },
 } satisfies Record<string, Manners>;
 export type TurnKind = keyof typeof KINDS;
 const ORDER = Object.keys(KINDS) as TurnKind[];
@@ -60,6 +65,10 @@ class Turns {
   /** When a pause has begun, and when the player was last shown something that belongs to it. */
   #pauseFrom = -Infinity;
   #pauseAt = -Infinity;
+  /** The wave after the pause is fought. */
+  #isFought = false;
+  /** Since when that wave waits for an offer to be looked at. */
+  #heldFrom = -Infinity;
 
   ask(kind: TurnKind, open: Opening) {
     if (this.#waiting.some((turn) => turn.open === open)) return;
@@ -74,25 +83,48 @@ class Turns {
 
   pause() {
     this.#pauseFrom = this.#pauseAt = now();
+    this.#isFought = false;
+  }
+
+  /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
+  mayFight(): boolean {
+    const isRead = now() - this.#heldFrom < LONGEST_PAUSE_MS && READS.some((hold) => held().has(hold));
+    const isDue = isRead || this.#waiting.some(({ kind }) => {
+      const { pause, air }: Manners = KINDS[kind];
+      return pause === 'wait' && this.#isPauseFor(kind) && now() - this.#lastAt >= air && this.#isApart(kind);
+    });
+    if (!isDue) this.#isFought = true;
+    return !isDue;
   }
 
   get #isPause() {
     return now() - this.#pauseAt < PAUSE_MS && now() - this.#pauseFrom < LONGEST_PAUSE_MS;
   }
 
+  #isPauseFor(kind: TurnKind) {
+    const { pause }: Manners = KINDS[kind];
+    return this.#isPause && pause !== 'none' && !(pause === 'wait' && this.#isFought);
+  }
+
+  #isApart(kind: TurnKind) {
+    return now() - (this.#shownAt.get(kind) ?? -Infinity) >= KINDS[kind].apart;
+  }
+
   #look() {
     const holds = [...held()];
-    if (holds.includes('window') || holds.includes('moment')) this.#closedAt = now();
+    if (READS.some((hold) => holds.includes(hold))) this.#closedAt = now();
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
     for (const kind of ORDER) {
       const beside: readonly Hold[] = KINDS[kind].beside;
-      const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPause && FIGHTS.includes(hold));
+      const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPauseFor(kind) && FIGHTS.includes(hold));
       if (!holds.every(isBeside)) this.#busyAt.set(kind, now());
     }
     for (let next = this.#first(holds); next && this.#isTurnOf(next); next = this.#first(holds)) {
       const { kind, open } = next;
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
+      const isBetween = (KINDS[kind] as Manners).pause === 'wait' && this.#isPauseFor(kind);
       if (open() === false) continue;
+      if (isBetween) this.#heldFrom = now();
       this.#shownAt.set(kind, now());
       this.#lastAt = now();
     }
@@ -103,17 +135,16 @@ class Turns {
   #first(holds: readonly Hold[]) {
     return this.#waiting.find(({ kind }) => {
       const { beside, air }: Manners = KINDS[kind];
-      return now() - this.#lastAt >= air && (this.#isPause || holds.every((hold) => !FIGHTS.includes(hold) || beside.includes(hold)));
+      return now() - this.#lastAt >= air && (this.#isPauseFor(kind) || holds.every((hold) => !FIGHTS.includes(hold) || beside.includes(hold)));
     });
   }
 
   #isTurnOf({ kind, since }: { kind: TurnKind; since: number }) {
-    const { quiet, rest = 0, apart }: Manners = KINDS[kind];
-    const wanted = this.#isPause ? Math.min(quiet, SECOND) : quiet;
+    const { quiet, rest = 0 }: Manners = KINDS[kind];
+    const wanted = this.#isPauseFor(kind) ? Math.min(quiet, SECOND) : quiet;
     // a reply that has just come may bring a window of its own
     const free = now() - Math.max(this.#busyAt.get(kind)!, since);
-    return free > wanted && now() - this.#closedAt >= rest
-      && now() - (this.#shownAt.get(kind) ?? -Infinity) >= apart;
+    return free > wanted && now() - this.#closedAt >= rest && this.#isApart(kind);
   }
 }
 
@@ -122,3 +153,6 @@ export const inTurn = (kind: TurnKind, open: Opening): void => singleton(Turns).
 
 /** A level is over, won or lost: before the next one draws the player in, there is room for what waits. */
 export const pauseBegins = (): void => singleton(Turns).pause();
+
+/** Whether the next wave may begin: an offer that is due comes first. */
+export const mayFight = (): boolean => singleton(Turns).mayFight();

@@ -71,6 +71,8 @@ export interface BattleHost {
   tapped(): void;
   /** Something is told between two levels: the next one waits for it. */
   isCovered(): boolean;
+  /** Asked when the enemies have come: whether nothing else comes before their wave. */
+  mayFight(): boolean;
   /** Starts the story that is due before a chapter's last wave or after the chapter; false when none is. One after it tells the result, too. */
   playStory(when: 'before' | 'after', stat?: BattleStat): boolean;
 

@@ -188,6 +188,7 @@ export class SmallBattle {
       stopsBattle: () => false,
       tapped: () => undefined,
       isCovered: () => false,
+      mayFight: () => true,
       playStory: () => false,
       tip: () => undefined,
       openSkillDetail: () => undefined,

@@ -6,6 +6,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -13,6 +14,7 @@ import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import type { BuyItemArgs } from '../../ui/popups/CommonBuyItemView.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -112,8 +114,12 @@ test('what waits in a fund is told once, and leads to it', async () => {
   user.luxuryFund.updateLuxuDatas();
   user.luxuryFund.updateLuxuDatas();
   await advance(4000);
+  // never over a battlefield
   pauseBegins();
-  await advance(1200);
+  await advance(2500);
+  expect(viewOf('LuxuryCondTipView')).toBeUndefined();
+  services.home.openBase();
+  await advance(5000);
   const notice = viewOf('LuxuryCondTipView')!;
   expect(role.parts.luxuryFund.hs).toEqual(['1600']);
   tap(notice.btnGo);
@@ -125,6 +131,8 @@ test('what waits in a fund is told once, and leads to it', async () => {
   fetch.mockRestore();
   // it makes room for what the player opens, and for victories and defeats
   viewOf('RepayShopMainView')!.closeWidget();
+  App.SceneMgr.runScene(SceneId.IDLE);
+  await advance(500);
   await openView('LuxuryCondTipView', { confK: 1, sumNum: 5 });
   await advance(1000);
   expect([viewOf('LuxuryCondTipView') !== undefined, services.idle.showEnable]).toEqual([true, true]);

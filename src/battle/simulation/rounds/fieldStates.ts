@@ -2,6 +2,7 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { AirdropBuffSystem } from '../airdrops/AirdropBuffSystem.ts';
 import type { AIUnit } from '../units/AIUnit.ts';
+import { host } from '../BattleHost.ts';
 import type { BattleMgr } from '../BattleMgr.ts';
 import { battleSpeed } from '../battleSpeed.ts';
 import { AIConfig, FightConst } from '../FightConst.ts';
@@ -65,7 +66,7 @@ export class EnemyEnter extends RoundState {
   }
 }
 
-/** Waits for the player to have seen who comes. */
+/** Waits for what comes between two levels, and for the player to have seen who comes. */
 export class BossIntrduce extends RoundState {
   private asked = false;
 
@@ -74,6 +75,7 @@ export class BossIntrduce extends RoundState {
   }
 
   override Update() {
+    if (!this.asked && !host.mayFight()) return;
     if (!this.battle.isShowBossIntrduce()) {
       this.rounds.setState('RoundStart');
       return;

@@ -138,7 +138,7 @@ export class LuxuryFundModel {
       this.#isNoticeComing = false;
     }
     closeView('LuxuryCondTipView');
-    inTurn('offer', () => openView('LuxuryCondTipView', { confK, sumNum }));
+    inTurn('note', () => openView('LuxuryCondTipView', { confK, sumNum }));
   }
 
   async reqReceAward(id: number, condition: number, type: number): Promise<void> {
