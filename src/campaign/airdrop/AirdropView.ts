@@ -10,6 +10,8 @@ import { AirdropViewModel } from './AirdropViewModel.ts';
 
 const FLIGHT_MS = 4500;
 const TURN_MS = 50;
+/** It ends above the numbers of the fighters below. */
+const SIZE = { width: 88, height: 122 };
 /** The highest point of its way, and the end on the right. */
 const WAY = { top: 314, right: 630 };
 /** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
@@ -20,7 +22,7 @@ export interface AirdropView extends Skins.AirdropViewSkin {}
 /** A balloon flies back and forth over the battle until it is tapped. */
 @UIDef('skins.AirdropViewSkin', 'UI')
 export class AirdropView extends UIView {
-  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, width: 104, height: 144, visible: false });
+  readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, ...SIZE, visible: false });
   readonly #model = AirdropViewModel.getInstance();
 
   /** Moved by the animation. It reads 0, so that each flight begins at the start. */

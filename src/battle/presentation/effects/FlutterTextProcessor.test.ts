@@ -37,7 +37,7 @@ test('numbers stack upwards, and so do words; they go when they have been read',
   texts.crit(role, 9);
   texts.buff(role, 'zd_fonts_ranshao_png', FlutterKind.WORD_UP);
   texts.buff(role, 'zd_fonts_gd_png', FlutterKind.WORD_DOWN);
-  expect(lifts()).toEqual([72, 42, 0, 30, 0]);
+  expect(lifts()).toEqual([60, 30, 0, 30, 0]);
   await advance(1200);
   expect(shown()).toEqual([]);
 });
@@ -71,8 +71,8 @@ test('texts of units at the edge can be read, also while they are large', async 
 });
 
 test.each([
-  ['beside its neighbour', 80, 0, { x: 120, y: 0 }],
-  ['above it, where that is nearer', 10, 0, { x: 10, y: -40 }],
+  ['beside its neighbour', 90, 0, { x: 120, y: 0 }],
+  ['above it, where that is nearer', 10, 0, { x: 10, y: -36 }],
   ['aside from the word that it would rise through', 100, 110, { x: 120, y: 110 }],
   ['at its own place, when nothing is there', 130, 0, { x: 130, y: 0 }],
 ])('a number shows %s', (_, x, y, place) => {

@@ -51,8 +51,8 @@ const NUMBER_HEIGHT = 140;
 const WORD_HEIGHT = 60;
 /** Between a text and the edge of the screen. */
 const MARGIN = 6;
-/** A new text lifts those of its kind by so much, a critical hit with its large digits by more. */
-const STACK_STEP = { plain: 30, critical: 42 };
+/** A new text lifts those of its kind by so much, and by more if it is higher itself. */
+const STACK_STEP = 30;
 /** Those of one row lift each other: all numbers, and words. */
 const STACKS: readonly (readonly number[])[] = [
   [FlutterKind.DAMAGE, FlutterKind.CRIT, FlutterKind.BLOCKED, FlutterKind.HEALING],
@@ -61,7 +61,7 @@ const STACKS: readonly (readonly number[])[] = [
 /** How far a text gives way to those of other units. */
 const MOST_ASIDE = 110;
 /** Of a line's height, digits and words take so much. */
-const INK = 0.8;
+const INK = 0.72;
 /** Numbers rise through so much while they can be read; words stay. */
 const RISE = 58;
 
@@ -193,7 +193,7 @@ export class FlutterTextProcessor {
 
   private stack(role: Figure, flutter: Flutter) {
     const texts = this.queue.get(role) ?? [];
-    const step = flutter.type === FlutterKind.CRIT ? STACK_STEP.critical : STACK_STEP.plain;
+    const step = Math.max(STACK_STEP, spaceOf(flutter).height);
     for (const { type, view } of texts) if (isStacked(type, flutter.type)) view.anchorOffsetY += step;
     this.queue.set(role, [...texts, flutter]);
   }
