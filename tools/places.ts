@@ -34,7 +34,7 @@ const TOWER = ['beaten', 'open', 'closed', 'crown', 'foot'];
 const WAR_THINGS = ['jz1', 'jz2', 'jz3', 'jz4', 'own1', 'own2', 'own3', 'box', 'treasure'];
 const STRONGHOLDS = [...['mine', 'mint', 'trade', 'pool', 'yard'].flatMap((name) => [1, 2, 3].map((stage) => name + stage)), 'radio', 'camp', 'neighbour', 'lair'];
 const SAMPLES: Record<string, number> = { building: 40, warThing: 40, stronghold: 40, traffic: 40, parcel: 40, room: 16, front: 16 };
-const LOOKS: Record<string, Look> = { front: 'land', war: 'land', valley: 'land', warThing: 'building', stronghold: 'building' };
+const LOOKS: Record<string, Look> = { near: 'land', far: 'land', front: 'land', war: 'land', valley: 'land', warThing: 'building', stronghold: 'building' };
 /** Places on a front's map are those of a phone of 1280; its picture begins so much higher. */
 const ABOVE = 280;
 
