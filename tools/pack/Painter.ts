@@ -10,7 +10,7 @@ import { asWebp, type Look, LOOKS } from './webp.ts';
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
 /** Beside a photo the place goes on small, out of focus and ever darker: nobody looks at mirrored things. */
-const BESIDE = { scale: 0.25, blur: 3, dark: 0.7, quality: 60 };
+const BESIDE = { scale: 0.25, blur: 5, dark: 0.7, quality: 60 };
 
 /** What is made, or read, only when the pack lacks it or its source is another one. */
 export interface Made {
@@ -57,7 +57,7 @@ export class Painter {
     return { webp: { source: plain, make: async () => webp }, plain: { source: plain, make } };
   }
 
-  /** What lies beside a photo on wide screens, where it is mirrored. */
+  /** What lies beside a photo on wide screens: mirrored, or one after the other, as its ends meet. */
   goOn(photo: string, type: 'png' | 'jpg'): Picture {
     const source = readFileSync(photo);
     const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), type);
@@ -94,8 +94,11 @@ async function softened(photo: Uint8Array) {
   const [width, height] = [full.width, full.height].map((length) => Math.round(length * BESIDE.scale));
   const stops = [0, BESIDE.dark, 0].map((alpha, index) => `<stop offset="${index / 2}" stop-opacity="${alpha}"/>`).join('');
   const dark = wrap(`<linearGradient id="dark">${stops}</linearGradient><rect width="100%" height="100%" fill="url(#dark)"/>`, width, height);
-  const small = await sharp(photo).resize(width, height).blur(BESIDE.blur).toBuffer();
-  return sharp(small).composite([{ input: Buffer.from(dark) }]).webp({ quality: BESIDE.quality }).toBuffer();
+  const small = await sharp(photo).resize(width, height).toBuffer();
+  const row = [0, 1, 2].map((index) => ({ input: small, left: index * width, top: 0 }));
+  const wide = await sharp({ create: { width: 3 * width, height, channels: 4, background: 'transparent' } }).composite(row).png().toBuffer();
+  const soft = await sharp(wide).blur(BESIDE.blur).png().toBuffer();
+  return sharp(soft).extract({ left: width, top: 0, width, height }).composite([{ input: Buffer.from(dark) }]).webp({ quality: BESIDE.quality }).toBuffer();
 }
 
 /** The canvas packs pictures far tighter than the renderer does. */

@@ -7,6 +7,8 @@ import { RESIZED } from '../../engine/events.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { STEEL, type Tone } from './tone.ts';
 
+/** What the pack makes to lie beside a photo has no seam; other pictures are mirrored. */
+const REPEATING = /_beside_/;
 const WIDTH = 720;
 
 /**
@@ -41,7 +43,7 @@ export class Scene extends Component {
   above = 0;
   /** The picture is so many times as large as it was painted. */
   zoom = 1;
-  /** On wide screens this goes on at both sides, mirrored; otherwise the picture grows. */
+  /** On wide screens this goes on at both sides; otherwise the picture grows. */
   beside = '';
   /** Height of the fade at the end. */
   fade = 160;
@@ -90,6 +92,9 @@ export class Scene extends Component {
       image.visible = image === this.imgBlurred ? isSoft : goesOn;
       if (image.visible) Object.assign(image, { source: beside, height: this.imgPicture.height });
     }
+    const repeats = REPEATING.test(beside);
+    Object.assign(this.imgLeft, repeats ? { x: 1 - WIDTH, scaleX: 1 } : { x: 1, scaleX: -1 });
+    Object.assign(this.imgRight, repeats ? { x: WIDTH - 1, scaleX: 1 } : { x: 2 * WIDTH - 1, scaleX: -1 });
     Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height });
     this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
   }
