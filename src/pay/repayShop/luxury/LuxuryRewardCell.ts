@@ -23,7 +23,7 @@ export class LuxuryRewardCell extends Component {
     this.imgZZ.visible = state === RewardState.NOTATTAIN;
     this.imgLock.visible = isLocked;
     this.imgRece.visible = isTaken;
-    this.imgRed.visible = this.imgHalo.visible = state === RewardState.NOTGET;
+    this.imgRed.visible = state === RewardState.NOTGET;
     this.grpTouch.visible = !isTaken;
   }
 
