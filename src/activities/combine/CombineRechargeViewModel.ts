@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
@@ -31,7 +30,7 @@ export class CombineRechargeViewModel extends ActViewModelBase<CombineRechargeMo
   }
 
   get btnTabDatas() {
-    return this.dayShowList.map((id) => ({ id, name: i18n(Text.day, StringUtils.NumberToChinese(id)) }));
+    return this.dayShowList.map((id) => ({ id, name: StringUtils.withNumeral(Text.day, id) }));
   }
 
   get btnTabReds() {
@@ -74,7 +73,7 @@ export class CombineRechargeViewModel extends ActViewModelBase<CombineRechargeMo
   }
 
   getDayReward(day: number): unknown {
-    if (!this.getCanGet(day)) return ToastUtils.showTipsDownToUp(i18n(Text.notYet, StringUtils.NumberToChinese(day)));
+    if (!this.getCanGet(day)) return ToastUtils.showTipsDownToUp(StringUtils.withNumeral(Text.notYet, day));
     return this.getHasGet(day) ? ToastUtils.show(Text.claimed) : this.getModel().getDayReward(day);
   }
 

@@ -1,4 +1,3 @@
-import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
@@ -37,7 +36,7 @@ export class BackGiftView extends ListPage {
     const ready = isFree ? RewardState.NOTGET : RewardState.NOTATTAIN;
     const gone = isFree ? RewardState.HASGET : RewardState.NOGOODS;
     return {
-      title: i18n(GIFT, StringUtils.NumberToChinese(Math.min(place + 1, NAMES))), awards: this.#model.getGiftReward(reward),
+      title: StringUtils.withNumeral(GIFT, Math.min(place + 1, NAMES)), awards: this.#model.getGiftReward(reward),
       flow: left ? limitLine(left, time) : undefined, state: left ? ready : gone, price: isFree ? 'free' : price(),
       onTap: () => this.#model.buyGift(taskid),
     };

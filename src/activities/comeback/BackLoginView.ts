@@ -23,7 +23,7 @@ export class BackLoginView extends ListPage {
       // the next day looks forward to its reward, those after it recede
       const isFar = day > model.loginDay + 1;
       return {
-        title: i18n(Text.day, StringUtils.NumberToChinese(day)), awards: keyValues.str2kv(reward),
+        title: StringUtils.withNumeral(Text.day, day), awards: keyValues.str2kv(reward),
         state: claimState(isReached, model.getLoginHasGet(day), model.isActiveOldAct), label: i18n(Text.claim),
         isEarly: !isReached, condition: isFar ? i18n(Text.notYet) : undefined, onTap: () => model.getDayReward(day),
       };

@@ -103,6 +103,9 @@ export const StringUtils = {
 
   getScoreStr: (score: Amount, _unused?: unknown) => BigNumUtils.format(score),
 
+  /** A text with a number in Chinese numerals: unlike digits, they don't stand apart from the words. */
+  withNumeral: (id: number, value: number) => i18n(id, StringUtils.NumberToChinese(value)).replaceAll(' ', ''),
+
   /** Writes a whole number in Chinese numerals. */
   NumberToChinese(value: number) {
     if (value === 0) return numeral(0);

@@ -39,7 +39,7 @@ export class MechaSkillShowItem extends Component {
 
   /** An empty slot, counted from 1. */
   showSlot(slot: number, size = SIZE): void {
-    const name = i18n(Text.slot, StringUtils.NumberToChinese(slot));
+    const name = StringUtils.withNumeral(Text.slot, slot);
     this.setData(name, '', EMPTY.frame, '', ColorUtils.getHexColorByQuality(EMPTY.quality), true, size, slot);
   }
 

@@ -210,7 +210,7 @@ class HeroDegreeProItemRenderer extends ListRow<DegreeCard | undefined> {
     if (!this.data) return;
     const { curDegree, attrs, alreadyDegree, alreadyCount } = this.data;
     const done = curDegree < alreadyDegree ? STEPS : curDegree > alreadyDegree ? 0 : alreadyCount;
-    this.labDegree.text = i18n(Text.degree, StringUtils.NumberToChinese(curDegree + 1));
+    this.labDegree.text = StringUtils.withNumeral(Text.degree, curDegree + 1);
     this.bar.setProgressValue(done, STEPS);
     (this.grpAttr.children as Label[]).forEach((label, step) => {
       label.text = attrs[step] ? gain(attrs[step]) : '';

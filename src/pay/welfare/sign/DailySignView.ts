@@ -112,7 +112,7 @@ class DailySignItem extends ListRow<SignDay> {
 
   protected override dataChanged(): void {
     const { day, reward, rate, ratetype, ratecond } = this.data;
-    this.lbDay.text = i18n(Text.day, StringUtils.NumberToChinese(day));
+    this.lbDay.text = StringUtils.withNumeral(Text.day, day);
     const [id, count] = reward.split(':');
     this.grpItem.show({ itemData: ItemConfig.getData(id), count });
     this.grpTime.visible = rate !== 0;
