@@ -20,9 +20,8 @@ type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downAr
 
 const DOT = { name: 'arrowRedot', touchEnabled: false };
 const DOT_SOURCE = 'zr_img_hd_png';
-/** For the arrows up, down, left and right. Below these two the arrow stays whole, and a row's own dots lie above. */
-const BELOW = { bottom: -18, horizontalCenter: 0 };
-const DOT_PLACES = [{ bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 }, BELOW, BELOW];
+/** For the arrows up, down, left and right. A row's own dots lie above these two, numbers and names below. */
+const DOT_PLACES = [{ bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 }, { top: 0, left: 0 }, { top: 0, right: 0 }];
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
 
