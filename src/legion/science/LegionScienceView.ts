@@ -22,6 +22,8 @@ const PAPERS = 18;
 const IN_WORDS = 7;
 const COUNT = { size: 20, colour: 0xfff5dc, stroke: 0 } as const;
 const GROUP_TABS = 300;
+/** How high the panel below is, with a study and without one. */
+const NOW = { study: 184, words: 84 };
 
 export interface LegionScienceView extends Skins.LegionScienceSkin {}
 
@@ -80,6 +82,7 @@ export class LegionScienceView extends PopupView {
     const { svo, scienceVoMap } = user.legionScience;
     this.labEmpty.visible = !svo;
     this.grpStudy.visible = svo !== undefined;
+    this.grpNow.height = svo ? NOW.study : NOW.words;
     if (!svo) return;
     const science = scienceVoMap.get(svo.id);
     this.labStudy.textFlow = tr2(i18n(Text.studying, science?.confiData.name));
