@@ -71,9 +71,9 @@ test('texts of units at the edge can be read, also while they are large', async 
 });
 
 test.each([
-  ['beside its neighbour', 90, 0, { x: 120, y: 0 }],
-  ['above it, where that is nearer', 10, 0, { x: 10, y: -36 }],
-  ['aside from the word that it would rise through', 100, 110, { x: 120, y: 110 }],
+  ['beside its neighbour', 90, 0, { x: 124, y: 0 }],
+  ['above it, where that is nearer', 10, 0, { x: 10, y: -40 }],
+  ['aside from the word that it would rise through', 100, 110, { x: 124, y: 110 }],
   ['at its own place, when nothing is there', 130, 0, { x: 130, y: 0 }],
 ])('a number shows %s', (_, x, y, place) => {
   layer.width = 1000;

@@ -58,8 +58,9 @@ const STACKS: readonly (readonly number[])[] = [
   [FlutterKind.DAMAGE, FlutterKind.CRIT, FlutterKind.BLOCKED, FlutterKind.HEALING],
   [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN],
 ];
-/** How far a text gives way to those of other units. */
+/** How far a text gives way to those of other units, and how much is between them then. */
 const MOST_ASIDE = 110;
+const GAP = 4;
 /** Of a line's height, digits and words take so much. */
 const INK = 0.72;
 /** Numbers rise through so much while they can be read; words stay. */
@@ -183,9 +184,10 @@ export class FlutterTextProcessor {
       keepInside(place.x, place.width, layer) === place.x && !taken.some((other) => isCrossing(place, other))
     );
     if (isFree(own)) return own;
-    const aside = taken.flatMap(({ x, y, width, height }) => [
-      { ...own, x: x - (width + own.width) / 2 }, { ...own, x: x + (width + own.width) / 2 }, { ...own, y: y - (height + own.height) / 2 },
-    ]);
+    const aside = taken.flatMap(({ x, y, width, height }) => {
+      const across = (width + own.width) / 2 + GAP;
+      return [{ ...own, x: x - across }, { ...own, x: x + across }, { ...own, y: y - (height + own.height) / 2 - GAP }];
+    });
     const distance = ({ x, y }: Space) => Math.abs(x - own.x) + Math.abs(y - own.y);
     const free = aside.filter((place) => distance(place) <= MOST_ASIDE && isFree(place));
     return free.sort((a, b) => distance(a) - distance(b))[0] ?? own;
