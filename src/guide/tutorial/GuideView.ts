@@ -5,6 +5,7 @@ import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -52,7 +53,7 @@ export class GuideView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.grpClick.addComponent(Click).trigger = () => this.onClick();
+    this.grpClick.addComponent(Click).trigger = (event) => this.onClick(event);
     this.rectTip.addComponent(Click).trigger = () => services.guide.finishTip();
     this.btnSkip.addComponent(Click).trigger = () => GuideUtils.closeGuide();
   }
@@ -132,10 +133,16 @@ export class GuideView extends UIView {
 
   /** A tap beside what the hand points at shows where that is. */
   @UIUtils.limiter(TAP_MS)
-  protected onClick(): void {
+  protected onClick({ stageX, stageY }: FingerEvent): void {
     const { guide } = services;
-    if (!guide.isMoveFinish || !guide.handData) return;
-    const { finger, force } = guide.handData.stepConf;
+    if (!guide.handData) return;
+    const { stepConf: { finger, force }, target } = guide.handData;
+    if (!guide.isMoveFinish) {
+      // the player was faster than the hand
+      const { x, y } = target.fromStage(stageX, stageY);
+      if (target.stage && x >= 0 && x <= target.width && y >= 0 && y <= target.height) guide.doGuideClick();
+      return;
+    }
     if (!ANYWHERE.includes(finger)) this.#playErrorEff();
     else if (force === GuideForce.FORCE) guide.doGuideClick();
   }

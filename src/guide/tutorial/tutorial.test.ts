@@ -16,6 +16,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideUtils } from './GuideUtils.ts';
+import type { GuideViewModel } from './GuideViewModel.ts';
 
 const shown = () => services.guide.handData?.stepConf.id;
 async function untilShown(step: number) {
@@ -44,6 +45,19 @@ test('what the hand points at takes taps to its edges', async () => {
   const { target } = services.guide.handData!;
   tap(target.toStage(target.width - 5, 20));
   await untilShown(303);
+});
+
+test('a tap on what the hand is still on its way to counts', async () => {
+  await login({ levels: { passed: 2 }, guide: { open: [3] } });
+  // on a slow phone the view comes late
+  vi.spyOn(services.guide as GuideViewModel, 'isNew', 'get').mockReturnValue(false);
+  const isOnItsWay = () => viewOf('GuideView')?.grpClick.visible && shown() === 301 && !services.guide.isMoveFinish;
+  for (let i = 0; i < 300 && !isOnItsWay(); i++) await advance(20);
+  expect(isOnItsWay()).toBe(true);
+  const { target } = services.guide.handData!;
+  tap(target.toStage(target.width / 2, target.height / 2));
+  await untilShown(302);
+  vi.restoreAllMocks();
 });
 
 test('a forced step whose view never opens gives way', async () => {
