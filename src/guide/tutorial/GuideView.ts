@@ -15,13 +15,13 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { GuideForce } from './GuideConfig.ts';
+import { GuideConfig, GuideForce } from './GuideConfig.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
 
 const TAP_MS = 200;
-/** Who has seen the words of a soft step for so long has read them. */
+/** Who has seen the words of a step for so long has read them. */
 const READ_MS = 8000;
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
@@ -199,7 +199,8 @@ export class GuideView extends UIView {
     this.#layer();
     this.hand.follow();
     if (!this.talk.visible || !this.talk.parent) return;
-    if (talkData!.force !== GuideForce.FORCE && now() - this.#readFrom > READ_MS) {
+    const isFree = talkData!.force !== GuideForce.FORCE || GuideConfig.canBeLeft(talkData!.team);
+    if (isFree && now() - this.#readFrom > READ_MS) {
       services.guide.talkData = undefined;
       services.guide.onlyPoint(talkData!);
       services.open.updateShowByGuide(services.guide.lesson);

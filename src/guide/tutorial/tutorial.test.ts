@@ -179,6 +179,16 @@ test('who was shown the way and has left is only pointed at it, and held up by n
   expect([user.guide.gs, state()[1]]).toEqual([[21], true]);
 });
 
+test('after the first levels no lesson holds the fight for longer than it takes to read', async () => {
+  await login({ levels: { passed: 14 }, guide: { open: [14] } });
+  await untilShown(1401);
+  await advance(500);
+  expect(services.battle.isPaused).toBe(true);
+  await advance(9000);
+  const { hand, talk, grpClick } = viewOf('GuideView')!;
+  expect([shown(), services.battle.isPaused, grpClick.visible, hand.visible, talk.visible]).toEqual([1401, false, false, true, false]);
+});
+
 test('the lesson about the first skill bars no way, and its words go when they are read', async () => {
   await login({ guide: {} });
   services.guide.resetIdleTime();
