@@ -88,11 +88,13 @@ class Turns {
 
   /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
   mayFight(): boolean {
-    const isRead = now() - this.#heldFrom < LONGEST_PAUSE_MS && READS.some((hold) => held().has(hold));
-    const isDue = isRead || this.#waiting.some(({ kind }) => {
+    const holds = held();
+    const isRead = now() - this.#heldFrom < LONGEST_PAUSE_MS && READS.some((hold) => holds.has(hold));
+    // whoever is in a window won't see it in this pause
+    const isDue = isRead || (!holds.has('window') && this.#waiting.some(({ kind }) => {
       const { pause, air }: Manners = KINDS[kind];
       return pause === 'wait' && this.#isPauseFor(kind) && now() - this.#lastAt >= air && this.#isApart(kind);
-    });
+    }));
     if (!isDue) this.#isFought = true;
     return !isDue;
   }
