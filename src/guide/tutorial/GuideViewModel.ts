@@ -94,17 +94,18 @@ export class GuideViewModel extends ViewModel {
     if (!gs?.length) return undefined;
     const last = lp ? GuideConfig.getGuideConfig(lp) : undefined;
     const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
-    if (wanted && gs.length > 1 && this.isPointer(wanted)) {
-      // the next guide team doesn't wait for what the player has no mind to do
-      this.finish(wanted.team);
-      return undefined;
-    }
     // conditions ask for data that may still be on their way
     if (!wanted || (allHere() && (wanted.premise || wanted.finish))) return undefined;
-    const allowed = GuideUtils.checkPremise(wanted);
-    const step = allowed === wanted ? GuideUtils.checkFinish(wanted) : allowed;
+    // the next guide team doesn't wait for what the player has no mind to do
+    const isPassed = this.isPointer(wanted) && gs.some((team) => team !== wanted.team && this.#stepFrom(GuideConfig.getGuideData(team)));
+    const step = isPassed ? undefined : this.#stepFrom(wanted);
     if (!step) this.finish(wanted.team);
     return step && (this.#pointers.get(step.id) ?? step);
+  }
+
+  #stepFrom(wanted: GuideStep | undefined) {
+    const allowed = GuideUtils.checkPremise(wanted);
+    return allowed === wanted ? GuideUtils.checkFinish(wanted) : allowed;
   }
 
   isPointer({ id }: GuideStep): boolean {
