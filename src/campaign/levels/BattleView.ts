@@ -217,16 +217,13 @@ export class BattleView extends UIView {
   }
 
   @observer protected drawTasks(): void {
-    this.btnDungeon.bgStr = 'jjc_img_rccj_png';
     show(this.btnDungeon, user.levels.chapter.id >= TASKS_FROM && isOpen(System.tasks));
   }
 
   @observer protected drawHookGift(): void {
     const { hookGift } = services;
     const isShown = this.#hasHookGift;
-    if (!isShown) this.grpHookGift.removeSelf();
-    else if (!this.grpHookGift.parent) this.grpActShotCut.addChild(this.grpHookGift);
-    this.btnHookGift.bgStr = 'hd_img_zllb_png';
+    show(this.grpHookGift, isShown);
     void hookGift.cdObserver;
     this.labHookGift.text = isShown
       ? DateUtils.formatByType(Math.max(0, hookGift.getCdTimeById(hookGift.curHookGiftId)), CLOCK)
@@ -238,7 +235,6 @@ export class BattleView extends UIView {
     show(this.grpSurGift, isShown);
     if (!isShown) return;
     const { minTime, getLeftTime } = services.surGiftMenu;
-    this.btnSurGift.bgStr = 'hd_img_jxlb_png';
     this.labSurGift.text = minTime <= 0 ? i18n(Text.gifts) : getLeftTime(minTime);
   }
 
