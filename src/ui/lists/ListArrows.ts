@@ -20,8 +20,11 @@ type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downAr
 
 const DOT = { name: 'arrowRedot', touchEnabled: false };
 const DOT_SOURCE = 'zr_img_hd_png';
-/** For the arrows up, down, left and right. A row's own dots lie above these two, numbers and names below. */
-const DOT_PLACES = [{ bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 }, { top: 0, left: 0 }, { top: 0, right: 0 }];
+/** For the arrows up, down, left and right. Beside these two: a row's own dots lie above them, its numbers below. */
+const DOT_PLACES = [
+  { bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 },
+  { top: 0, right: -10 }, { top: 0, left: -10 },
+];
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
 
