@@ -15,7 +15,8 @@ import { LuxuryViewModel } from './LuxuryViewModel.ts';
 
 const FUND = 3502;
 const Text = { go: 413, fund: 2203, waits: 2204 } as const;
-const SLIDE = { from: -150, to: 79, ms: 500 };
+/** Below the player's own icons: the places of the base keep their names. */
+const SLIDE = { from: -220, to: -74, ms: 500 };
 /** It covers what the player may want to tap. */
 const STAYS_MS = 8000;
 const LOOK_MS = 100;
