@@ -32,10 +32,10 @@ test('a hero grows, and its attributes and power with it', async () => {
 
 test('near the top a hero rises as far as there are levels, for what the screen asks', async () => {
   const list = [{ id: 21002, lv: 298, star: 0, awk: 0, adv: 0, an: 0 }];
-  const { role, until } = await login({ heroes: { list, formation: {} }, bag: { 2: '900000' } });
+  const { role, until } = await login({ heroes: { list, formation: {} }, bag: { 2: '9000000' } });
   const cost = HeroUtils.calculateUpGradeCoin(4, 298, 308);
   await until(user.hero.upGrade(21002, 10));
-  expect([user.hero.getHero(21002)!.lv, Number(role.parts.bag[2])]).toEqual([300, 900_000 - Number(cost)]);
+  expect([user.hero.getHero(21002)!.lv, Number(role.parts.bag[2])]).toEqual([300, 9_000_000 - Number(cost)]);
 });
 
 test('a step towards a degree is compared with the start of the degree', async () => {

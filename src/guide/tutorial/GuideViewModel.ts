@@ -96,8 +96,9 @@ export class GuideViewModel extends ViewModel {
     const wanted = last && gs.includes(last.team) ? last : GuideConfig.getGuideData(gs[0]);
     // conditions ask for data that may still be on their way
     if (!wanted || (allHere() && (wanted.premise || wanted.finish))) return undefined;
-    // the next guide team doesn't wait for what the player has no mind to do
-    const isPassed = this.isPointer(wanted) && gs.some((team) => team !== wanted.team && this.#stepFrom(GuideConfig.getGuideData(team)));
+    // nobody is pointed at what they have done, and the next guide team doesn't wait for what they have no mind to do
+    const isPassed = this.isPointer(wanted)
+      && (GuideUtils.isKnown(wanted.team) || gs.some((team) => team !== wanted.team && this.#stepFrom(GuideConfig.getGuideData(team))));
     const step = isPassed ? undefined : this.#stepFrom(wanted);
     if (!step) this.finish(wanted.team);
     return step && (this.#pointers.get(step.id) ?? step);
