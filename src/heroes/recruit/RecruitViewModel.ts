@@ -71,6 +71,8 @@ export class RecruitViewModel extends ViewModel {
   @observable accessor campId: number | undefined;
   /** Heroes who have joined without a recruit, such as after a level, and wait to be presented. */
   #arrived: number[] = [];
+  /** What the last recruits have shown: the news of who came with them may follow. */
+  #seen: readonly AwardEntry[] = [];
 
   static getInst(): RecruitViewModel {
     return singleton(RecruitViewModel);
@@ -243,7 +245,7 @@ export class RecruitViewModel extends ViewModel {
       void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       return;
     }
-    this.#arrived.push(...sp);
+    this.#arrived.push(...sp.filter((id) => !this.#seen.some((award) => bringsHero(id, award))));
     inTurn('arrival', this.openRecruitShowViewFromBattle);
   }
 
@@ -256,6 +258,7 @@ export class RecruitViewModel extends ViewModel {
 
   /** A window has shown them already. */
   haveSeen(awards: readonly AwardEntry[]): void {
+    this.#seen = awards;
     this.#arrived = this.#arrived.filter((id) => !awards.some((award) => bringsHero(id, award)));
   }
 

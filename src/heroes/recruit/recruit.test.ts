@@ -205,8 +205,11 @@ test('who joins after a level is presented when its result has closed, and the n
   expect(fights).toHaveBeenCalled();
   grant(role, [{ k: 21007, v: 1 }]);
   await advance(50);
-  ItemUtils.showAward([{ k: 21007, v: 1 }]);
+  ItemUtils.showAward([{ k: 21007, v: 1 }, { k: 24005, v: 1 }]);
   await advance(1000);
+  // the news may also follow what has shown them
+  grant(role, [{ k: 24005, v: 1 }]);
+  await advance(50);
   closeView('GetArticleView');
   pauseBegins();
   await advance(1000);

@@ -20,7 +20,7 @@ const DIM = 0.7;
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
 /** Levels after which what lies on the battlefield is news no more. */
-const OLD = 2;
+const OLD = 5;
 
 /** What lives behind a button is told however late: nobody would find it there. */
 const isOld = (system: number) => {
