@@ -44,3 +44,22 @@ test('studies count towards boxes, which are taken once; the bar comes and goes 
   host.close();
   vi.restoreAllMocks();
 });
+
+test.each<[number, () => Promise<unknown>]>([
+  [10017, () => user.monopoly.reqThrow(1)], [10018, () => user.luckyDraw.luckDraw(1)],
+  [10020, () => user.heroGashapon.heroGashapon(1)], [10030, () => user.heroModule.reqStduy(1)],
+])('who pays as event %i begins or ends is not charged the price of then', async (id, draw) => {
+  const { world, role, until } = await login({ levels: { passed: 100 }, bag: { 1: '9000' }, modules: { camp: 1, free: Infinity } });
+  vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  await advance(1500);
+  for (const state of ['open', 'closed']) {
+    const had = role.parts.bag[1];
+    runCommand(world, '/activity', JSON.stringify({ id, state }));
+    await expect(until(draw())).rejects.toMatchObject({ state: 1001 });
+    expect(role.parts.bag[1]).toBe(had);
+    await advance(2500);
+    await until(draw());
+    expect(role.parts.bag[1]).not.toBe(had);
+  }
+  vi.restoreAllMocks();
+});

@@ -1,9 +1,8 @@
 import { setting, table } from '../../tables.ts';
-import { isOpen } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { levels } from '../campaign/levels.ts';
 import { on, refuse, type Role } from '../game.ts';
-import { countCapsules } from './discounts.ts';
+import { countCapsules, isCheaper } from './discounts.ts';
 
 const NOT_POSSIBLE = 1001;
 const DISCOUNT = 10020;
@@ -33,8 +32,7 @@ on(4931, (role, { num }) => {
   const coins = amount('gashaponItem', num);
   if (Number(owned(role, coins.k)) >= Number(coins.v)) pay(role, [coins]);
   else {
-    const isCheaper = isOpen(role, DISCOUNT);
-    pay(role, [isCheaper ? amount(num === 1 ? 'discountPay' : 'discountTenPay') : amount('gashaponPay', num)]);
+    pay(role, [isCheaper(role, DISCOUNT) ? amount(num === 1 ? 'discountPay' : 'discountTenPay') : amount('gashaponPay', num)]);
     grant(role, [amount('gashaponMoney', num)]);
   }
   countCapsules(role, num);

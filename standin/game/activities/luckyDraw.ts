@@ -1,5 +1,4 @@
 import { setting, table } from '../../tables.ts';
-import { isOpen } from '../activities.ts';
 import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { command } from '../commands.ts';
@@ -7,7 +6,7 @@ import { isOpenTo } from '../crossServer/rivals.ts';
 import { neighbours } from '../crowd.ts';
 import { MINUTE, on, onlyFor, push, refuse, type Role, shared, type World } from '../game.ts';
 import { chance, choose, personOfRole } from '../people.ts';
-import { countSpins } from './discounts.ts';
+import { countSpins, isCheaper } from './discounts.ts';
 
 const SYSTEM = 56;
 const NOT_POSSIBLE = 1001;
@@ -65,7 +64,7 @@ on(4752, (role, { num }) => {
   const { world } = role;
   if ((num !== 1 && num !== 10) || !wheel(world).isOpen) refuse(NOT_POSSIBLE);
   const isOne = num === 1;
-  pay(role, [amountOf(String(setting('luckdraw_init', `${isOpen(role, DISCOUNT) ? 'discount' : 'draw'}${isOne ? 'Once' : 'Ten'}Cost`)))]);
+  pay(role, [amountOf(String(setting('luckdraw_init', `${isCheaper(role, DISCOUNT) ? 'discount' : 'draw'}${isOne ? 'Once' : 'Ten'}Cost`)))]);
   grant(role, [amountOf(String(setting('luckdraw_init', isOne ? 'normalMoney' : 'countryMoney')))]);
   const wins: Win[] = [];
   const slots = Array.from({ length: num }, () => drawSlot(role));

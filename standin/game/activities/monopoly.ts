@@ -1,9 +1,8 @@
 import { setting, table } from '../../tables.ts';
-import { isOpen } from '../activities.ts';
 import { type Amount, amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { on, part, refuse } from '../game.ts';
 import { veteran } from '../veteran.ts';
-import { countThrows } from './discounts.ts';
+import { countThrows, isCheaper } from './discounts.ts';
 
 const NOT_POSSIBLE = 1001;
 const DISCOUNT = 10017;
@@ -28,7 +27,7 @@ on(4803, (role, { num }) => {
   const dice = amount('normalItem', times);
   if (Number(owned(role, dice.k)) >= Number(dice.v)) pay(role, [dice]);
   else {
-    pay(role, [isOpen(role, DISCOUNT) ? amount(isOne ? 'discountPay' : 'discountTenPay') : amount('normalPay', times)]);
+    pay(role, [isCheaper(role, DISCOUNT) ? amount(isOne ? 'discountPay' : 'discountTenPay') : amount('normalPay', times)]);
     grant(role, [amount('normalMoney', num)]);
   }
   const own = board(role);

@@ -2,8 +2,7 @@ import type { KeyValue } from '../../../src/core/tables/keyValues.ts';
 import type { ModuleVo } from '../../../src/growth/modules/HeroModuleModel.ts';
 import { Channel, MessageType } from '../../../src/social/chat/ChatMessage.ts';
 import { setting as settingOf, table } from '../../tables.ts';
-import { isOpen } from '../activities.ts';
-import { countStudies } from '../activities/discounts.ts';
+import { countStudies, isCheaper } from '../activities/discounts.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { type Amount, amountOf, amountsOf, grant, note, owned, pay } from '../bag.ts';
 import { actorOf, sayToAll } from '../social/chat.ts';
@@ -128,8 +127,7 @@ const secondsToFree = (role: Role) => {
 function priceOf(role: Role, isOne: boolean): Amount {
   const item = amountOf(setting(isOne ? 'drawItemCost' : 'drawItemTenCost'));
   if (Number(owned(role, item.k)) >= Number(item.v)) return item;
-  const isCheaper = isOpen(role, DISCOUNT);
-  return amountOf(setting(`${isCheaper ? 'discount' : 'draw'}${isOne ? 'Once' : 'Ten'}Cost`));
+  return amountOf(setting(`${isCheaper(role, DISCOUNT) ? 'discount' : 'draw'}${isOne ? 'Once' : 'Ten'}Cost`));
 }
 
 on(4961, (role) => {

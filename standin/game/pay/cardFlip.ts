@@ -1,9 +1,8 @@
 import { computerPrice } from '../../../src/ui/popups/price.ts';
 import { setting, table } from '../../tables.ts';
-import { isOpen } from '../activities.ts';
-import { countFlips } from '../activities/discounts.ts';
+import { countFlips, isCheaper } from '../activities/discounts.ts';
 import { amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
-import { onNewDay, watchClock } from '../clock.ts';
+import { onNewDay } from '../clock.ts';
 import { isOpenTo } from '../crossServer/rivals.ts';
 import { daily, dayOf, on, part, push, refuse, type Role } from '../game.ts';
 import { veteran } from '../veteran.ts';
@@ -20,15 +19,6 @@ const boardPart = part('cardFlip', (role) => ({ day: 0, bought: 0, hidden: deal(
 const board = daily(boardPart, () => ({ bought: 0 }));
 const ticket = () => amountOf(String(setting('flopgift_init', 'flopCost')));
 const number = (name: string) => Number(setting('flopgift_init', name));
-
-/** The price of now, and since when it holds: a request that was on its way then was meant for the last one. */
-const prices = new WeakMap<Role, { isLess: boolean; since: number }>();
-const ON_ITS_WAY_MS = 1000;
-watchClock((role) => {
-  const isLess = isOpen(role, DISCOUNT);
-  const known = prices.get(role);
-  if (known?.isLess !== isLess) prices.set(role, { isLess, since: known ? role.world.now() : 0 });
-});
 
 /** The prizes in the order of their cards. */
 function deal({ world }: Role): number[] {
@@ -69,10 +59,7 @@ on(4684, (role, { num }) => {
   const data = board(role);
   if (!isOpenTo(role, SYSTEM) || !Number.isInteger(num) || num < 1 || num > MOST) refuse(NOT_POSSIBLE);
   const { k, v } = amountOf(String(setting('flopgift_init', 'flopItemBuy')));
-  const isLess = isOpen(role, DISCOUNT);
-  const known = prices.get(role);
-  if (known && (known.isLess !== isLess || role.world.now() - known.since < ON_ITS_WAY_MS)) refuse(NOT_POSSIBLE);
-  const price = Number(isLess ? amountOf(String(setting('flopgift_init', 'activityCost'))).v : v);
+  const price = Number(isCheaper(role, DISCOUNT) ? amountOf(String(setting('flopgift_init', 'activityCost'))).v : v);
   pay(role, [{ k, v: computerPrice(num, { price, dicount: number('discount'), dicountNum: number('discountNum') - data.bought }) }]);
   data.bought += num;
   return { ob: grant(role, [{ k: ticket().k, v: num }]), tb: data.bought };
