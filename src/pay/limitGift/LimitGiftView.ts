@@ -13,7 +13,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/EventPage.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -124,9 +123,7 @@ class LimitAwardItem extends ListRow<Slot & { id: number }> {
     this.countdownLb.visible = isFree || state === CANBUY;
     this.btndisc.visible = state === CANBUY;
     const [cost] = keyValues.toPairList(itemData.split(';')[1]);
-    if (!cost) return;
-    this.btndisc.showPrice(cost);
-    this.btndisc.isShort = !ItemUtils.isEnough(cost.k, cost.v);
+    if (cost) this.btndisc.showPrice(cost);
   }
 
   #tick() {

@@ -4,7 +4,6 @@ import type { TextFlow } from '../../engine/text/markup.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
-import { ItemUtils } from '../items/ItemUtils.ts';
 import { UIUtils } from '../UIUtils.ts';
 import type { RowOrder } from '../lists/CommonListBase.ts';
 import type { CostButton, Price } from '../widgets/CostButton.ts';
@@ -97,7 +96,6 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   if (isDone) btn.showDone(label);
   else if (price) btn.showPrice(price);
   else btn.showLabel(isEarly === true ? i18n(NOT_REACHED) : isEarly || label, state === RewardState.NOTGET);
-  btn.isShort = typeof price === 'object' && 'k' in price && !ItemUtils.isEnough(price.k, price.v);
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();

@@ -5,6 +5,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Button } from '../../framework/widgets/Button.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
 
 const ICON_WIDTH = 30;
 const GROUND = { now: 'com_btn_yellow_png', later: 'com_btn_blue_png', money: 'com_btn_green_png' };
@@ -32,13 +33,13 @@ export class CostButton extends Button {
     this.skinName = 'skins.CostButtonSkin';
   }
 
-  /** The player hasn't got as much: the price is red. */
+  /** For prices that are written by hand: `showPrice` sees to it by itself. */
   set isShort(value: boolean) {
     this.#isShort = value;
     this.#colourLabel();
   }
 
-  /** In the colour that such a price has everywhere. */
+  /** In the colour that such a price has everywhere; red when the player hasn't got as much. */
   showPrice(price: Price): void {
     if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
     else if (price === 'soldOut') this.#show(GROUND.later, i18n(Text.soldOut));
@@ -46,7 +47,7 @@ export class CostButton extends Button {
     else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
     else {
       const ground = isPrecious(price.k) ? GROUND.now : GROUND.later;
-      this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon);
+      this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon, !ItemUtils.isEnough(price.k, price.v));
     }
     this.enabled = price !== 'soldOut';
     this.isDone = price === 'soldOut' || price === 'over';
@@ -74,11 +75,11 @@ export class CostButton extends Button {
     this.size = this.labelDisplay!.size = size;
   }
 
-  #show(ground: string, label: string, icon = '') {
+  #show(ground: string, label: string, icon = '', isShort = false) {
     this.bgStr = ground;
     this.label = label;
     this.setCostImg(icon);
-    this.#colourLabel();
+    this.isShort = isShort;
   }
 
   #colourLabel() {
