@@ -6,9 +6,11 @@ import { buildClient, CLIENT } from '../e2e/client.ts';
 import { runCommand } from '../standin/game/commands.ts';
 import { furnish } from '../standin/game/game.ts';
 import { seasonedWith } from '../standin/game/guide/guide.ts';
+import { occasions, openingOf } from '../standin/monkey/occasions.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
+import { inRows } from './film.ts';
 import { holdGame } from './heldGame.ts';
 
 // Photographs every activity and every place that a route leads to, with its tabs, for a last look at all of them.
@@ -31,7 +33,7 @@ const OPENS_MS = 2500;
 const TURNS_MS = 1500;
 const BARS = 2;
 const TABS = 7;
-const SHEET = { across: 5, pictures: 10, width: 400, gap: 4, label: 22 };
+const SHEET = { width: 2020, columns: 5, pictures: 10 };
 /** Rows of tabs in what opened just now: they are parts, and have no name that all skins share. */
 const TAB_BARS = `(() => {
   const within = function* (part) {
@@ -42,15 +44,6 @@ const TAB_BARS = `(() => {
   return [...App.ViewMgr._opens.values()].filter((view) => !before.has(view)).flatMap((view) => [...within(view)])
     .filter((part) => 'onButtonClick' in part && part.dataList?.length > 1);
 })()`;
-/** What a place needs from the server before there is something to see. */
-const NEEDS: Record<number, [path: string, body: object]> = {
-  3201: ['mineWar', { war: 'cross', state: 'open' }],
-  3202: ['mineWar', { war: 'own', state: 'open' }],
-  4801: ['post', { state: 'open' }],
-  5701: ['worldBoss', { state: 'open' }],
-  5801: ['legionWar', { phase: 'open' }],
-  5901: ['gunFight', { phase: 'open' }],
-};
 
 mkdirSync(dir, { recursive: true });
 await buildClient();
@@ -67,22 +60,25 @@ await enterGame(page, served.url, `${account}&host=h5`);
 const held = await holdGame(page, served.world);
 await pass(3000);
 
-const activities = await inGame<number[]>('Object.keys(brought.activities).map(Number)');
+const due = occasions(await inGame<string[]>('Object.keys(brought.activities)'));
 const places = await inGame<number[]>('[...commands.keys()].filter((place) => place < ROUTE_CUSTOM)');
 const all = [
-  ...activities.map((id) => ({ name: `ev-${id}`, way: [20018, id], need: ['activity', { id, state: 'open' }] as const })),
-  ...places.map((place) => ({ name: `p-${place}`, way: [place], need: NEEDS[place] })),
-].filter(({ name }, i) => (only ? only.split(',').includes(name) : i % parts === own - 1));
+  ...due.filter(({ argument }) => argument),
+  ...places.map((place) => due.find((one) => one.place === place) ?? { place, argument: undefined, orders: [] }),
+].map((one) => ({ ...one, name: one.argument ? `ev-${one.argument}` : `p-${one.place}` }))
+  .filter(({ name }, i) => (only ? only.split(',').includes(name) : i % parts === own - 1));
 const seen = new Set<string>();
 const album: { name: string; picture: Buffer }[] = [];
-for (const { name, way, need } of all) {
+for (const occasion of all) {
+  const { name, place, argument } = occasion;
   at = name;
   try {
-    if (need) runCommand(served.world, `/${need[0]}`, JSON.stringify(need[1]));
+    const [command, body] = openingOf(occasion)?.split(' ') ?? [];
+    if (command) runCommand(served.world, command, body);
     await inGame('void (App.ViewMgr.closeAll(), App.SceneMgr.runScene(3))');
     await pass(600);
     await inGame('void (globalThis.before = new Set(App.ViewMgr._opens.values()))');
-    await inGame(`void route(${way.join()})`);
+    await inGame(`void route(${place}, ${argument})`);
     await pass(OPENS_MS);
     await keep(name);
     const bars = await inGame<number[]>(`${TAB_BARS}.map((bar) => bar.dataList.length)`);
@@ -97,7 +93,11 @@ for (const { name, way, need } of all) {
     told.push(`${name}: ${error}`);
   }
 }
-for (let i = 0; i < album.length; i += SHEET.pictures) await sheet(i / SHEET.pictures + 1, album.slice(i, i + SHEET.pictures));
+for (let i = 0; i < album.length; i += SHEET.pictures) {
+  const number = String(i / SHEET.pictures + 1).padStart(2, '0');
+  const sheet = await inRows(album.slice(i, i + SHEET.pictures), SHEET);
+  await sheet.jpeg({ quality: 80 }).toFile(`${dir}/sheet-${own}-${number}.jpg`);
+}
 writeFileSync(`${dir}/told-${own}.txt`, told.join('\n'));
 console.log(`${album.length} pictures in ${dir}`);
 await browser.close();
@@ -120,17 +120,4 @@ async function keep(name: string) {
   seen.add(key);
   album.push({ name, picture });
   await sharp(picture).jpeg({ quality: 80 }).toFile(`${dir}/${name}.jpg`);
-}
-
-async function sheet(number: number, pictures: typeof album) {
-  const { across, gap, label, width: wide } = SHEET;
-  const high = Math.round((wide * height) / width);
-  const parts = await Promise.all(pictures.map(async ({ name, picture }, i) => {
-    const left = (i % across) * (wide + gap);
-    const top = Math.floor(i / across) * (high + label);
-    const text = `<svg width="${wide}" height="${label}"><text x="4" y="17" font-size="17" fill="white">${name}</text></svg>`;
-    return [{ input: Buffer.from(text), left, top }, { input: await sharp(picture).resize(wide, high).toBuffer(), left, top: top + label }];
-  }));
-  const size = { width: across * (wide + gap), height: Math.ceil(pictures.length / across) * (high + label), channels: 3 as const, background: 'black' };
-  await sharp({ create: size }).composite(parts.flat()).jpeg({ quality: 80 }).toFile(`${dir}/sheet-${own}-${String(number).padStart(2, '0')}.jpg`);
 }

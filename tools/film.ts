@@ -12,7 +12,10 @@ const LONG_MS = 1500;
 /** A busy machine draws all that has passed before it answers. */
 const PATIENCE_MS = 180_000;
 const ROW = { width: 360, gap: 12 };
-const STRIP = { width: 1600, columns: 4, gap: 3, head: 22 };
+const STRIP = { width: 1600, columns: 4 };
+const GAP = 3;
+/** Room for a name. */
+const HEAD = 22;
 
 /**
  * What happens after `start`, as pictures in rows: the game's clock is held, moved on by hand, and a part
@@ -32,16 +35,24 @@ export async function film(page: Page, times: readonly number[], clip: Clip, sta
     now = time;
     frames.push(await page.screenshot({ clip, timeout: PATIENCE_MS }));
   }
-  const wide = Math.floor(STRIP.width / Math.min(STRIP.columns, times.length));
-  const high = Math.round((clip.height * wide) / clip.width);
-  const at = (index: number) => ({ left: (index % STRIP.columns) * wide, top: Math.floor(index / STRIP.columns) * (high + STRIP.head) });
-  const pictures = await Promise.all(frames.map(async (frame, index) => {
-    const { left, top } = at(index);
-    return { input: await sharp(frame).resize(wide - STRIP.gap, high).toBuffer(), left, top: top + STRIP.head };
+  const pictures = frames.map((picture, index) => ({ picture, name: `${times[index]} ms` }));
+  const strip = await inRows(pictures, { width: STRIP.width, columns: Math.min(STRIP.columns, times.length) });
+  return strip.png().toBuffer();
+}
+
+/** Pictures of one size in rows, each below its name. */
+export async function inRows(pictures: readonly { picture: Buffer; name: string }[], { width, columns }: { width: number; columns: number }) {
+  const wide = Math.floor(width / columns);
+  const first = await sharp(pictures[0].picture).metadata();
+  const high = Math.round((first.height * wide) / first.width);
+  const parts = await Promise.all(pictures.map(async ({ picture, name }, index) => {
+    const left = (index % columns) * wide;
+    const top = Math.floor(index / columns) * (high + HEAD);
+    const small = await sharp(picture).resize(wide - GAP, high).toBuffer();
+    return [{ input: Buffer.from(named(name, wide)), left, top }, { input: small, left, top: top + HEAD }];
   }));
-  const names = times.map((time, index) => ({ input: Buffer.from(named(`${time} ms`, wide)), ...at(index) }));
-  const size = { width: STRIP.width, height: Math.ceil(times.length / STRIP.columns) * (high + STRIP.head) };
-  return sharp({ create: { ...size, channels: 3, background: '#101010' } }).composite([...pictures, ...names]).png().toBuffer();
+  const height = Math.ceil(pictures.length / columns) * (high + HEAD);
+  return sharp({ create: { width, height, channels: 3, background: '#101010' } }).composite(parts.flat());
 }
 
 /** Small pictures in a row. */
@@ -56,6 +67,6 @@ export async function sideBySide(pictures: readonly Buffer[], file: string) {
 }
 
 function named(text: string, width: number) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${STRIP.head}">
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${HEAD}">
     <text x="6" y="17" font-family="sans-serif" font-size="15" fill="#ffdc94">${text}</text></svg>`;
 }

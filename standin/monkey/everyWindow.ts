@@ -15,7 +15,7 @@ import { makeVeteran } from '../game/veteran.ts';
 import { type Role, World } from '../game/World.ts';
 import { enter } from '../login.ts';
 import { isInReach, shown } from './moves.ts';
-import { occasions, orderAll } from './occasions.ts';
+import { occasions, openingOf, orderAll } from './occasions.ts';
 
 /** Frames of a slow phone are enough to look at windows. */
 export const FRAME_MS = 50;
@@ -128,9 +128,10 @@ export async function everyWindow(
   };
   let count = 0;
   const isOurs = () => count++ % of === at;
-  for (const { place, argument, orders } of occasions()) {
+  for (const occasion of occasions()) {
     if (!isOurs()) continue;
-    const [command, ...body] = (orders.find((order) => order.includes('open')) ?? orders[0]).split(' ');
+    const { place, argument, orders } = occasion;
+    const [command, ...body] = (openingOf(occasion) ?? orders[0]).split(' ');
     orderAll(world, command, body.join(' '));
     await advance(200, FRAME_MS);
     await visit(place, argument);

@@ -42,13 +42,16 @@ const SYSTEMS: readonly Occasion[] = [
 ];
 
 /** All of them: also activities that nobody has told the monkey of. */
-export const occasions = (): readonly Occasion[] => [
+export const occasions = (activities = Object.keys(brought.activities)): readonly Occasion[] => [
   ...SYSTEMS,
-  ...Object.keys(brought.activities).map((id) => ({
+  ...activities.map((id) => ({
     place: ACTIVITY, argument: Number(id),
     orders: to('activity', ...states('open', 'open', 'open', 'closed', 'gone', 'calendar').map((body) => ({ id: Number(id), ...body }))),
   })),
 ];
+
+/** The order that opens it, if there is one. */
+export const openingOf = ({ orders }: Occasion) => orders.find((order) => order.includes('open'));
 
 export const tellOccasion = ({ orders }: Occasion) => orders.join(' ');
 
