@@ -2,6 +2,7 @@ import { tolerate } from '../engine/faults.ts';
 import { onReset } from '../engine/reset.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { allHere } from './arrival.ts';
+import { brought } from './features.ts';
 import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates/gates.ts';
 import { OpenConfig } from './gates/OpenConfig.ts';
 import { services } from './services.ts';
@@ -36,16 +37,11 @@ export function route(id: number, argument?: unknown): boolean {
   return command(argument);
 }
 
-/** A window that leads to several modes. */
-export interface Hall {
-  readonly route: number;
-  readonly view: ViewName;
-}
-
 /** From a fight, a report or a shop back to a mode, which lies over the hall that has led there. */
-export async function routeOver(hall: Hall, mode: number): Promise<void> {
-  route(hall.route);
-  await loadView(hall.view).catch(tolerate);
+export async function routeOver(hall: number, mode: number): Promise<void> {
+  route(hall);
+  // the code of the hall may come later than that of the mode
+  await loadView(brought.routes[hall] as ViewName).catch(tolerate);
   route(mode);
 }
 

@@ -1,7 +1,7 @@
 import { computed } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
-import { type Hall, routeOver } from '../../core/route.ts';
+import { routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -10,7 +10,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 const System = { trials: 54, area: 42, mines: 88 } as const;
 export const AREA = 4501;
-const HALL: Hall = { route: 3702, view: 'DungeonsHallMainView' };
+const HALL = 3702;
 const Text = { opensIn: 2815, left: 1991 } as const;
 
 /** A mode that the hall leads to. */

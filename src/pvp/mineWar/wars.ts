@@ -1,10 +1,9 @@
-import type { Hall } from '../../core/route.ts';
-
 /** What tells the two mine wars apart: that among several servers, and its twin on the player's own. */
 export interface MineWar {
   readonly system: number;
   readonly route: number;
-  readonly hall: Hall;
+  /** The place that leads there. */
+  readonly hall: number;
   /** What a holder's line-up is asked with. */
   readonly lineUp: number;
   readonly store: 'minewar' | 'localMinewar';
@@ -55,7 +54,7 @@ interface MineWarOpcodes {
 }
 
 export const CROSS_SERVER: MineWar = {
-  system: 25, route: 3201, hall: { route: 3703, view: 'CrossServerHallView' }, lineUp: 5, store: 'minewar', service: 'mineWar',
+  system: 25, route: 3201, hall: 3703, lineUp: 5, store: 'minewar', service: 'mineWar',
   tables: { mines: 'minewar_mine', kinds: 'minewar_city', settings: 'minewar_init' },
   opcodes: {
     load: 4601, info: 4602, area: 4603, occupy: 4604, rob: 4605, buySigns: 4606, useSigns: 4607, buyTokens: 4608, addTime: 4609,
@@ -69,7 +68,7 @@ export const CROSS_SERVER: MineWar = {
 };
 
 export const OWN_SERVER: MineWar = {
-  system: 88, route: 3202, hall: { route: 3702, view: 'DungeonsHallMainView' }, lineUp: 6, store: 'localMinewar', service: 'localMineWar',
+  system: 88, route: 3202, hall: 3702, lineUp: 6, store: 'localMinewar', service: 'localMineWar',
   tables: { mines: 'localminewar_mine', kinds: 'localminewar_city', settings: 'localminewar_init' },
   opcodes: {
     load: 5051, info: 5052, area: 5053, occupy: 5054, rob: 5055, buySigns: 5056, useSigns: 5057, buyTokens: 5058, addTime: 5059,
