@@ -6,6 +6,7 @@ import type { Role } from '../../standin/game/game.ts';
 import { deploy } from '../../standin/game/growth/deploy.ts';
 import { heroArms } from '../../standin/game/growth/heroArms.ts';
 import { type Hero, heroes } from '../../standin/game/heroes/heroes.ts';
+import { Effect } from '../../standin/game/inventory/itemUse.ts';
 import { table } from '../../standin/tables.ts';
 
 const EQUIPMENT = 6;
@@ -52,24 +53,24 @@ async function whilePossible(act: () => Promise<unknown>, most = 60) {
   return times;
 }
 
-/** By `effecttype`: boxes, those with a key and those that let choose, and what holds minutes of income. */
-const OPENED = { key: 1, choice: 2, income: 7, box: 8 };
+/** Boxes, and what holds minutes of income. */
+const OPENED: readonly number[] = [Effect.boxWithKey, Effect.choice, Effect.income, Effect.box];
 
 /** Opens every box and reads every manual. Of what a box lets choose, they take what they have least of. */
 async function openAll(role: Role) {
   const owned = bag(role);
   const countOf = (id: number | string) => Math.floor(Number(owned[Number(id)] ?? 0));
   for (const { id, effecttype, param, batchusenum } of Object.values(table('item_base'))) {
-    if (!countOf(id) || !Object.values(OPENED).includes(Number(effecttype))) continue;
+    if (!countOf(id) || !OPENED.includes(Number(effecttype))) continue;
     const most = Number(batchusenum) > 0 ? Number(batchusenum) : Infinity;
-    if (effecttype === OPENED.choice) {
+    if (effecttype === Effect.choice) {
       const options = String(param).split('|').map((option) => option.split(','));
       const each = Math.min(most, Math.ceil(countOf(id) / options.length));
       for (const [exchId] of options.toSorted(([, a], [, b]) => countOf(a) - countOf(b))) {
         if (countOf(id)) await done(socket.fetch(3003, { useId: id, useNum: Math.min(each, countOf(id)), exchId }));
       }
     } else {
-      const keys = effecttype === OPENED.key ? countOf(String(param).split(',')[0]) : Infinity;
+      const keys = effecttype === Effect.boxWithKey ? countOf(String(param).split(',')[0]) : Infinity;
       const useNum = Math.min(most, countOf(id), keys);
       if (useNum > 0) await done(socket.fetch(3003, { useId: id, useNum }));
     }

@@ -4,12 +4,12 @@ import { onNewDay } from '../clock.ts';
 import { daily, on, part, push, refuse, type Role } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { product } from '../pay/payments.ts';
+import { Effect } from './itemUse.ts';
 
 /** What was bought today of the items that their own pop-ups sell, and how many keys came for videos. */
 const itemOffers = part('itemOffers', () => ({ day: 0, bought: {} as Record<number, number>, keys: 0 }));
 const today = daily(itemOffers, () => ({ bought: {}, keys: 0 }));
 
-const BOX_WITH_KEY = 1;
 const TICKET = 1;
 const NOT_POSSIBLE = 1001;
 const USED_UP = 1101;
@@ -33,7 +33,7 @@ for (const { id, anumber, bnumber, pid, condition } of Object.values(table('item
 }
 
 const isKey = (id: number) => Object.values(table('item_base'))
-  .some(({ effecttype, param }) => effecttype === BOX_WITH_KEY && Number(param.split(',')[0]) === id);
+  .some(({ effecttype, param }) => effecttype === Effect.boxWithKey && Number(param.split(',')[0]) === id);
 
 on(3007, (role, { watch, key }) => {
   const data = today(role);

@@ -7,7 +7,8 @@ import { addMorale, drops, goldOf, levels } from '../campaign/levels.ts';
 /** What using so many of an item brings; `choice` is the option taken from a box. */
 type Use = (role: Role, item: { row: Row; count: number; choice?: string }) => Amount[];
 
-const Effect = { boxWithKey: 1, choice: 2, income: 7, box: 8, resource: 9 } as const;
+/** Values of `effecttype`. */
+export const Effect = { boxWithKey: 1, choice: 2, income: 7, box: 8, resource: 9 } as const;
 const MORALE = 3;
 const NOT_POSSIBLE = 1001;
 const NOT_ENOUGH = 1002;
