@@ -20,19 +20,14 @@ export async function holdGame(page: Page, world: World) {
     frameSteps.draw = () => {};
     globalThis.pass = holdTime(${FRAME_MS});
   })`);
+  const start = Date.now();
   let passed = 0;
-  /** Until when the server's clock has followed the player's. */
-  let followed = { passed, real: Date.now() };
   /** Time passes in whole frames: what is left of one belongs to the next order. */
   let owed = 0;
   let replies: { at: number; send: () => void }[] = [];
   world.later = (ms, send) => void replies.push({ at: passed + ms, send });
-  /** The server's clock goes with the player's, also after `command /clock` has moved it. */
-  function keepTime() {
-    const real = Date.now();
-    world.ahead += passed - followed.passed - (real - followed.real);
-    followed = { passed, real };
-  }
+  // the server's clock goes with the player's, and stands still between two orders
+  world.clock = () => start + passed;
   return {
     async pass(ms: number) {
       owed += ms;
@@ -41,9 +36,8 @@ export async function holdGame(page: Page, world: World) {
         const isLate = world.faults.late > 0 || replies.length > 0;
         const frames = isLate ? 1 : Math.round(owed / FRAME_MS);
         owed -= frames * FRAME_MS;
-        passed += frames * FRAME_MS;
         // before the frames: whatever they ask comes to a server whose clock isn't behind
-        keepTime();
+        passed += frames * FRAME_MS;
         await page.evaluate(`pass(${(frames - 0.5) * FRAME_MS})`);
         if (!isLate) continue;
         await page.waitForTimeout(LINE_MS);
@@ -52,7 +46,6 @@ export async function holdGame(page: Page, world: World) {
         for (const { send } of due) send();
         if (due.length) await page.waitForTimeout(LINE_MS);
       }
-      keepTime();
       for (const end = Date.now() + LOADS_MS; loading.size && Date.now() < end;) await page.waitForTimeout(10);
     },
     async look() {

@@ -64,7 +64,9 @@ export class World {
   readonly accounts = new Map<string, Account>();
   readonly sessions = new Set<GameSession>();
   /** The servers' clock. */
-  readonly now: () => number;
+  readonly now = () => this.clock() + this.ahead;
+  /** What it goes by: a game whose clock is held brings its own. */
+  clock: () => number;
   readonly random: () => number;
   readonly turn: number;
   /** How far that clock has been moved on. */
@@ -79,7 +81,7 @@ export class World {
   #saving: NodeJS.Timeout | undefined;
 
   constructor({ file, saved: text, now = Date.now, random = Math.random, turn = 0 }: WorldOptions = {}) {
-    this.now = () => now() + this.ahead;
+    this.clock = now;
     this.random = random;
     this.turn = turn;
     this.#file = file;

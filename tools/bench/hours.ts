@@ -41,14 +41,12 @@ export async function* measure(): AsyncIterable<Figure> {
       frameSteps.draw = () => ++steps % ${DRAWN_STEPS} || draw();
       globalThis.pass = holdTime(${FRAME_MS});
     })`);
-    const start = Date.now() - served.world.ahead;
+    const start = Date.now();
     let played = 0;
+    // the server's clock goes with the player's
+    served.world.clock = () => start + played;
     const play = async (ms: number) => {
-      for (const end = played + ms; played < end; played += STEP_MS) {
-        await page.evaluate(`pass(${STEP_MS}, undefined, true)`);
-        // the server's clock goes with the player's
-        served.world.ahead = played + STEP_MS - (Date.now() - start);
-      }
+      for (const end = played + ms; played < end; played += STEP_MS) await page.evaluate(`pass(${STEP_MS}, undefined, true)`);
     };
     let first: Map<string, number> | undefined;
     for (let minutes = 0; minutes < HOURS * 60;) {
