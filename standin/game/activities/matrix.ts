@@ -4,6 +4,7 @@ import { type Amount, amountOf, amountsOf, grant, pay } from '../bag.ts';
 import type { Neighbour } from '../crowd.ts';
 import { daily, on, refuse, type Role, type World } from '../game.ts';
 import { sellsWhile } from '../inventory/shops.ts';
+import { worthOf } from '../inventory/worth.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
 import { byId, eventPacks, eventTasks, inRound, payRank, prizes } from './parts.ts';
@@ -72,13 +73,15 @@ const TASKS = [
   { id: 6, desc: '在迷阵中探索 8 格', of: (role: Role) => today(role).explored, v: 8, link: 6501, r: amountsOf('4896:2;4897:10') },
 ];
 
-const gift = (id: number, t: number, ti: number, n: string, rw: string, pid?: number | string, vd?: number): MatrixGift =>
-  ({ id, t, ti, n, pid, vd, rw: { 0: amountsOf(rw) as Awards } });
-/** What those for money are worth, at what the two before them cost. */
+/** Diamonds for one pass or badge, as the packs for diamonds sell them. */
+const PRICES = { [PASS]: 16, 4897: 2 };
+const gift = (id: number, t: number, ti: number, n: string, rw: string, pid?: number | string): MatrixGift => (
+  { id, t, ti, n, pid, vd: t === 2 ? worthOf(amountsOf(rw), PRICES) : undefined, rw: { 0: amountsOf(rw) as Awards } }
+);
 const GIFTS = [
   gift(1, -1, 1, '探索物资', '4896:5'), gift(2, 1, 5, '应急通行令', '4896:5', '1:80'), gift(3, 1, 3, '徽记补给', '4897:60', '1:120'),
-  gift(4, 2, 3, '突围启程', '4896:10;1:60', 4896, 22), gift(5, 2, 3, '突围加速', '4896:40;1:300', 4897, 94),
-  gift(6, 2, 2, '突围至尊', '4896:120;4897:300;1:980', 4898, 350),
+  gift(4, 2, 3, '突围启程', '4896:10;1:60', 4896), gift(5, 2, 3, '突围加速', '4896:40;1:300', 4897),
+  gift(6, 2, 2, '突围至尊', '4896:120;4897:300;1:980', 4898),
 ];
 const awardsOf = ({ rw }: MatrixGift): Amount[] => rw[0];
 

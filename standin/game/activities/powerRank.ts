@@ -2,6 +2,7 @@ import { activity, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { DAY, dayOf, on, refuse, type Role, SECOND } from '../game.ts';
+import { worthOf } from '../inventory/worth.ts';
 import { player } from '../player.ts';
 import { ranking } from '../pvp/rankings.ts';
 import { veteran } from '../veteran.ts';
@@ -26,9 +27,9 @@ const EXCHANGES = [
   { id: 3, seq: 3, c: amountOf('1022:5'), ei: amountOf('1214:1'), en: 3, et: 0 },
 ];
 const GIFTS = [
-  { id: 1, pid: 5151, bn: 3, ws: 40, r: amountsOf('1002:30;1012:15'), co: 0 },
-  { id: 2, pid: 5152, bn: 2, ws: 145, r: amountsOf('1:300;1013:8;1022:4'), co: 5 },
-  { id: 3, pid: 5153, bn: 1, ws: 314, r: amountsOf('1:980;1013:20;1214:2'), co: 15 },
+  { id: 1, pid: 5151, bn: 3, r: amountsOf('1002:30;1012:15'), co: 0 },
+  { id: 2, pid: 5152, bn: 2, r: amountsOf('1:300;1013:8;1022:4'), co: 5 },
+  { id: 3, pid: 5153, bn: 1, r: amountsOf('1:980;1013:20;1214:2'), co: 15 },
 ];
 
 interface Race {
@@ -57,7 +58,7 @@ activity(ACTIVITY, {
     vo: {
       r: '活动期间提升战力即可上榜，排名结束后以邮件发放奖励。\n兑换与周末礼包在整个活动期间开放。',
       rv: Object.fromEntries(PRIZES.map(({ from, to, awards }, i) => [i + 1, { r: from === to ? `${from}` : `${from},${to}`, rw: awards }])),
-      ev: Object.fromEntries(EXCHANGES.map((row) => [row.id, row])), gv: Object.fromEntries(GIFTS.map((row) => [row.id, row])),
+      ev: Object.fromEntries(EXCHANGES.map((row) => [row.id, row])), gv: Object.fromEntries(GIFTS.map((row) => [row.id, { ...row, ws: worthOf(row.r) }])),
       gt: GIFT_DAYS.map((day) => `${day || 7}|00:00`),
     },
   }),

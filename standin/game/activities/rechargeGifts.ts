@@ -2,6 +2,7 @@ import { activity, isOpen, mustRun, refresh } from '../activities.ts';
 import { amountsOf, grant, pay } from '../bag.ts';
 import { when } from '../events.ts';
 import { dayOf, HOUR, on, refuse, type Role } from '../game.ts';
+import { diamondsFor } from '../inventory/worth.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 import { inRound, prizes } from './parts.ts';
@@ -62,9 +63,9 @@ veteran('rechargePresents', ({ world }) => ({ recN: 128, bought: { 1: dayOf(worl
 /** Each is on offer for some hours; one that was bought makes room for the next. */
 const LASTS = 6 * HOUR;
 const PACKS = [
-  { pid: 5121, worth: { k: 1, v: 720 }, rewards: amountsOf('1:120;1022:4;1081:4') },
-  { pid: 5122, worth: { k: 1, v: 1690 }, rewards: amountsOf('1:300;1013:8;1022:6') },
-  { pid: 5123, worth: { k: 1, v: 2420 }, rewards: amountsOf('1:680;1013:15;1214:2') },
+  { pid: 5121, rewards: amountsOf('1:120;1022:4;1081:4') },
+  { pid: 5122, rewards: amountsOf('1:300;1013:8;1022:6') },
+  { pid: 5123, rewards: amountsOf('1:680;1013:15;1214:2') },
 ];
 const offers = inRound(OFFERS, 'rechargeOffers', ({ world }) => ({ at: 0, since: world.now() }));
 
@@ -75,7 +76,7 @@ function next(role: Role) {
 function offerOf(role: Role) {
   if (role.world.now() - offers(role).since >= LASTS) next(role);
   const { at, since } = offers(role);
-  return { cf: PACKS[at], gcd: since + LASTS - role.world.now() };
+  return { cf: { ...PACKS[at], worth: { k: 1, v: diamondsFor(PACKS[at].rewards) } }, gcd: since + LASTS - role.world.now() };
 }
 
 activity(OFFERS, { template: { n: '限时好礼', sh: 1, dr: 1 }, runs: { lasts: 5, every: 14 }, record: offerOf });

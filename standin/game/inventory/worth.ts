@@ -22,7 +22,10 @@ function prices(): Map<number, number> {
   return cheapest;
 }
 
-/** What players would pay for it in the shops at least, in yuan. An event says what its own things cost there. */
-export function worthOf(awards: readonly Amount[], own: Record<number, number> = {}): number {
-  return Math.floor(awards.reduce((sum, { k, v }) => sum + Number(v) * (own[k] ?? prices().get(k) ?? 0), 0) / RATE);
+/** What players would pay for it in the shops at least. An event says what its own things cost there. */
+export function diamondsFor(awards: readonly Amount[], own: Record<number, number> = {}): number {
+  return Math.floor(awards.reduce((sum, { k, v }) => sum + Number(v) * (own[k] ?? prices().get(k) ?? 0), 0));
 }
+
+/** The same in yuan. */
+export const worthOf = (awards: readonly Amount[], own?: Record<number, number>): number => Math.floor(diamondsFor(awards, own) / RATE);
