@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, move, press, tap, tick } from '../../engine/testing.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
 import { startKit } from '../testing.ts';
 import { CommHSlider } from './CommHSlider.ts';
 import { CommonBoxItem } from './CommonBoxItem.ts';
@@ -23,6 +25,19 @@ test('a button without costs has no room for their icon', async () => {
   const middle = (button: CostButton) => button.labelDisplay!.toStage(button.labelDisplay!.width / 2, 0).x;
   expect(middle(free)).toBe(145 / 2);
   expect(middle(priced)).toBe(145 / 2 + (30 + 3) / 2);
+});
+
+test('a price that the player can\'t pay is red, and what the button says after it isn\'t', () => {
+  vi.spyOn(ItemConfig, 'getData').mockReturnValue(undefined);
+  vi.spyOn(ItemUtils, 'isEnough').mockImplementation((_, need) => Number(need) <= 50);
+  const button = stage.addChild(new CostButton());
+  const colours = [50, 51].map((v) => {
+    button.showPrice({ k: 2, v });
+    return button.labelDisplay!.textColor;
+  });
+  button.showDone('已购买');
+  expect([...colours, button.labelDisplay!.textColor]).toEqual([0xfff3d6, 0xff9c8c, 0xfff3d6]);
+  vi.restoreAllMocks();
 });
 
 test('a head shows what it is given', () => {
