@@ -542,12 +542,11 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   }
 
   getUnit(uid: string | number): AIUnit | undefined {
-    return this.getUnits(true).find((unit) => unit.getInfo().uid === String(uid));
+    return this.#armies.flatMap(unitsOf).find((unit) => unit.getInfo().uid === String(uid));
   }
 
   getRoleEntity(uid: string | number) {
-    if (LEADS.includes(Number(uid))) return this.getCharacter();
-    return this.#armies.flatMap(unitsOf).find((unit) => unit.getInfo().uid === String(uid))?.drawing.getEntity();
+    return LEADS.includes(Number(uid)) ? this.getCharacter() : this.getUnit(uid)?.drawing.getEntity();
   }
 
   getSkillLayer(region?: number) {
