@@ -26,7 +26,7 @@ const TICKER: Falling = { picture: 'ev_img_ticker_png', size: 20, count: 30, spe
 const DUST: Falling = { picture: 'ev_img_ticker_png', size: 9, count: 24, speed: 16 };
 
 /** The plates of the floor, hardly seen. */
-const GROUND = { ground: STEEL.ground, groundAlpha: 0.3 };
+const GROUND = { groundAlpha: 0.3 };
 const SPRING: Tone = {
   panel: 'ev_panel_spring_png', light: 'ev_light_spring_png', tab: 'ev_tab_spring_png', floor: 0x1e0a12, fade: 'ev_fade_spring_png', ...GROUND,
 };

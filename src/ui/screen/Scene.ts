@@ -62,7 +62,7 @@ export class Scene extends Component {
     const hasEnd = end > 0 || depth > 0;
     this.rectGround.fillColor = tone.floor;
     this.rectGround.top = this.rectMask.top = -above;
-    Object.assign(this.imgFloor, depth ? { top: depth, height: undefined } : { top: undefined, height: end }, { source: tone.ground, alpha: tone.groundAlpha, visible: hasEnd });
+    Object.assign(this.imgFloor, depth ? { top: depth, height: undefined } : { top: undefined, height: end }, { alpha: tone.groundAlpha, visible: hasEnd });
     Object.assign(this.grpView, depth ? { height: depth, bottom: undefined } : { height: undefined, bottom: end }, { visible: source !== '' });
     this.grpView.mask = this.rectMask;
     Object.assign(this.imgFade, { source: tone.fade, height: this.fade, visible: hasEnd });

@@ -11,14 +11,12 @@ export interface Tone {
   floor: number;
   /** In that colour, from clear to full. */
   fade: string;
-  /** A picture of the floor, if it has one. */
-  ground: string;
-  /** How much of it shows through the colour. */
+  /** How much of the floor's plates shows through the colour. */
   groundAlpha: number;
 }
 
 export const STEEL: Tone = {
-  panel: 'com_bg_panel_png', light: 'com_bg_panel_light_png', tab: 'zr_btn_yqwxz_png', floor: 0x17100b, fade: 'kit_img_fade_png', ground: 'kit_img_floor_png', groundAlpha: 1,
+  panel: 'com_bg_panel_png', light: 'com_bg_panel_light_png', tab: 'zr_btn_yqwxz_png', floor: 0x17100b, fade: 'kit_img_fade_png', groundAlpha: 1,
 };
 
 /** The tone of the nearest part around it that has one. */
