@@ -11,6 +11,10 @@ import { closeView, openView } from './views.ts';
 
 const shown: string[] = [];
 const ask = (kind: TurnKind, name = kind as string, isDue = true) => inTurn(kind, () => (isDue ? shown.push(name) : false));
+const shownAfter = async (ms: number) => {
+  await advance(ms);
+  return shown;
+};
 const inScene = (scene: number) => vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(scene);
 
 beforeEach(async () => {
@@ -27,12 +31,9 @@ test('what comes by itself comes in turn, the most important first, with air bet
   ask('news', 'late', false);
   ask('news');
   ask('lesson');
-  await advance(900);
-  expect(shown).toEqual(['news']);
-  await advance(1000);
-  expect(shown).toEqual(['news']);
-  await advance(500);
-  expect(shown).toEqual(['news', 'lesson']);
+  expect(await shownAfter(900)).toEqual(['news']);
+  expect(await shownAfter(1000)).toEqual(['news']);
+  expect(await shownAfter(500)).toEqual(['news', 'lesson']);
 });
 
 test.each([
@@ -50,12 +51,10 @@ test.each([
 ])('nothing comes over %s', async (_, begin, end) => {
   await begin();
   ask('lesson');
-  await advance(10_000);
-  expect(shown).toEqual([]);
+  expect(await shownAfter(10_000)).toEqual([]);
   await end();
   // whoever closes one thing is often on the way to the next
-  await advance(2300);
-  expect(shown).toEqual(['lesson']);
+  expect(await shownAfter(2300)).toEqual(['lesson']);
 });
 
 test('nothing opens under a finger that taps', async () => {
@@ -65,43 +64,35 @@ test('nothing opens under a finger that taps', async () => {
     await advance(250);
   }
   expect(shown).toEqual([]);
-  await advance(700);
-  expect(shown).toEqual(['lesson']);
+  expect(await shownAfter(700)).toEqual(['lesson']);
 });
 
 test('news waits for the end of a fight, and holds up no lesson meanwhile', async () => {
   inScene(SceneId.IDLE);
   ask('news');
   ask('lesson');
-  await advance(5000);
-  expect(shown).toEqual(['lesson']);
+  expect(await shownAfter(5000)).toEqual(['lesson']);
   await advance(10_000);
   pauseBegins();
-  await advance(900);
-  expect(shown).toEqual(['lesson', 'news']);
+  expect(await shownAfter(900)).toEqual(['lesson', 'news']);
 });
 
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {
   inScene(SceneId.IDLE);
   ask('offer', 'first');
   ask('offer', 'second');
-  await advance(60_000);
-  expect(shown).toEqual([]);
+  expect(await shownAfter(60_000)).toEqual([]);
   pauseBegins();
   await openView('BattleResultWinView', {} as never);
-  await advance(2000);
-  expect(shown).toEqual([]);
+  expect(await shownAfter(2000)).toEqual([]);
   closeView('BattleResultWinView');
-  await advance(1200);
-  expect(shown).toEqual(['first']);
+  expect(await shownAfter(1200)).toEqual(['first']);
   await advance(60_000);
   pauseBegins();
-  await advance(3000);
-  expect(shown).toEqual(['first']);
+  expect(await shownAfter(3000)).toEqual(['first']);
   await advance(300_000);
   pauseBegins();
-  await advance(1500);
-  expect(shown).toEqual(['first', 'second']);
+  expect(await shownAfter(1500)).toEqual(['first', 'second']);
 });
 
 test('an offer that is due comes before the next wave, which waits until it is looked at; later ones wait for the next level', async () => {
@@ -113,8 +104,7 @@ test('an offer that is due comes before the next wave, which waits until it is l
   await advance(5000);
   expect([shown, mayFight()]).toEqual([[], false]);
   closeView('BattleResultWinView');
-  await advance(1200);
-  expect(shown).toEqual(['first']);
+  expect(await shownAfter(1200)).toEqual(['first']);
   await openView('BagView');
   expect(mayFight()).toBe(false);
   closeView('BagView');
@@ -127,8 +117,7 @@ test('an offer that is due comes before the next wave, which waits until it is l
   expect([shown, mayFight()]).toEqual([['first'], true]);
   // a strip never lies on the battlefield
   inScene(SceneId.HOME);
-  await advance(40_000);
-  expect(shown).toEqual(['first', 'second', 'note']);
+  expect(await shownAfter(40_000)).toEqual(['first', 'second', 'note']);
 });
 
 test('who has turned to something else after a level is offered nothing in the next one', async () => {
@@ -138,6 +127,5 @@ test('who has turned to something else after a level is offered nothing in the n
   await openView('BagView');
   await advance(10_000);
   closeView('BagView');
-  await advance(10_000);
-  expect(shown).toEqual([]);
+  expect(await shownAfter(10_000)).toEqual([]);
 });

@@ -22,6 +22,15 @@ async function opened() {
   return viewOf('OpenPopView')!;
 }
 
+/** Systems have just opened to who has passed so many levels; no further level opens more. */
+async function opening(systems: number[], passed = 0) {
+  const { role } = await login({ levels: { passed } });
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  openSystems(role, systems);
+  await opened();
+  return role;
+}
+
 test('newly opened systems are presented one by one, when nothing else is in the way', async () => {
   const { role } = await login();
   // no further level opens more
@@ -66,10 +75,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
 });
 
 test('what opens soon after a full row is told a while after it', async () => {
-  const { role } = await login();
-  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
-  openSystems(role, [MASTERY, MORALE]);
-  await opened();
+  const role = await opening([MASTERY, MORALE]);
   pauseBegins();
   await advance(12_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
@@ -125,11 +131,7 @@ test('nothing disturbs an urgent tutorial', async () => {
 });
 
 test('what the player has found by themselves is no news', async () => {
-  const { role } = await login({ levels: { passed: 4 } });
-  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
-  openSystems(role, [MORALE, AUTO_FIRE]);
-  await advance(600);
-  await opened();
+  await opening([MORALE, AUTO_FIRE], 4);
   for (const place of [20002, 20004]) route(place);
   await advance(100);
   App.ViewMgr.closeAll();
@@ -140,11 +142,7 @@ test('what the player has found by themselves is no news', async () => {
 });
 
 test('what opened on the battlefield some levels ago is no news either; what lives behind a button is', async () => {
-  const { role } = await login({ levels: { passed: 54 } });
-  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
-  openSystems(role, [AUTO_FIRE, MINE_WAR]);
-  await advance(600);
-  await opened();
+  await opening([AUTO_FIRE, MINE_WAR], 54);
   pauseBegins();
   await advance(1000);
   expect([...user.open.ap]).toEqual([MINE_WAR]);
