@@ -199,8 +199,8 @@ export class GuideView extends UIView {
     this.#layer();
     this.hand.follow();
     if (!this.talk.visible || !this.talk.parent) return;
-    const isFree = talkData!.force !== GuideForce.FORCE || GuideConfig.canBeLeft(talkData!.team);
-    if (isFree && now() - this.#readFrom > READ_MS) {
+    const isRead = now() - this.#readFrom > READ_MS;
+    if (isRead && (talkData!.force !== GuideForce.FORCE || GuideConfig.canBeLeft(talkData!.team))) {
       services.guide.talkData = undefined;
       services.guide.onlyPoint(talkData!);
       services.open.updateShowByGuide(services.guide.lesson);
