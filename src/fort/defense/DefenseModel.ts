@@ -1,10 +1,11 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { isLookedAt } from '../../core/attention.ts';
 import { quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { isShown } from '../../core/views.ts';
+import { isShown, viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -237,7 +238,9 @@ export class DefenseModel implements Partial<DefenseBody> {
     if (!isStateOpen || isStateShow) return;
     this.t = (this.t ?? 0) + seconds;
     if (isDefense) this.at = (this.at ?? 0) + seconds;
-    if (this.au && !isDefense && curWaitCcd <= 0 && isShown('DefenseMainView')) services.defense.challengeByItself();
+    // who is in a window above the post isn't torn out of it
+    const isSeen = isShown('DefenseMainView') && isLookedAt(viewOf('DefenseMainView')!);
+    if (this.au && !isDefense && curWaitCcd <= 0 && isSeen) services.defense.challengeByItself();
     if ((this.scd ?? 0) > 0) this.scd! -= seconds;
   }
 

@@ -4,7 +4,7 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -151,6 +151,24 @@ test('while a fight covers the screen nothing floats up and no other challenge b
   expect(fight).toHaveBeenCalledTimes(1);
   fight.mockRestore();
   tips.mockRestore();
+});
+
+test('who has a window open above the post is drawn into no challenge until they close it', async () => {
+  const { order } = await play();
+  await Promise.all((['DefenseMainView', 'DefenseSkillPopView'] as const).map(loadView));
+  await order({ state: 'open' });
+  post().jumpToView();
+  await advance(200);
+  const fight = vi.spyOn(post(), 'challengeBossCS').mockRejectedValue(new Error('refused'));
+  void openView('DefenseSkillPopView');
+  await advance(200);
+  Object.assign(user.defense, { id: 7, au: 1 });
+  await advance(3000);
+  expect([isOpenOrComing('DefenseSkillPopView'), fight.mock.calls.length]).toEqual([true, 0]);
+  closeView('DefenseSkillPopView');
+  await advance(1500);
+  expect(fight).toHaveBeenCalled();
+  fight.mockRestore();
 });
 
 test('records are filtered and told; names are text', async () => {
