@@ -6,8 +6,6 @@ import { services } from '../../core/services.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
-import { observer } from '../../engine/state.ts';
-import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { SoundMgr } from '../../framework/SoundMgr.ts';
@@ -33,7 +31,6 @@ export class WorkItem extends ListRow<WorkEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.lockBtn.addComponent(Click).trigger = () => this.#lock();
-    BindingAdapter.dataBindInit(this);
   }
 
   protected override enteredStage(): void {
@@ -65,15 +62,11 @@ export class WorkItem extends ListRow<WorkEntry> {
     this.#icon?.updatData({ itemData, showIcon, count, extra, isBottom: true, isClick: false });
     this.selectImg.visible = this.selectMask.visible = isSel;
     this.#showLockButton(false);
-    this.updateLock();
-  }
-
-  @observer protected updateLock(): void {
     this.lockImg.visible = this.#isLocked;
   }
 
   get #isLocked() {
-    return this.data ? services.work.getItemLockState(this.data.vo.itemData.id) : false;
+    return services.work.getItemLockState(this.data.vo.itemData.id);
   }
 
   #press() {

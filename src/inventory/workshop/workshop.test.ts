@@ -181,7 +181,7 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
   await advance(400);
   tap(free.lockBtn);
   await advance(200);
-  expect(user.work.locks).toEqual([3002, 3001]);
+  expect([user.work.locks, free.lockImg.visible]).toEqual([[3002, 3001], true]);
   tap(page().rongAllBtn);
   await advance(400);
   expect([viewOf('WorkTipsView')?.parent, services.work.clickRongLian]).toEqual([undefined, false]);
