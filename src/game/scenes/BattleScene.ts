@@ -1,8 +1,8 @@
 import { services } from '../../core/services.ts';
-import { openView, openViews, openViewWithin } from '../../core/views.ts';
+import { openView, openViews } from '../../core/views.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
-import { CLOUDED_MS, GameScene, UPPER_LAYERS } from './GameScene.ts';
+import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
 /** A battle that was fought elsewhere is played back. */
 export class BattleScene extends GameScene {
@@ -13,8 +13,7 @@ export class BattleScene extends GameScene {
   protected enter() {
     const { UI, UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide } = Layer;
     detach(UI_Main, UI_Main_Pop, UI_Main_Top, UI_Popup_Top, UI_Guide, UI);
-    openViewWithin(CLOUDED_MS, 'CloudView');
-    this.afterClouds(() => {
+    this.showClouds(() => {
       services.battle.clearBattle(true);
       services.world.reportMode = true;
       void openViews('ReportPlayerView', 'BottomNavigateView');

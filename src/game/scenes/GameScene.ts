@@ -1,6 +1,6 @@
 import { GameUtils } from '../../core/GameUtils.ts';
 import { type MusicName, SoundConfig } from '../../core/sound/SoundConfig.ts';
-import { dropWishes } from '../../core/views.ts';
+import { dropWishes, openViewWithin } from '../../core/views.ts';
 import { TOUCH_BEGIN } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { App } from '../../framework/App.ts';
@@ -14,7 +14,7 @@ export const UPPER_LAYERS = [
 
 const LATER = 5;
 /** Clouds cover the screen by then. */
-export const CLOUDED_MS = 800;
+const CLOUDED_MS = 800;
 
 /** What the scenes share. Most leave their standing views open, so that the next one shows them again at once. */
 export abstract class GameScene extends BaseScene {
@@ -47,8 +47,9 @@ export abstract class GameScene extends BaseScene {
     this.#uncoverNext = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
   }
 
-  /** For `enter`, when the clouds come. */
-  protected afterClouds(action?: () => void) {
+  /** For `enter`: they close over that, and then `action` runs. */
+  protected showClouds(action?: () => void) {
+    openViewWithin(CLOUDED_MS, 'CloudView');
     this.afterTime(CLOUDED_MS, () => {
       this.#uncover?.();
       action?.();

@@ -1,6 +1,6 @@
-import { closeView, openView, openViewWithin, type ViewName } from '../../core/views.ts';
+import { closeView, openView, type ViewName } from '../../core/views.ts';
 import { detach } from '../GameViewStrategy.ts';
-import { CLOUDED_MS, GameScene, UPPER_LAYERS } from './GameScene.ts';
+import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 
 /** What would go on below the map, drawn for nobody: the base or the battlefield, and what lies over them. */
 const MAIN_SCREEN: readonly ViewName[] = ['HomeBaseView', 'BattleView', 'BottomNavigateView', 'ChatMiniComponent', 'HomeTopView'];
@@ -37,9 +37,6 @@ export class LegionWarScene extends MapScene {
 
   protected override enter() {
     super.enter();
-    this.later(() => {
-      openViewWithin(CLOUDED_MS, 'CloudView');
-      this.afterClouds();
-    }, 1);
+    this.later(() => this.showClouds(), 1);
   }
 }
