@@ -88,7 +88,8 @@ export class StoryView extends UIView {
     this.handMc = undefined;
     for (const part of [this.talkImg, this.storyBall, this.armsImg, this.allGrp, ...this.#portraits]) stopTweens(part);
     restHint(this.#hint);
-    this.allGrp.visible = false;
+    this.allGrp.visible = this.armsImg.visible = false;
+    this.allGrp.alpha = 1;
     this.callBack = undefined;
     super.close();
   }

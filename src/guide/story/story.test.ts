@@ -10,7 +10,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
@@ -146,6 +146,15 @@ test('in the fight two taps wait at most, none while the game is away, and a new
   await untilScene();
   await untilState(StoryState.MonsterTalk);
   expect(story.getUnits(true, true).length).toBeGreaterThan(0);
+  // also if the line is lost while the arms are on their way
+  const view = viewOf('StoryView')!;
+  story.setState(StoryState.Airdrop);
+  await advance(1000);
+  tap(view.storyBall);
+  await untilState(StoryState.Fight);
+  await advance(100);
+  closeView('StoryView');
+  expect([view.armsImg.visible, view.allGrp.alpha]).toEqual([false, 1]);
 });
 
 test('in the stories the commander has the face that the player chose', async () => {
