@@ -1,6 +1,7 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { isInWindow } from '../../../core/attention.ts';
+import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
@@ -15,8 +16,8 @@ import { LuxuryViewModel } from './LuxuryViewModel.ts';
 
 const FUND = 3502;
 const Text = { go: 413, fund: 2203, waits: 2204 } as const;
-/** Below the player's own icons: the places of the base keep their names. */
-const SLIDE = { from: -220, to: -74, ms: 500 };
+/** Below the player's own icons in the base, whose places keep their names; below the task over a battle. */
+const SLIDE = { from: -220, toBase: -74, toBattle: 104, ms: 500 };
 /** It covers what the player may want to tap. */
 const STAYS_MS = 8000;
 const LOOK_MS = 100;
@@ -43,7 +44,8 @@ export class LuxuryCondTipView extends UIView {
     this.labDes1.textFlow = tr1(Text.fund, row.tipsdesc);
     this.labDes2.textFlow = tr1(Text.waits, BigNumUtils.format(sumNum));
     Object.assign(this.grpEffect, { y: SLIDE.from, alpha: 0 });
-    tween(this.grpEffect).to({ y: SLIDE.to, alpha: 1 }, SLIDE.ms, ease.quadOut);
+    const y = App.SceneMgr.getCurrScene() === SceneId.HOME ? SLIDE.toBase : SLIDE.toBattle;
+    tween(this.grpEffect).to({ y, alpha: 1 }, SLIDE.ms, ease.quadOut);
     App.TimerMgr.doTimer(STAYS_MS, 1, this.closeWidget, this);
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#makeRoom, this);
   }
