@@ -15,14 +15,16 @@ const NOT_POSSIBLE = 1001;
 const WITHDRAWN = 1203;
 
 const GIFTS = [
-  { id: 1, num: 30, c: amountsOf('1:300'), n: 1800 },
-  { id: 2, num: 98, c: amountsOf('1:980'), n: 6800 },
-  { id: 3, num: 328, c: amountsOf('1:2880'), n: 21_000 },
+  { id: 1, num: 30, c: amountsOf('1:300') },
+  { id: 2, num: 98, c: amountsOf('1:980') },
+  { id: 3, num: 328, c: amountsOf('1:2880') },
 ];
 const DAYS = ['1022:2;1002:10', '1013:2;1081:2', '1022:3;1012:10', '1013:3;1002:20', '1022:5;1214:1'];
 const ROWS = GIFTS.flatMap(({ id }) => DAYS.map((awards, i) => ({
   nId: id, idx: id * 100 + i + 1, day: i + 1, aw: amountsOf(awards).map(({ k, v }) => ({ k, v: Number(v) * [1, 3, 8][id - 1] })),
 })));
+/** Each with what all its days are worth. */
+const offered = () => GIFTS.map((gift) => ({ ...gift, n: diamondsFor(ROWS.filter(({ nId }) => nId === gift.id).flatMap(({ aw }) => aw)) }));
 
 const presents = inRound(PRESENTS, 'rechargePresents', () => (
   { recN: 0, bought: {} as Record<number, number>, gAw: {} as Record<number, number[]> }
@@ -33,7 +35,7 @@ const daysOf = (role: Role) =>
 
 activity(PRESENTS, {
   template: { n: '充值赠礼' }, runs: { lasts: 10, closed: 1, every: 21 },
-  record: (role) => ({ recN: presents(role).recN, gvo: GIFTS, vos: ROWS, gtd: daysOf(role), gAw: presents(role).gAw }),
+  record: (role) => ({ recN: presents(role).recN, gvo: offered(), vos: ROWS, gtd: daysOf(role), gAw: presents(role).gAw }),
 });
 when('moneyPaid', (role, { price }) => {
   if (!isOpen(role, PRESENTS)) return;
