@@ -127,6 +127,7 @@ test('the board reveals one award after the other, waits for each new hero, and 
     const hero = viewOf('RecruitResultPopView')!;
     expect(hero.labName.text).toBe(name);
     hero.closeWidget();
+    expect(hero.countTime.text).toBe('');
     await advance(1200);
   }
   expect(viewOf('RecruitResultPopView')).toBeUndefined();

@@ -34,6 +34,8 @@ export abstract class ClosingView extends UIView {
   override close(): void {
     super.close();
     this.#spent = 0;
+    // the next one begins without this one's seconds
+    this.countTime.text = '';
   }
 
   /** Overridable: nothing counts yet while something still happens. */
