@@ -126,7 +126,10 @@ test('the board reveals one award after the other, waits for each new hero, and 
   for (const name of ['惊雷', '铁卫']) {
     const hero = viewOf('RecruitResultPopView')!;
     expect(hero.labName.text).toBe(name);
+    await advance(2000);
+    expect(hero.countTime.text).not.toBe('');
     hero.closeWidget();
+    // the same view shows the next one
     expect(hero.countTime.text).toBe('');
     await advance(1200);
   }
