@@ -15,6 +15,7 @@ import type { SkillTemplate } from '../simulation/skills/SkillTemplate.ts';
 import { BuffProcessor } from './effects/BuffProcessor.ts';
 import { SkillRenderManager } from './skills/SkillRenderManager.ts';
 import { BattleRaid } from './stage/BattleRaid.ts';
+import { openClouds } from './stage/clouds.ts';
 import { MapEntity } from './stage/MapEntity.ts';
 import { BornEntity } from './units/BornEntity.ts';
 import { GoldDropEntity } from './units/GoldDropEntity.ts';
@@ -25,8 +26,6 @@ import { UnitMgr } from './units/UnitMgr.ts';
 import { World } from './World.ts';
 
 const { POS_LAYER, MAIN_CHARACTER_POS } = FightConst;
-/** Clouds that come later would close over the new battlefield. */
-const CLOUDED_MS = 800;
 /** The fight waits no longer for the code of the boss's entrance. */
 const BOSS_WAIT_MS = 2000;
 
@@ -86,7 +85,7 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
 
   /** Whoever looks at something else finds the new land when they come back. */
   showClouds() {
-    if (!isInWindow()) openViewWithin(CLOUDED_MS, 'CloudView');
+    if (!isInWindow()) openClouds();
   }
 
   nextField() {

@@ -30,8 +30,6 @@ export interface DungeonCard {
   i18?: number;
 }
 
-const isSeen = (system: number) => checkSystemOpenCondition(system, false) || checkSystemOpenCondition(system, false, true);
-
 const trialsRed = () => services.braveTrials.hallRed;
 
 /** The modes behind the hall of the dungeons. */
@@ -53,13 +51,13 @@ export class DungeonsViewModel extends ViewModel {
         ...this.#card(System.area, AREA, () => services.forbidArea.forbidAllReds, services.forbidArea.judeForbidIsOpen),
         remaT: remaT > 0 ? remaT : nextOpenRemaT, i18: nextOpenRemaT > 0 ? Text.opensIn : Text.left,
       },
-      this.#card(System.mines, 3202, () => services.localMineWar.Red, isSeen(System.mines)),
+      this.#card(System.mines, 3202, () => services.localMineWar.Red, checkSystemOpenCondition(System.mines, false, true)),
     ];
     return cards.filter(({ isVerDis }) => isVerDis).toSorted((a, b) => a.sort - b.sort);
   }
 
   #card(systemId: number, link: number, reddot: () => boolean, isOpen: boolean): DungeonCard {
     const { sort = 0, background = '', reward = '', depicttext = '' } = TableReader.row('open_duplicall', systemId) ?? {};
-    return { sort, background, systemId, link, itemsStr: reward, rule: i18n(depicttext), reddot, isOpen, isVerDis: isSeen(systemId) };
+    return { sort, background, systemId, link, itemsStr: reward, rule: i18n(depicttext), reddot, isOpen, isVerDis: checkSystemOpenCondition(systemId, false, true) };
   }
 }

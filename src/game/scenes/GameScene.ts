@@ -1,6 +1,7 @@
+import { CLOUDED_MS, openClouds } from '../../battle/presentation/stage/clouds.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { type MusicName, SoundConfig } from '../../core/sound/SoundConfig.ts';
-import { dropWishes, openViewWithin } from '../../core/views.ts';
+import { dropWishes } from '../../core/views.ts';
 import { TOUCH_BEGIN } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { App } from '../../framework/App.ts';
@@ -13,8 +14,6 @@ export const UPPER_LAYERS = [
 ];
 
 const LATER = 5;
-/** Clouds cover the screen by then. */
-const CLOUDED_MS = 800;
 
 /** What the scenes share. Most leave their standing views open, so that the next one shows them again at once. */
 export abstract class GameScene extends BaseScene {
@@ -49,7 +48,7 @@ export abstract class GameScene extends BaseScene {
 
   /** For `enter`: they close over that, and then `action` runs. */
   protected showClouds(action?: () => void) {
-    openViewWithin(CLOUDED_MS, 'CloudView');
+    openClouds();
     this.afterTime(CLOUDED_MS, () => {
       this.#uncover?.();
       action?.();

@@ -60,8 +60,6 @@ const MODES: readonly Mode[] = [
   },
 ];
 
-const isSeen = (system: number) => checkSystemOpenCondition(system, false) || checkSystemOpenCondition(system, false, true);
-
 /** The modes that are played among several servers, and what the hall shows of them. */
 export const CrossServerUtils = {
   /** The cards that show, in their order. */
@@ -70,7 +68,7 @@ export const CrossServerUtils = {
       const { sort = 0, banner = '', reward = '', depicttext = '' } = TableReader.row('open_timeties', systemId) ?? {};
       return {
         sort, systemId, linkId, bgSource: banner, reward, playStr: i18n(depicttext),
-        isShow: isHere() && isSeen(systemId),
+        isShow: isHere() && checkSystemOpenCondition(systemId, false, true),
         touchEnabled: isTouchable(),
         isShowCrossIcon: CrossServerUtils.judeIsShowCrossMark(systemId),
         stateStr: checkSystemOpenCondition(systemId, false) ? state?.() ?? '' : '',

@@ -3,12 +3,12 @@ import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
+import { CLOUDED_MS } from './clouds.ts';
 import { JetFlight } from './JetFlight.ts';
 
 const WIDE_STAGE = 2048;
 const WIDE_SCALE = 1.5;
 const OUTSIDE = 750;
-const STEP_MS = 800;
 /** While the clouds are closed, the sun shines through them, and jets cross. */
 const SUN = { alpha: 0.5, fadeMs: 480, shineMs: 480, turn: 18 };
 const JETS_AFTER_MS = 680;
@@ -51,8 +51,8 @@ export class CloudView extends UIView {
     const { alpha, fadeMs, shineMs, turn } = SUN;
     stopTweens(imgSun);
     Object.assign(imgSun, { alpha: 0, rotation: 0 });
-    tween(imgSun).wait(STEP_MS - fadeMs / 2).to({ alpha }, fadeMs).wait(shineMs).to({ alpha: 0 }, fadeMs / 2);
-    tween(imgSun).to({ rotation: turn }, STEP_MS * 3);
+    tween(imgSun).wait(CLOUDED_MS - fadeMs / 2).to({ alpha }, fadeMs).wait(shineMs).to({ alpha: 0 }, fadeMs / 2);
+    tween(imgSun).to({ rotation: turn }, CLOUDED_MS * 3);
   }
 
   private get clouds() {
@@ -74,12 +74,12 @@ export class CloudView extends UIView {
       stopTweens(cloud);
       Object.assign(cloud, start, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
       if (i < 3) {
-        tween(cloud).to(end, STEP_MS).wait(STEP_MS).to(start, STEP_MS);
+        tween(cloud).to(end, CLOUDED_MS).wait(CLOUDED_MS).to(start, CLOUDED_MS);
         return;
       }
       // nobody taps what they can't see
       const cover = (touchEnabled: boolean) => () => Object.assign(this, { touchEnabled });
-      tween(cloud).to(end, STEP_MS).call(cover(true)).wait(STEP_MS).call(cover(false)).to(start, STEP_MS).call(() => this.closeWidget());
+      tween(cloud).to(end, CLOUDED_MS).call(cover(true)).wait(CLOUDED_MS).call(cover(false)).to(start, CLOUDED_MS).call(() => this.closeWidget());
     });
   }
 }
