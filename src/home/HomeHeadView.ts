@@ -2,6 +2,7 @@ import { LimitActivityWidget } from '../ui/events/LimitActivityWidget.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
+import { inTurn } from '../core/turns.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -56,7 +57,7 @@ export class HomeHeadView extends UIView {
     this.limitActivityWidget.$setSkin('skins.LimitActivityWidgetSkin');
     this.limitActivityWidget.init();
     this.limitActivityWidget.right = 0;
-    this.limitActivityWidget.staysFor = READ_MS;
+    Object.assign(this.limitActivityWidget, { staysFor: READ_MS, unfoldsBy: (unfold: () => unknown) => inTurn('note', unfold) });
     this.grpLimitActivity.addChild(this.limitActivityWidget);
   }
 

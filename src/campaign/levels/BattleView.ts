@@ -51,8 +51,6 @@ const MORALE_MARKS = 10;
 /** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
 const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
 const PRESSED = 0.9;
-/** What runs today lies over the enemies: so long it can be read. */
-const READ_MS = 4000;
 /** From the second level on there are tasks. */
 const TASKS_FROM = 2;
 
@@ -327,7 +325,8 @@ export class BattleView extends UIView {
     this.grpActShotCut.addChildAt(this.limitWidgt, 0);
     this.#limitActivities.$setSkin('skins.LimitActivityWidgetSkin');
     this.#limitActivities.init();
-    this.#limitActivities.staysFor = READ_MS;
+    // it would lie over the enemies
+    this.#limitActivities.unfoldsBy = () => {};
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
 

@@ -10,6 +10,7 @@ import { ActivityConfig } from '../../activities/framework/ActivityConfig.ts';
 import { provideServices, services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { App } from '../../framework/App.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { runtime, wallTime as engineTime } from '../../engine/loop.ts';
@@ -118,9 +119,15 @@ test("over the battle the strip follows the events' own hours, by the server's c
   };
   services.open.checkOpenRedBySystemId(LIMITED);
   expect(await at(9)).toEqual(['12:00 开启', '10:00 开启', '20:00 开启']);
-  if (strip().isVisible) tap(strip().clickGrp);
   expect(await at(13)).toEqual(['进行中', '18:00 开启', '20:00 开启']);
-  tap(strip().clickGrp);
+  // it covers no enemies by itself: a dot tells that there is something to see
+  const dot = strip().clickGrp.getComponent(Reddot)!.redPoint;
+  expect([strip().isVisible, dot.visible]).toEqual([false, true]);
+  for (const isVisible of [true, false]) {
+    tap(strip().clickGrp);
+    await advance(400);
+    expect([strip().isVisible, dot.visible]).toEqual([isVisible, false]);
+  }
   await until(user.levels.execute(3531));
   await advance(400);
   expect(strip()).toMatchObject({ visible: true, isVisible: false });

@@ -1,3 +1,4 @@
+import { observable, runInAction } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -7,6 +8,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
 import { ListBind } from '../lists/ListBind.ts';
@@ -42,12 +44,16 @@ export class LimitActivityWidget extends BaseWidget {
   isVisible = false;
   /** Where it lies over something, it folds again after so many milliseconds if nobody has touched it. */
   staysFor = Infinity;
+  /** There is something to see. When does it unfold: at once, in its turn, or never by itself? A dot tells of it until then. */
+  unfoldsBy: (unfold: () => unknown) => unknown = (unfold) => unfold();
   #list: ListBind | undefined;
   #shown = '';
+  readonly #hasNews = observable.box(false);
 
   /** Once, when it has its skin. */
   init(): void {
     this.clickGrp.addComponent(Click).trigger = () => this.click();
+    this.clickGrp.addComponent(Reddot).listener = () => this.#hasNews.get();
     this.close();
   }
 
@@ -60,14 +66,11 @@ export class LimitActivityWidget extends BaseWidget {
     if (shown === this.#shown) return;
     this.#shown = shown;
     if (!this.visible) return;
-    const last = singleton(Shown);
-    const isNews = last.states !== shown;
-    last.states = shown;
-    this.isVisible = isNews && (entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM));
     const { minW, itemW, gap, itemGrpLeft, itemGrpRight } = SIZE;
     const width = entries.length * (itemW + gap) - gap;
     this.computerW = itemGrpLeft + width + itemGrpRight;
-    this.width = this.isVisible ? this.computerW : minW;
+    this.isVisible = false;
+    this.width = minW;
     this.itemGrp.width = width;
     this.#list ??= this.itemGrp.addComponent(ListBind).initialize({
       render: LimitActivityItem, renderSkin: 'skins.LimitActivityItemSkin', layout: new HorizontalLayout({ gap, paddingLeft: gap }),
@@ -75,7 +78,9 @@ export class LimitActivityWidget extends BaseWidget {
     this.#list.itemList.setNoScoller();
     this.#list.setListData(entries);
     App.TimerMgr.doFrame(1, 1, this.show, this);
-    if (this.isVisible && this.staysFor < Infinity) App.TimerMgr.doTimer(this.staysFor, 1, this.#foldAgain, this);
+    const isOn = entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM);
+    this.#tell(isOn && singleton(Shown).states !== shown);
+    if (this.#hasNews.get()) this.unfoldsBy(this.#unfold);
   }
 
   click(): void {
@@ -90,8 +95,26 @@ export class LimitActivityWidget extends BaseWidget {
     stopTweens(this);
     const glide = tween<LimitActivityWidget>(this).to({ width: this.isVisible ? this.computerW : SIZE.minW }, SPEED);
     // what it holds leaves with the handle
-    if (this.isVisible) this.#draw();
-    else glide.call(() => this.#draw());
+    if (!this.isVisible) {
+      glide.call(() => this.#draw());
+      return;
+    }
+    singleton(Shown).states = this.#shown;
+    this.#tell(false);
+    this.#draw();
+  }
+
+  /** By itself. False: the player has seen it meanwhile, or is elsewhere. */
+  readonly #unfold = (): boolean => {
+    if (!this.#hasNews.get() || !this.visible) return false;
+    this.isVisible = true;
+    this.show();
+    if (this.staysFor < Infinity) App.TimerMgr.doTimer(this.staysFor, 1, this.#foldAgain, this);
+    return true;
+  };
+
+  #tell(hasNews: boolean) {
+    runInAction(() => this.#hasNews.set(hasNews));
   }
 
   #foldAgain() {
