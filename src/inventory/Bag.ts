@@ -13,6 +13,7 @@ import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
+import { hasPaid } from '../engine/display/touches.ts';
 import { tolerate } from '../engine/faults.ts';
 import { noted } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';
@@ -339,7 +340,9 @@ export class Bag {
   }
 
   #changeItem(item: ItemVo, count: string) {
-    if (BigNumUtils.isGreaterThan(count, this.itemCounter.get(item.id) ?? '0')) item.setFirstRed(true);
+    const held = this.itemCounter.get(item.id) ?? '0';
+    if (BigNumUtils.isGreaterThan(count, held)) item.setFirstRed(true);
+    else if (BigNumUtils.isGreaterThan(held, count)) hasPaid();
     this.itemCounter.set(item.id, count);
     if (Number(count)) return;
     this.itemVos.delete(item.id);

@@ -49,6 +49,8 @@ export class DisplayRecord {
   isOpen = false;
   /** `liesBelowExits`. */
   isBelowExits = false;
+  /** Each tap of a row may pay anew. */
+  isQuick = false;
 
   // containers only
   arranger: Arranger | undefined;

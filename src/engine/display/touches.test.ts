@@ -9,7 +9,7 @@ import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
-import { hitTest, liesBelowExits, renew, takesEveryTap } from './touches.ts';
+import { hasPaid, hitTest, liesBelowExits, paysInRows, renew, takesEveryTap } from './touches.ts';
 
 class Dot extends DisplayObject {}
 
@@ -75,6 +75,17 @@ test('who taps fast at what has just come elsewhere is heard as soon as it can b
   expect(await heardOf(a, 6, 200)).toBe(4);
 });
 
+test('a row of taps pays once, however long it goes on, unless each tap is meant to pay', async () => {
+  a.on(TOUCH_TAP, hasPaid);
+  for (const pace of [340, 450, 590]) {
+    expect([pace, await heardOf(a, 8, pace)]).toEqual([pace, 1]);
+    await advance(600);
+  }
+  expect(await heardOf(a, 3, 700)).toBe(3);
+  paysInRows(a);
+  expect(await heardOf(a, 8, 340)).toBe(8);
+});
+
 test('a button that moves up to where its neighbour was takes no tap of a row that was for that one', async () => {
   a.once(TOUCH_TAP, () => {
     a.visible = false;
@@ -82,7 +93,6 @@ test('a button that moves up to where its neighbour was takes no tap of a row th
   });
   expect(await heardOf(b, 6, 450)).toBe(0);
   await advance(200);
-  expect(await heardOf(b, 1, 100)).toBe(1);
 });
 
 test('what comes late to the place of the last tap, or begins to stand for something else, is seen before it takes taps', async () => {

@@ -27,6 +27,8 @@ interface Finger {
 interface LastTap {
   at: Point;
   time: number;
+  /** When the row of taps at this button began. */
+  from: number;
   /** What the row of taps is for. */
   button: DisplayObject | undefined;
   /** Whether that covered most of the screen: what has left it has no size any more. */
@@ -61,6 +63,8 @@ const NEAR = 40;
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
 let last: LastTap | undefined;
+/** When something was last taken from what the player owns. */
+let paidAt = -Infinity;
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
@@ -117,15 +121,16 @@ export function fingerUp(stage: Stage, id: number) {
   const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
   const pace = paceAt(at);
   const isShooting = meant?.[own].isOpen === true || (pace > 0 && last!.isShooting);
-  last = { at, time: now(), button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray };
+  const from = last && meant === last.button && isInRow(at) ? last.from : now();
+  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray };
   if (finger.isStray && !isEarly && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
-function paceAt(at: Point): number {
-  const pause = last && isNear(at, last) ? now() - last.time : Infinity;
-  return pause < ROW_MS ? Math.max(last!.pace, pause) : 0;
-}
+/** Whether a tap there goes on with the last row. */
+const isInRow = (at: Point) => last !== undefined && isNear(at, last) && now() - last.time < ROW_MS;
+
+const paceAt = (at: Point) => (isInRow(at) ? Math.max(last!.pace, now() - last!.time) : 0);
 
 /** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
 const isWide = (button: DisplayObject | undefined, stage: Stage) =>
@@ -149,6 +154,16 @@ export function renew(button: DisplayObject) {
   button[own].renewed = now();
 }
 
+/** Something was taken from what the player owns: the row of taps that has paid for something pays for nothing more. */
+export function hasPaid() {
+  paidAt = now();
+}
+
+/** Each tap of a row is meant to pay anew, such as for one level more. */
+export function paysInRows(object: DisplayObject, isQuick = true) {
+  object[own].isQuick = isQuick;
+}
+
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy. */
 export function takesEveryTap(object: DisplayObject, isOpen = true) {
   object[own].isOpen = isOpen;
@@ -170,6 +185,7 @@ function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHe
 function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
+  if (button && button === last?.button && !button[own].isQuick && isInRow(at) && paidAt >= last.from) return true;
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     if (closesOn(button, last)) return true;
@@ -306,6 +322,6 @@ function send(type: string, target: DisplayObject, { id, at, isStray }: Finger, 
 
 onReset(() => {
   fingers.clear();
-  lastLifted = -Infinity;
+  lastLifted = paidAt = -Infinity;
   last = undefined;
 });

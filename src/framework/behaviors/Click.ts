@@ -1,7 +1,7 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isHit, REACTION_MS, renew } from '../../engine/display/touches.ts';
+import { isHit, paysInRows, REACTION_MS, renew } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -38,9 +38,17 @@ export class Click extends EventBehavior {
   clickSoundOn = true;
   /**
    * For steps that players take many times in a row, such as one level: a tap that comes shortly before the last one's
-   * reply counts, too. Otherwise taps do when players have had time to see what the last one has brought.
+   * reply counts, too. Otherwise taps do when players have had time to see what the last one has brought, and a row that
+   * has paid for something pays for nothing more.
    */
-  isQuick = false;
+  get isQuick() {
+    return this.#isQuick;
+  }
+  set isQuick(isQuick: boolean) {
+    this.#isQuick = isQuick;
+    paysInRows(this.$owner, isQuick);
+  }
+  #isQuick = false;
   /** The run that is under way. */
   #run: object | undefined;
   /** Quick taps that came during the run, and when. */

@@ -10,6 +10,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
+import { hasPaid } from '../../engine/display/touches.ts';
 import { after } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -83,6 +84,7 @@ export class RechargeModel {
     const sid = MainData.accountData.lastServer?.id;
     const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
     if (reply.s === 0) {
+      hasPaid();
       this.#lastOrdered = pid;
       const orders = this.#unseen;
       orders.delete(pid);
