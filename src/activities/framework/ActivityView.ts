@@ -120,6 +120,16 @@ export class ActivityView extends UIView {
     this.#showPage(section).catch(console.error);
   }
 
+  /** What begins while the player looks on gets its tab, and the page stays as it is. */
+  @observer protected addBegun(): void {
+    const { openActivities } = this;
+    const activities = ActivityViewModel.getInst().getUnityActivities(this.eid);
+    const isMore = openActivities.length > 0 && activities.length > openActivities.length;
+    if (!isMore || !openActivities.every((id) => activities.includes(id))) return;
+    this.openActivities = activities;
+    this.#tabs.setListData(activities);
+  }
+
   @observer protected updateArrows(): void {
     const isRed = (ids: number[]) => ids.some((id) => user.activity.models[id]!.reddot());
     const [before, after] = CommonUtils.computedListRender(this._scrollH, TAB, STRIP.width, this.openActivities);

@@ -160,14 +160,16 @@ test('the window follows its activities: a tab for each, and a page for those th
   const others = [10044, 10043, 10042, 10045];
   vi.spyOn(services.activityView, 'getActivityFacade')
     .mockImplementation((id) => ({ activityId: id, enterView: () => (id === FESTIVAL ? 'FestivalLoginView' : undefined) }));
-  for (const id of [FESTIVAL, ...others]) {
-    await order(world, { id, state: 'open', seconds: 3600 });
-  }
+  for (const id of others) await order(world, { id, state: 'open', seconds: 3600 });
+  await order(world, { id: FESTIVAL, state: 'gone' });
   route(OPEN_ACTIVITY, others[3]);
   while (!viewOf('ActivityView')) await tick();
   await advance(300);
   const view = viewOf('ActivityView')!;
   const state = () => [view.openActivities.length, services.activityView.section, view.grpContainer.numChildren];
+  expect(state()).toEqual([4, others[3], 0]);
+  // one more begins
+  await order(world, { id: FESTIVAL, state: 'open', seconds: 3600 });
   expect(state()).toEqual([5, others[3], 0]);
   services.activityView.changeSection(FESTIVAL);
   while (!view.grpContainer.numChildren) await tick();
