@@ -1,9 +1,12 @@
 import { EventMgr } from '../boot/EventMgr.ts';
+import { isInWindow } from '../core/attention.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
+import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
+import { wishes } from '../framework/views/wishes.ts';
 import { showWhole } from '../framework/views/wholeViews.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
@@ -37,7 +40,14 @@ export function detach(...layers: string[]): void {
   checkStatusBar();
 }
 
-/** How views stack: one main page at a time, and no pop-ups left from before. */
+/** Where the player was when a page of the bottom bar took its place. */
+interface Place {
+  type: ViewClass;
+  argument: unknown;
+  scene: number | undefined;
+}
+
+/** How views stack: one main page at a time, and no pop-ups left from before. Closing that page leads back to where the player was. */
 export class GameViewStrategy implements ViewStrategy {
   /** The standing views of the main screen are made once. */
   static readonly ViewNotReleaseConst: readonly ViewName[] = [
@@ -46,6 +56,8 @@ export class GameViewStrategy implements ViewStrategy {
   ];
 
   readonly _pools = new Map<number, BaseUiView>();
+  readonly #openedWith = new WeakMap<BaseUiView, unknown>();
+  #cameFrom: Place | undefined;
 
   createView(type: ViewClass, key: number): BaseUiView {
     return this._pools.get(key) ?? new type();
@@ -56,12 +68,16 @@ export class GameViewStrategy implements ViewStrategy {
     return true;
   }
 
-  afterOpen(view: BaseUiView): void {
+  afterOpen(view: BaseUiView, argument?: unknown): void {
     const { layer } = view.getDesc()!;
+    this.#openedWith.set(view, argument);
     // what comes with a movement of its own has begun it
     if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
     else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
-    if (layer === Layer.UI_Main) clearLayerChildren(layer, [view.constructor as ViewClass]);
+    if (layer === Layer.UI_Main) {
+      this.#noteWayBack(view);
+      clearLayerChildren(layer, [view.constructor as ViewClass]);
+    }
     const isStatusBar = isOneOf(view, ['StatusBar']);
     if (isFilled(Layer.UI_Main) || (isFilled(Layer.UI_Main_Pop) && !isStatusBar)) void openView('StatusBar');
     for (const above of CLOSED_ABOVE[layer] ?? []) clearLayerChildren(above);
@@ -78,6 +94,23 @@ export class GameViewStrategy implements ViewStrategy {
     checkStatusBar();
   }
 
+  /** Unless they are on their way elsewhere. */
+  afterLeave(view: BaseUiView): void {
+    const from = this.#cameFrom;
+    if (view.getDesc()!.layer !== Layer.UI_Main || !from) return;
+    this.#cameFrom = undefined;
+    if (from.scene === App.SceneMgr.getCurrScene() && !isInWindow() && !wishes.size) App.ViewMgr.open(from.type, from.argument);
+  }
+
+  #noteWayBack(view: BaseUiView) {
+    const last = viewsIn(Layer.UI_Main).find((other) => other !== view);
+    if (!last || view.isPlace()) this.#cameFrom = undefined;
+    else if (last.isPlace()) {
+      const type = last.constructor as ViewClass;
+      this.#cameFrom = { type, argument: this.#openedWith.get(last), scene: App.SceneMgr.getCurrScene() };
+    }
+  }
+
   beforeDestory(view: BaseUiView, key: number): boolean {
     if (!isOneOf(view, GameViewStrategy.ViewNotReleaseConst)) return true;
     this._pools.set(key, view);
@@ -86,6 +119,7 @@ export class GameViewStrategy implements ViewStrategy {
 
   /** Another role must not see them. */
   destroyPools(): void {
+    this.#cameFrom = undefined;
     for (const view of this._pools.values()) view.destroy();
     this._pools.clear();
   }

@@ -2,7 +2,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { closeView, openView, type ViewName, viewOf } from '../core/views.ts';
+import { openView, type ViewName, viewOf } from '../core/views.ts';
 import { host } from '../engine/host.ts';
 import { observer } from '../engine/state.ts';
 import { stopTweens } from '../engine/animation/tweens.ts';
@@ -135,6 +135,7 @@ export class BottomNavigateView extends UIView {
 const hasMore = () => HomeMoreManager.getInst().getOpenMoreList().length > 1;
 
 function toggle(name: ViewName, open: () => unknown = () => openView(name)) {
-  if (viewOf(name)) closeView(name);
+  const view = viewOf(name);
+  if (view) App.ViewMgr.leave(view);
   else open();
 }

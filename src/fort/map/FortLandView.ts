@@ -16,6 +16,10 @@ export abstract class FortLandView extends UIView {
     return true;
   }
 
+  override isPlace(): boolean {
+    return true;
+  }
+
   /** Only its button leads out. */
   override onShadowTouchClose(): void {}
 

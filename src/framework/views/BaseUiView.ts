@@ -95,6 +95,11 @@ export class BaseUiView extends BaseWidget {
     return false;
   }
 
+  /** Overridable: whether players are there for longer, and come back to it when they close the page that has taken its place. */
+  isPlace(): boolean {
+    return false;
+  }
+
   /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */
   popsUp(): boolean {
     return this.hasShade();

@@ -15,6 +15,8 @@ export interface ViewStrategy {
   /** False keeps it open. */
   beforeClose(view: BaseUiView, argument?: any): boolean;
   afterClose(view: BaseUiView, argument?: any): void;
+  /** The player has closed it. */
+  afterLeave?(view: BaseUiView): void;
   /** False: the game keeps the view itself. */
   beforeDestory(view: BaseUiView, key: number, argument?: any): boolean;
 }
@@ -107,6 +109,12 @@ export class ViewMgr extends BaseClass {
 
   closeView(view: BaseUiView) {
     this.close(view.constructor as ViewClass);
+  }
+
+  /** The player closes it, not something else that needs its room. */
+  leave(view: BaseUiView) {
+    this.closeView(view);
+    if (view.isClosed) this.strategy?.afterLeave?.(view);
   }
 
   closeAll() {

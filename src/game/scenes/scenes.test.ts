@@ -71,6 +71,39 @@ test('a main page takes the place of the last one and of all above it', async ()
   expect(shown()).toEqual(['Bag', 'Detail', 'Battle', 'Navigation']);
 });
 
+test('whoever closes a page of the bottom bar is back where they were, unless they have gone elsewhere', async () => {
+  class Arena extends viewIn(Layer.UI_Main) {
+    override isPlace() {
+      return true;
+    }
+  }
+  const pages = () => [Arena, Heroes, Bag, Shop].filter((type) => App.ViewMgr.isOpen(type));
+  const leave = async (type: typeof Bag, then = () => {}) => {
+    App.ViewMgr.getOpenView(type)!.closeWidget();
+    then();
+    await advance(100);
+    return pages();
+  };
+  App.ViewMgr.open(Arena, 'mine');
+  await tick();
+  await open(Heroes, Bag);
+  expect(pages()).toEqual([Bag]);
+  expect(await leave(Bag)).toEqual([Arena]);
+  expect(opened.mock.lastCall).toEqual(['mine']);
+  expect(await leave(Arena)).toEqual([]);
+  await open(Bag);
+  expect(await leave(Bag)).toEqual([]);
+  await open(Arena, Bag);
+  App.ViewMgr.open(Shop);
+  expect(await leave(Bag)).toEqual([Shop]);
+  App.ViewMgr.close(Shop);
+  await open(Arena, Bag);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(200);
+  await open(Bag);
+  expect(await leave(Bag)).toEqual([]);
+});
+
 test('the status bar shows as long as there is a main page or one over it', async () => {
   expect(hasStatusBar()).toBe(false);
   await open(Heroes, Detail);

@@ -41,6 +41,10 @@ export class ArenaView extends UIView {
   });
   #list!: ListBind;
 
+  override isPlace(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     this.setHelp({ desc: i18n(Text.rules) });

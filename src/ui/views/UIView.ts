@@ -28,7 +28,7 @@ export class UIView extends BaseUiView {
   }
 
   closeWidget(): void {
-    App.ViewMgr.closeView(this);
+    App.ViewMgr.leave(this);
   }
 
   onBackPressed(): void {
