@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
@@ -23,7 +22,7 @@ export class DragonBoatEndGameView extends PopupView {
   protected override init(): void {
     super.init();
     this.#awards = CommIconContainer.addContainer(this.grpAward, false);
-    this.labClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
   }
 
   override open(): void {

@@ -5,7 +5,6 @@ import { i18n } from '../../core/i18n.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { unfold } from '../../ui/items/unfold.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -60,7 +59,7 @@ export class RichStarShowView extends UIView {
 
   protected override init(): void {
     super.init();
-    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
   }
 
   @observer protected drawCountdown(): void {

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showAwardRow } from '../../ui/popups/awardRow.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -23,7 +22,7 @@ export class FortFightSweepWinView extends PopupView {
   protected override init(): void {
     super.init();
     this.btnBack.onclick = this.closeWidget;
-    this.labTip.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
   }
 
   override open({ ob = [], tid }: { ob?: readonly AwardEntry[]; tid?: number }): void {

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -21,7 +20,7 @@ export class SkillChnageSussessView extends UIView {
 
   protected override init(): void {
     super.init();
-    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
   }
 
   override open(): void {

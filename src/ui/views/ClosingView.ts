@@ -27,8 +27,8 @@ export abstract class ClosingView extends UIView {
   protected override init(): void {
     super.init();
     for (const part of [this.labClose, this.countTime]) part.addComponent(Click).trigger = this.closeWidget;
-    // anywhere, also on what it shows; but a tap into the void ends nothing that still happens
-    this.addComponent(Click).trigger = () => this.isCounting() && this.closeWidget();
+    // a tap into the void ends nothing that still happens
+    this.closesAnywhere(() => this.isCounting() && this.closeWidget());
   }
 
   override close(): void {

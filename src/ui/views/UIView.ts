@@ -1,6 +1,9 @@
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
@@ -37,6 +40,16 @@ export class UIView extends BaseUiView {
 
   override onShadowTouchClose(): void {
     this.closeWidget();
+  }
+
+  /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
+  protected closesAnywhere(close: () => unknown = this.closeWidget): void {
+    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: ({ target }: FingerEvent) => !this.#isAnswered(target) });
+  }
+
+  #isAnswered(tapped: unknown) {
+    for (let at = tapped as DisplayObject | undefined; at && at !== this; at = at.parent) if (at.has(TOUCH_TAP)) return true;
+    return false;
   }
 
   override open(argument?: any): void {

@@ -4,7 +4,6 @@ import { services } from '../../../core/services.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { EquipSuit, type SuitRow } from '../EquipSuit.ts';
@@ -26,7 +25,7 @@ export class EquipSuitActiveView extends PopupView {
     super.init();
     this.tipsTxt.text = i18n(Text.close);
     this.titleTxt.text = i18n(Text.title);
-    for (const part of [this.clickGrp, this.tipsTxt]) part.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
   }
 
   override open({ hid, suits }: { hid: number; suits: readonly number[] } = { hid: 0, suits: [] }): void {

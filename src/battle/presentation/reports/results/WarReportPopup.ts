@@ -24,7 +24,8 @@ export abstract class WarReportPopup extends PopupView {
 
   protected initPopup(btnBack: DisplayObject, caption: Label, btnStatistics: DisplayObject) {
     caption.text = i18n(Text.tapToClose);
-    for (const part of [btnBack, caption]) part.addComponent(Click).trigger = this.closeWidget;
+    btnBack.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
     btnStatistics.addComponent(Click).trigger = () => {
       const statistics = this.data && statisticsOf(this.data);
       if (statistics) App.ViewMgr.open(CommonReportStatisticsView, statistics);
