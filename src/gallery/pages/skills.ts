@@ -1,4 +1,5 @@
-import { FlutterKind, FlutterTextProcessor } from '../../battle/presentation/effects/FlutterTextProcessor.ts';
+import { FlutterKind } from '../../battle/presentation/effects/flutterMotions.ts';
+import { FlutterTextProcessor } from '../../battle/presentation/effects/FlutterTextProcessor.ts';
 import { SkillMasking } from '../../battle/presentation/skills/SkillMasking.ts';
 import { ShakeHandle } from '../../battle/presentation/skills/ShakeHandle.ts';
 import { SkillRenderManager } from '../../battle/presentation/skills/SkillRenderManager.ts';

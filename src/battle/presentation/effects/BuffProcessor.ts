@@ -9,7 +9,8 @@ import type { RoleEntity } from '../units/RoleEntity.ts';
 import { BuffEntity, STATE_LOC } from './BuffEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';
 import type { EffectType } from './EffectType.ts';
-import { FlutterTextProcessor, type FlutterValue, FlutterKind } from './FlutterTextProcessor.ts';
+import { FlutterKind } from './flutterMotions.ts';
+import { FlutterTextProcessor, type FlutterValue } from './FlutterTextProcessor.ts';
 
 /** Shows what buffs and passive effects do, for every battle: clips on units, and words that float up. */
 export class BuffProcessor {

@@ -9,7 +9,8 @@ import { advance } from '../../../engine/testing.ts';
 import { startFramework } from '../../../framework/testing.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import type { Figure } from '../Figure.ts';
-import { FlutterKind, FlutterTextProcessor } from './FlutterTextProcessor.ts';
+import { FlutterKind } from './flutterMotions.ts';
+import { FlutterTextProcessor } from './FlutterTextProcessor.ts';
 
 const role: Figure = {
   side: 1, zIndex: 1, display: new Container(), getScale: () => 1, getCenterCoord: () => ({ x: 100, y: 500 }),
@@ -70,21 +71,34 @@ test('texts of units at the edge can be read, also while they are large', async 
   expect(view.x).toBe(300 - label.width / 2 - 6);
 });
 
+/** What can be read just now: left, right, top and bottom. */
+const readable = () => shown().filter(({ alpha }) => alpha > 0.5).map(({ x, y, scaleX, anchorOffsetY }) => {
+  const middle = y - (anchorOffsetY - 60) * scaleX;
+  return [x - 50 * scaleX, x + 50 * scaleX, middle - 15 * scaleX, middle + 15 * scaleX];
+});
+const isOver = ([left, right, top, bottom]: number[], other: number[]) =>
+  left < other[1] && other[0] < right && top < other[3] && other[2] < bottom;
+
 test.each([
-  ['beside its neighbour', 90, 0, { x: 124, y: 0 }],
-  ['above it, where that is nearer', 10, 0, { x: 10, y: -40 }],
-  ['aside from the word that it would rise through', 100, 110, { x: 124, y: 110 }],
-  ['at its own place, when nothing is there', 130, 0, { x: 130, y: 0 }],
-])('a number shows %s', (_, x, y, place) => {
-  layer.width = 1000;
-  const label = () => Object.assign(new Container(), { width: 120, height: 50 }) as unknown as FontLabel;
+  ['six neighbours are hit at once', 6, 1, 6],
+  ['two are hit again and again', 2, 8, 5],
+])('when %s, no number covers another, and few are left out', async (_, count, hits, least) => {
+  layer.width = 720;
+  const label = () => Object.assign(new Container(), { width: 100, height: 40 }) as unknown as FontLabel;
   const spy = vi.spyOn(ComponentPool, 'getBmpLabel').mockImplementation(label);
-  const at = (dx: number, dy: number) => ({ ...role, getCenterCoord: () => ({ x: 400 + dx, y: 500 + dy }) });
-  if (y) texts.buff(at(0, 0), '', FlutterKind.WORD, { record: { d: 5 }, font: 'num_style_red_fnt' });
-  else texts.damage(at(0, 0), 7);
-  texts.damage(at(x, y), 8);
+  const seen = new Set<unknown>();
+  const neighbours = Array.from({ length: count }, (__, i) => (
+    { ...role, getCenterCoord: () => ({ x: 440 + (i % 2) * 134, y: 600 + Math.floor(i / 2) * 90 }) }));
+  for (let ms = 0; ms < 2000; ms += 20) {
+    if (ms % 100 === 0 && ms < hits * 100) for (const one of neighbours) texts.damage(one, 7);
+    await advance(20);
+    for (const view of shown()) seen.add(view.getChildAt(0));
+    const places = readable();
+    expect(places.filter((place, i) => places.some((other, j) => i < j && isOver(place, other)))).toEqual([]);
+  }
   spy.mockRestore();
-  expect({ x: shown()[1].x - 400, y: shown()[1].y - 360 }).toEqual(place);
+  expect(seen.size).toBeGreaterThanOrEqual(least);
+  expect(shown()).toEqual([]);
 });
 
 test('nothing floats for a battle that nobody sees', () => {

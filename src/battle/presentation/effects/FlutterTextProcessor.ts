@@ -1,7 +1,7 @@
 import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { Group } from '../../../engine/components/Group.ts';
-import { isPaused } from '../../../engine/loop.ts';
+import { isPaused, visibleTime } from '../../../engine/loop.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { type Tween, tween } from '../../../engine/animation/tweens.ts';
 import { singleton } from '../../../framework/singleton.ts';
@@ -13,11 +13,7 @@ import { SkillConfig } from '../../simulation/skills/SkillConfig.ts';
 import type { Figure } from '../Figure.ts';
 import { CutinEntity } from '../skills/CutinEntity.ts';
 import { SkillRenderManager } from '../skills/SkillRenderManager.ts';
-
-/** How a text comes and goes. Words use those from 3 on: the column `fontposition` of "skill_effecttype". */
-export const FlutterKind = {
-  DAMAGE: 1, CRIT: 2, WORD: 3, BLOCKED: 4, HEALING: 5, WORD_UP: 6, WORD_DOWN: 7, WORD_FALL: 8, CUT_IN: 9,
-} as const;
+import { FlutterKind, flutterSteps, type Look, lookAfter } from './flutterMotions.ts';
 
 /** What an effect did, and the font of its number. */
 export interface FlutterValue {
@@ -25,21 +21,28 @@ export interface FlutterValue {
   font: string;
 }
 
-/** What a text covers, around its middle. */
-interface Space {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-  isRising: boolean;
-}
-
 interface Flutter {
   type: number;
   view: Group;
   /** The picture of a word. */
   icon?: string;
+  /** What it covers at its full size. */
+  width: number;
+  height: number;
+  speed: number;
+  /** Where its middle began, and when; nothing as long as it waits for room. */
+  begun?: { x: number; y: number; time: number };
 }
+
+interface Space {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+/** What a text covers from now on, step by step; nothing where it can't be read. */
+type Way = readonly (Space | undefined)[];
 
 const WHITE = 'num_style_white_fnt';
 const RED = 'num_style_red_fnt';
@@ -58,36 +61,23 @@ const STACKS: readonly (readonly number[])[] = [
   [FlutterKind.DAMAGE, FlutterKind.CRIT, FlutterKind.BLOCKED, FlutterKind.HEALING],
   [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN],
 ];
-/** How far a text gives way to those of other units, and how much is between them then. */
-const MOST_ASIDE = 110;
-const GAP = 4;
 /** Of a line's height, digits and words take so much. */
 const INK = 0.72;
-/** Numbers rise through so much while they can be read; words stay. */
-const RISE = 58;
-
-type Look = { scale?: number; alpha?: number; dy?: number };
-type Motion = readonly [start: Look, ...steps: readonly [Look, number][]];
-
-const HIT: Motion = [
-  { scale: 0.65 }, [{ scale: 2 }, 50], [{ scale: 1 }, 100], [{}, 100], [{ dy: -58 }, 300], [{ alpha: 0, dy: -100 }, 200],
-];
-const POP: Motion = [{ alpha: 0.25, scale: 0.32 }, [{ alpha: 1, scale: 1.15 }, 150], [{ scale: 1 }, 100], [{}, 350]];
-/** How texts move, by kind; heights are counted from where the text began. */
-const MOTIONS: Readonly<Record<number, Motion>> = {
-  [FlutterKind.DAMAGE]: HIT,
-  [FlutterKind.CRIT]: HIT,
-  [FlutterKind.WORD]: [{ scale: 1.8 }, [{ scale: 0.9 }, 100], [{ scale: 1 }, 100], [{}, 450], [{ alpha: 0 }, 300]],
-  [FlutterKind.BLOCKED]: [
-    { scale: 1.8 }, [{ scale: 0.9 }, 100], [{ scale: 1 }, 100], [{ dy: -15 }, 450], [{ alpha: 0, dy: -31 }, 300],
-  ],
-  [FlutterKind.HEALING]: [
-    { alpha: 0.25, scale: 0.32 }, [{ alpha: 1, scale: 1.2 }, 150], [{ scale: 1 }, 100], [{}, 200], [{ alpha: 0 }, 350],
-  ],
-  [FlutterKind.WORD_UP]: [...POP, [{ dy: -6 }, 200], [{ alpha: 0, dy: -21 }, 300]],
-  [FlutterKind.WORD_DOWN]: [...POP, [{ dy: 6 }, 200], [{ alpha: 0, dy: 21 }, 300]],
-  [FlutterKind.WORD_FALL]: [{ scale: 0.7, dy: -8 }, [{ dy: 0 }, 100], [{}, 650], [{ dy: -25 }, 200], [{ dy: 49 }, 300]],
-};
+/** Between two texts. */
+const GAP = 4;
+/** Where a text looks for room, counted from its own place, the nearest first. */
+const PLACES = [-120, -100, -80, -60, -40, -20, 0, 20]
+  .flatMap((y) => [-120, -90, -60, -30, 0, 30, 60, 90, 120].map((x) => ({ x, y })))
+  .filter(({ x, y }) => Math.hypot(x, y) <= 130)
+  .sort((a, b) => Math.hypot(a.x, a.y) - Math.hypot(b.x, b.y));
+/** A text without room looks again after a beat, and comes too late after some. */
+const BEAT = 60;
+const MOST_BEATS = 5;
+/** How closely ways are compared. */
+const STEP = 50;
+const STEPS = 20;
+/** What is fainter needs no room. */
+const FAINT = 0.4;
 
 /** The numbers and words that float up over units. */
 export class FlutterTextProcessor {
@@ -160,44 +150,53 @@ export class FlutterTextProcessor {
   }
 
   private start(role: Figure, type: number, height: number, picture?: string, text?: string, font?: string) {
-    const layer = this.context?.getFlutterLayer();
-    const motion = MOTIONS[type];
-    // a report may go on while another battle is shown
-    if (!layer || !motion || !role.display.stage) return;
+    if (!flutterSteps.has(type)) return;
     const view = Object.assign(ComponentPool.getClassicGroup(), { touchEnabled: false, touchChildren: false });
     if (picture) view.addChild(ComponentPool.getImage(picture));
     if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));
-    const centre = role.getCenterCoord();
-    const { x, y } = this.freePlace(role, spaceOf({ type, view }, { x: centre.x, y: centre.y - height }), layer);
-    view.y = y;
-    const flutter = { type, view, icon: picture };
-    this.stack(role, flutter);
-    layer.addChild(view);
-    move(view, motion, (scale) => keepInside(x, widthOf(view) * scale, layer)).call(() => this.finish(role, flutter));
+    const flutter: Flutter = { type, view, icon: picture, ...sizeOf(view), speed: battleSpeed.getTimeScale() };
+    this.queue.set(role, [...(this.queue.get(role) ?? []), flutter]);
+    this.show(role, flutter, height, MOST_BEATS);
   }
 
-  /** The nearest place that no text of another unit covers: beside or above them. Where there is none, its own. */
-  private freePlace(role: Figure, wanted: Space, layer: Container): Space {
-    const own = { ...wanted, x: keepInside(wanted.x, wanted.width, layer) };
-    const taken = [...this.queue].flatMap(([figure, texts]) => (figure === role ? [] : texts.map((text) => spaceOf(text))));
-    const isFree = (place: Space) => (
-      keepInside(place.x, place.width, layer) === place.x && !taken.some((other) => isCrossing(place, other))
-    );
-    if (isFree(own)) return own;
-    const aside = taken.flatMap(({ x, y, width, height }) => {
-      const across = (width + own.width) / 2 + GAP;
-      return [{ ...own, x: x - across }, { ...own, x: x + across }, { ...own, y: y - (height + own.height) / 2 - GAP }];
-    });
-    const distance = ({ x, y }: Space) => Math.abs(x - own.x) + Math.abs(y - own.y);
-    const free = aside.filter((place) => distance(place) <= MOST_ASIDE && isFree(place));
-    return free.sort((a, b) => distance(a) - distance(b))[0] ?? own;
+  /** Shows a text as soon as there is room for it, or never: what comes late tells nothing any more. */
+  private show(role: Figure, flutter: Flutter, height: number, beats: number) {
+    const layer = this.context?.getFlutterLayer();
+    // a report may go on while another battle is shown
+    if (!layer || !role.display.stage || !this.queue.get(role)?.includes(flutter)) return this.finish(role, flutter);
+    const { x, y } = role.getCenterCoord();
+    const { view, type, speed, width } = flutter;
+    if (this.takeRoom(role, flutter, { x, y: y - height }, layer)) {
+      layer.addChild(view);
+      const from = flutter.begun!;
+      move(view, type, speed, from.y, (scale) => keepInside(from.x, width * scale, layer)).call(() => this.finish(role, flutter));
+    } else if (beats) tween(view).wait(BEAT / speed).call(() => this.show(role, flutter, height, beats - 1));
+    else this.finish(role, flutter);
   }
 
-  private stack(role: Figure, flutter: Flutter) {
-    const texts = this.queue.get(role) ?? [];
-    const step = Math.max(STACK_STEP, spaceOf(flutter).height);
-    for (const { type, view } of texts) if (isStacked(type, flutter.type)) view.anchorOffsetY += step;
-    this.queue.set(role, [...texts, flutter]);
+  /**
+   * Finds the nearest place where a text crosses no other one as long as both can be read. It lifts those of its kind
+   * over the same unit, unless they would rise into others.
+   */
+  private takeRoom(role: Figure, flutter: Flutter, own: { x: number; y: number }, layer: Container) {
+    const time = visibleTime();
+    const shown = [...this.queue].flatMap(([figure, texts]) => texts.filter(({ begun }) => begun).map((text) => (
+      { text, isLifted: figure === role && isStacked(text.type, flutter.type) })));
+    const lift = Math.max(STACK_STEP, flutter.height);
+    const stack = shown.filter(({ isLifted }) => isLifted).map(({ text }) => text);
+    const others = shown.filter(({ isLifted }) => !isLifted).map(({ text }) => wayOf(text, time, layer));
+    const lifted = stack.map((text) => wayOf(text, time, layer, lift));
+    const isLifting = !lifted.some((way) => others.some((other) => isCrossing(way, other)));
+    const taken = [...others, ...(isLifting ? lifted : stack.map((text) => wayOf(text, time, layer)))];
+    for (const { x, y } of PLACES) {
+      flutter.begun = { x: own.x + x, y: own.y + y, time };
+      const way = wayOf(flutter, time, layer);
+      if (taken.some((other) => isCrossing(way, other))) continue;
+      if (isLifting) for (const { view } of stack) view.anchorOffsetY += lift;
+      return true;
+    }
+    flutter.begun = undefined;
+    return false;
   }
 
   private finish(role: Figure, flutter: Flutter) {
@@ -210,27 +209,31 @@ export class FlutterTextProcessor {
 
 const isStacked = (a: number, b: number) => a === b || STACKS.some((kinds) => kinds.includes(a) && kinds.includes(b));
 
-/** Where a text can be read: at its full size, as far as it has been lifted. */
-function spaceOf({ type, view }: Flutter, { x, y } = { x: view.x, y: view.y - view.anchorOffsetY + view.height / 2 }): Space {
-  let height = 0;
-  for (let i = 0; i < view.numChildren; i++) height = Math.max(height, view.getChildAt(i)!.height * INK);
-  return { x, y, width: widthOf(view), height, isRising: STACKS[0].includes(type) };
+function sizeOf(view: Group) {
+  const parts = Array.from({ length: view.numChildren }, (_, i) => view.getChildAt(i)!);
+  return {
+    width: parts.reduce((sum, { width }) => sum + width, (parts.length - 1) * view.layout!.gap),
+    height: Math.max(0, ...parts.map(({ height }) => height * INK)),
+  };
 }
 
-/** Two numbers rise side by side; one that passes a word needs its whole way. */
-function isCrossing(a: Space, b: Space) {
-  const [first, other] = b.isRising ? [b, a] : [a, b];
-  const way = first.isRising && !other.isRising ? RISE : 0;
-  const reach = (a.height + b.height) / 2;
-  const below = other.y - first.y;
-  return Math.abs(a.x - b.x) < (a.width + b.width) / 2 && below < reach && below > -reach - way;
+function wayOf({ type, view, width, height, speed, begun }: Flutter, time: number, layer: Container, lift = 0): Way {
+  if (!begun) return [];
+  const lifted = view.anchorOffsetY - view.height / 2 + lift;
+  return Array.from({ length: STEPS }, (_, i) => {
+    const look = lookAfter(type, (time - begun.time) * speed + i * STEP);
+    if (!look || look.alpha < FAINT) return undefined;
+    const { scale } = look;
+    const [x, y] = [keepInside(begun.x, width * scale, layer), begun.y + look.dy - lifted * scale];
+    const [across, up] = [(width * scale + GAP) / 2, (height * scale + GAP) / 2];
+    return { left: x - across, right: x + across, top: y - up, bottom: y + up };
+  });
 }
 
-function widthOf(view: Group) {
-  let width = (view.numChildren - 1) * view.layout!.gap;
-  for (let i = 0; i < view.numChildren; i++) width += view.getChildAt(i)!.width;
-  return width;
-}
+const isCrossing = (way: Way, other: Way) => way.some((a, i) => {
+  const b = other[i];
+  return a && b && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+});
 
 /** The middle of a text of a unit that stands at the edge: all of it can be read. */
 function keepInside(x: number, width: number, layer: Container) {
@@ -250,14 +253,9 @@ function numberOf({ d, r, ca }: Partial<EffectTargetVo>) {
 }
 
 /** `xAt`: the place of the text's middle, by its scale. */
-function move(view: Group, [first, ...steps]: Motion, xAt: (scale: number) => number): Tween {
-  const { y } = view;
-  const speed = battleSpeed.getTimeScale();
-  const propertiesOf = ({ scale, alpha, dy }: Look) => ({
-    ...(scale === undefined ? {} : { scaleX: scale, scaleY: scale, x: xAt(scale) }),
-    ...(alpha === undefined ? {} : { alpha }),
-    ...(dy === undefined ? {} : { y: y + dy }),
-  });
+function move(view: Group, type: number, speed: number, y: number, xAt: (scale: number) => number): Tween {
+  const propertiesOf = ({ scale, alpha, dy }: Look) => ({ scaleX: scale, scaleY: scale, x: xAt(scale), alpha, y: y + dy });
+  const [[first], ...steps] = flutterSteps.get(type)!;
   Object.assign(view, propertiesOf(first));
   const chain = tween<Group>(view);
   for (const [look, ms] of steps) chain.to(propertiesOf(look), ms / speed);
