@@ -69,8 +69,7 @@ export class LimitActivityWidget extends BaseWidget {
     const { minW, itemW, gap, itemGrpLeft, itemGrpRight } = SIZE;
     const width = entries.length * (itemW + gap) - gap;
     this.computerW = itemGrpLeft + width + itemGrpRight;
-    this.isVisible = false;
-    this.width = minW;
+    this.width = this.isVisible ? this.computerW : minW;
     this.itemGrp.width = width;
     this.#list ??= this.itemGrp.addComponent(ListBind).initialize({
       render: LimitActivityItem, renderSkin: 'skins.LimitActivityItemSkin', layout: new HorizontalLayout({ gap, paddingLeft: gap }),
@@ -79,7 +78,7 @@ export class LimitActivityWidget extends BaseWidget {
     this.#list.setListData(entries);
     App.TimerMgr.doFrame(1, 1, this.show, this);
     const isOn = entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM);
-    this.#tell(isOn && singleton(Shown).states !== shown);
+    this.#tell(isOn && !this.isVisible && singleton(Shown).states !== shown);
     if (this.#hasNews.get()) this.unfoldsBy(this.#unfold);
   }
 
