@@ -82,6 +82,14 @@ test('a row of taps pays once, however long it goes on, unless each tap is meant
     await advance(600);
   }
   expect(await heardOf(a, 3, 700)).toBe(3);
+  // also when the row has closed what the purchase has brought
+  const gains = square('gains', stage, { width: stage.width, height: stage.height, visible: false });
+  gains.on(TOUCH_TAP, () => (gains.visible = false));
+  a.once(TOUCH_TAP, () => (gains.visible = true));
+  await advance(2000);
+  expect(await heardOf(a, 12, 340)).toBe(1);
+  expect(gains.visible).toBe(false);
+  await advance(600);
   paysInRows(a);
   expect(await heardOf(a, 8, 340)).toBe(8);
 });

@@ -27,7 +27,7 @@ interface Finger {
 interface LastTap {
   at: Point;
   time: number;
-  /** When the row of taps at this button began. */
+  /** When the row of taps at this place began, whatever they were for. */
   from: number;
   /** What the row of taps is for. */
   button: DisplayObject | undefined;
@@ -121,7 +121,8 @@ export function fingerUp(stage: Stage, id: number) {
   const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
   const pace = paceAt(at);
   const isShooting = meant?.[own].isOpen === true || (pace > 0 && last!.isShooting);
-  const from = last && meant === last.button && isInRow(at) ? last.from : now();
+  const from = isInRow(at) ? last!.from : now();
+  if (button && !finger.isStray) button[own].heard = now();
   last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray };
   if (finger.isStray && !isEarly && button && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
@@ -185,7 +186,7 @@ function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHe
 function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
-  if (button && button === last?.button && !button[own].isQuick && isInRow(at) && paidAt >= last.from) return true;
+  if (button && isInRow(at) && hasPaidInRow(button) && !isWide(button, stage)) return true;
   const since = [button?.[own].renewed ?? -Infinity];
   if (last && isNear(at, last)) {
     if (closesOn(button, last)) return true;
@@ -202,6 +203,12 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   }
   return now() - Math.max(...since) < REACTION_MS;
 }
+
+/** Whatever has come and gone over it since: the row goes on, and would pay again. */
+const hasPaidInRow = (button: DisplayObject) => {
+  const { heard, isQuick } = button[own];
+  return !isQuick && heard >= last!.from && paidAt >= heard;
+};
 
 /** It has moved up to where its neighbour was, and often does the opposite: who taps on in a row still means the other one. */
 const hasTakenPlaceOf = (button: DisplayObject | undefined, last: DisplayObject | undefined) =>
