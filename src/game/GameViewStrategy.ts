@@ -1,12 +1,11 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { isInWindow } from '../core/attention.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
+import { comesFrom, goBack } from '../core/wayBack.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
-import { wishes } from '../framework/views/wishes.ts';
 import { showWhole } from '../framework/views/wholeViews.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
@@ -37,17 +36,11 @@ function checkStatusBar(): void {
 /** Takes all off the layers without closing it: views that are opened again come back as they were. */
 export function detach(...layers: string[]): void {
   for (const layer of layers) LayerMgr.getLayer(layer)?.removeChildren();
+  comesFrom();
   checkStatusBar();
 }
 
-/** Where the player was when a page of the bottom bar took its place. */
-interface Place {
-  type: ViewClass;
-  argument: unknown;
-  scene: number | undefined;
-}
-
-/** How views stack: one main page at a time, and no pop-ups left from before. Closing that page leads back to where the player was. */
+/** How views stack: one main page at a time, and no pop-ups left from before. */
 export class GameViewStrategy implements ViewStrategy {
   /** The standing views of the main screen are made once. */
   static readonly ViewNotReleaseConst: readonly ViewName[] = [
@@ -57,7 +50,6 @@ export class GameViewStrategy implements ViewStrategy {
 
   readonly _pools = new Map<number, BaseUiView>();
   readonly #openedWith = new WeakMap<BaseUiView, unknown>();
-  #cameFrom: Place | undefined;
 
   createView(type: ViewClass, key: number): BaseUiView {
     return this._pools.get(key) ?? new type();
@@ -94,21 +86,15 @@ export class GameViewStrategy implements ViewStrategy {
     checkStatusBar();
   }
 
-  /** Unless they are on their way elsewhere. */
-  afterLeave(view: BaseUiView): void {
-    const from = this.#cameFrom;
-    if (view.getDesc()!.layer !== Layer.UI_Main || !from) return;
-    this.#cameFrom = undefined;
-    if (from.scene === App.SceneMgr.getCurrScene() && !isInWindow() && !wishes.size) App.ViewMgr.open(from.type, from.argument);
+  afterLeave(): void {
+    goBack();
   }
 
   #noteWayBack(view: BaseUiView) {
     const last = viewsIn(Layer.UI_Main).find((other) => other !== view);
-    if (!last || view.isPlace()) this.#cameFrom = undefined;
-    else if (last.isPlace()) {
-      const type = last.constructor as ViewClass;
-      this.#cameFrom = { type, argument: this.#openedWith.get(last), scene: App.SceneMgr.getCurrScene() };
-    }
+    const type = last?.constructor as ViewClass;
+    if (view.isPlace()) comesFrom();
+    else if (last?.isPlace()) comesFrom(() => App.ViewMgr.open(type, this.#openedWith.get(last)));
   }
 
   beforeDestory(view: BaseUiView, key: number): boolean {
@@ -119,7 +105,6 @@ export class GameViewStrategy implements ViewStrategy {
 
   /** Another role must not see them. */
   destroyPools(): void {
-    this.#cameFrom = undefined;
     for (const view of this._pools.values()) view.destroy();
     this._pools.clear();
   }

@@ -16,7 +16,7 @@ export interface ViewStrategy {
   beforeClose(view: BaseUiView, argument?: any): boolean;
   afterClose(view: BaseUiView, argument?: any): void;
   /** The player has closed it. */
-  afterLeave?(view: BaseUiView): void;
+  afterLeave?(): void;
   /** False: the game keeps the view itself. */
   beforeDestory(view: BaseUiView, key: number, argument?: any): boolean;
 }
@@ -114,7 +114,7 @@ export class ViewMgr extends BaseClass {
   /** The player closes it, not something else that needs its room. */
   leave(view: BaseUiView) {
     this.closeView(view);
-    if (view.isClosed) this.strategy?.afterLeave?.(view);
+    if (view.isClosed) this.strategy?.afterLeave?.();
   }
 
   closeAll() {

@@ -71,16 +71,15 @@ test('a main page takes the place of the last one and of all above it', async ()
   expect(shown()).toEqual(['Bag', 'Detail', 'Battle', 'Navigation']);
 });
 
-test('whoever closes a page of the bottom bar is back where they were, unless they have gone elsewhere', async () => {
+test('whoever closes a page of the bottom bar is back where they were, unless they have changed the scene', async () => {
   class Arena extends viewIn(Layer.UI_Main) {
     override isPlace() {
       return true;
     }
   }
   const pages = () => [Arena, Heroes, Bag, Shop].filter((type) => App.ViewMgr.isOpen(type));
-  const leave = async (type: typeof Bag, then = () => {}) => {
+  const leave = async (type: typeof Bag) => {
     App.ViewMgr.getOpenView(type)!.closeWidget();
-    then();
     await advance(100);
     return pages();
   };
@@ -96,7 +95,7 @@ test('whoever closes a page of the bottom bar is back where they were, unless th
   await open(Arena, Bag);
   App.ViewMgr.open(Shop);
   expect(await leave(Bag)).toEqual([Shop]);
-  App.ViewMgr.close(Shop);
+  expect(await leave(Shop)).toEqual([Arena]);
   await open(Arena, Bag);
   App.SceneMgr.runScene(SceneId.HOME);
   await advance(200);

@@ -1,6 +1,7 @@
 import { route } from '../../../core/route.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { services } from '../../../core/services.ts';
+import { comesFrom } from '../../../core/wayBack.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -12,6 +13,8 @@ export interface ReportFailLinkItem extends Skins.ReportFailLinkItemSkin {}
 
 /** A tap leads to where the player grows stronger. */
 export class ReportFailLinkItem extends ListRow<FailLinkVo> {
+  comeBack: (() => unknown) | undefined;
+
   constructor() {
     super();
     this.skinName = 'skins.ReportFailLinkItemSkin';
@@ -29,6 +32,9 @@ export class ReportFailLinkItem extends ListRow<FailLinkVo> {
 
   private onGo() {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) services.reportPlayer.playComplete();
-    return route(this.data.linkId);
+    const { comeBack } = this;
+    const isAllowed = route(this.data.linkId);
+    if (isAllowed && comeBack) comesFrom(comeBack);
+    return isAllowed;
   }
 }

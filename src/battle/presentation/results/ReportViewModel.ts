@@ -50,10 +50,11 @@ export class ReportViewModel extends ViewModel {
     return [...links.values()].slice(0, usual.length);
   }
 
-  addFailItem(container: Container, perRow = 3, gap = 36) {
+  /** `comeBack`: to where the fight was. */
+  addFailItem(container: Container, perRow = 3, gap = 36, comeBack?: () => unknown) {
     for (const links of unwrapping(this.getFailLinkDatas(), perRow)) {
       const row = Object.assign(new Group(), { layout: new HorizontalLayout({ gap, alignV: 'middle' }) });
-      for (const data of links) row.addChild(Object.assign(new ReportFailLinkItem(), { data }));
+      for (const data of links) row.addChild(Object.assign(new ReportFailLinkItem(), { data, comeBack }));
       container.addChild(row);
     }
   }

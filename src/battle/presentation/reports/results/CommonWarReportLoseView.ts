@@ -18,7 +18,7 @@ export class CommonWarReportLoseView extends WarReportPopup {
     super.open(data);
     this.openPopup(data, this.btnBack, this.labTip1);
     this.grpLink.removeChildren();
-    ReportViewModel.getInst().addFailItem(this.grpLink);
+    ReportViewModel.getInst().addFailItem(this.grpLink, undefined, undefined, data.backCallBack);
   }
 
   /** Some defeats bring a little, too: told where the player comes back to, since a change of scene clears all lines. */
