@@ -94,6 +94,19 @@ test('a row of taps pays once, however long it goes on, unless each tap is meant
   expect(await heardOf(a, 8, 340)).toBe(8);
 });
 
+test('what a row of taps has brought can be read before the row closes it; who waits means it', async () => {
+  const gains = square('gains', stage, { width: stage.width, height: stage.height, visible: false });
+  gains.on(TOUCH_TAP, () => (gains.visible = false));
+  for (const pace of [310, 400, 550]) {
+    await advance(2000);
+    a.once(TOUCH_TAP, () => (gains.visible = true));
+    expect([pace, await heardOf(gains, 3, pace), await heardOf(gains, 2, pace)]).toEqual([pace, 0, 1]);
+  }
+  await advance(2000);
+  a.once(TOUCH_TAP, () => (gains.visible = true));
+  expect(await heardOf(gains, 2, 700)).toBe(1);
+});
+
 test('a button that moves up to where its neighbour was takes no tap of a row that was for that one', async () => {
   a.once(TOUCH_TAP, () => {
     a.visible = false;

@@ -195,6 +195,8 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     const leadsOn = isWide(button, stage);
     // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
     if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
+    // what a row of taps has brought can be read before the row closes it
+    if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
     // what closed has gone, and the row of taps goes on at its pace
     if ((last.isShooting || (!leadsOn && last.wasWide)) && now() - last.time < last.pace * LONGER) since.push(skipped);
     if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
