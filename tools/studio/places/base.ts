@@ -47,13 +47,15 @@ export function building(kind: Building, samples: number) {
   return withLamps(outlined(develop(film(land, frame), width, height, { bright: 1.12 })), land, frame);
 }
 
-/** What drives about: truck up to the right, jeep down to the left, carrier down to the right. */
-export function traffic(kind: 'truck' | 'jeep' | 'apc', samples: number) {
-  const made = merged(UNITS[kind]());
-  made.rotation.y = ({ truck: 225, jeep: 45, apc: 135 }[kind] * Math.PI) / 180;
+export type Traffic = 'truck' | 'jeep' | 'apc' | 'patrol';
+
+/** What drives about: truck up to the right, jeep down to the left, carrier down to the right; the patrol is a jeep that drives off. */
+export function traffic(kind: Traffic, samples: number) {
+  const made = merged(UNITS[kind === 'patrol' ? 'jeep' : kind]());
+  made.rotation.y = ({ truck: 225, jeep: 45, apc: 135, patrol: 225 }[kind] * Math.PI) / 180;
   look();
   const [width, height] = [84, 84];
-  const [x, y] = { truck: [42, 62], jeep: [36, 58], apc: [36, 52] }[kind];
+  const [x, y] = { truck: [42, 62], jeep: [36, 58], apc: [36, 52], patrol: [42, 58] }[kind];
   return outlined(develop(film(new THREE.Group().add(made), { width, height, scale: MAP.scale, pitch: MAP.pitch, origin: [x, y], samples, ...LIGHT, reach: 8 }), width, height, { bright: 1.12 }));
 }
 

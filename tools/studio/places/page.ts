@@ -1,4 +1,4 @@
-import { base, building, type Building, BUILDINGS, parcel, traffic } from './base.ts';
+import { base, building, type Building, BUILDINGS, parcel, type Traffic, traffic } from './base.ts';
 import { far, near } from './battlefields.ts';
 import { cloud } from './cloud.ts';
 import { fort, type FortPlaces, stronghold } from './fort.ts';
@@ -25,7 +25,7 @@ Object.assign(globalThis, {
     front: (kind: string, camps: { x: number; y: number }[], samples: number, draft: number) =>
       send(front(kind.replace('2', '') as Land, camps, kind.endsWith('2'), { samples, draft })),
     building: (kind: Building, samples: number) => send(building(kind, samples)),
-    traffic: (kind: 'truck' | 'jeep' | 'apc', samples: number) => send(traffic(kind, samples)),
+    traffic: (kind: Traffic, samples: number) => send(traffic(kind, samples)),
     room: (kind: string, samples: number) => send(room(kind, samples)),
     cloud: () => send(cloud()),
     fort: (places: FortPlaces, samples: number, draft: number) => send(fort(places, samples, draft)),
