@@ -99,6 +99,11 @@ export class FortViewModel extends ViewModel {
       || this.isCountRed || this.helpFriendRed || this.prayLvRed);
   }
 
+  /** Whether something free waits: full mints, boxes, rewards. */
+  @computed get isGift(): boolean {
+    return this.isChallengeBoxRed || this.isCoinRed || this.prayLvRed;
+  }
+
   @computed get isChallengeBoxRed(): boolean {
     return this.challengeBoxDatas.some(({ isFinish, isGet }) => isFinish && !isGet);
   }

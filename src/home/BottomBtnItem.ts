@@ -30,7 +30,7 @@ export class BottomBtnItem extends Component {
     this.setIcons(home.getBtnIcon(this.id, NORMAL), home.getBtnIcon(this.id, SELECTED));
     this.norBtn.scaleX = this.norBtn.scaleY = isBase ? 0.9 : 1;
     this.spBtn.scaleX = this.spBtn.scaleY = isBase ? 0.9 : 1.1;
-    this.redGrp.addComponent(Reddot).listener = () => home.getBtnRed(this.id);
+    Object.assign(this.redGrp.addComponent(Reddot), { isGift: () => home.isGift(this.id), listener: () => home.getBtnRed(this.id) });
   }
 
   setIcons(normal: string, selected: string): void {

@@ -24,6 +24,8 @@ interface Building {
   offset: number;
   tap: () => unknown;
   isRed: () => boolean;
+  /** Whether something free waits there, and not only a fight or a purchase. */
+  isGift?: () => boolean;
 }
 
 /** Tells the tutorial which building was tapped, and goes there. */
@@ -35,23 +37,27 @@ const guided = (key: number, place: number) => () => {
 const BUILDINGS: Readonly<Record<BuildName, Building>> = {
   btnCross: { systemId: 83, holder: 'grpCross', offset: 140, tap: () => {}, isRed: () => false },
   btnLegion: {
-    systemId: 17, holder: 'grpLegion', offset: -158, tap: guided(17, 1701), isRed: () => services.legion.isRed,
+    systemId: 17, holder: 'grpLegion', offset: -158, tap: guided(17, 1701), isRed: () => services.legion.isRed, isGift: () => services.legion.isGift,
   },
   btnEvents: {
     systemId: 81, holder: 'grpEvents', offset: 154, tap: () => route(3703),
     isRed: () => services.crossServer.getEntranceAllRed(),
   },
   btnArena: {
-    systemId: 5, holder: 'grpArena', offset: -50, tap: guided(5, 3701), isRed: () => user.arena.getReddot(),
+    systemId: 5, holder: 'grpArena', offset: -50, tap: guided(5, 3701), isRed: () => user.arena.getReddot(), isGift: () => false,
   },
   btnDungeons: {
     systemId: 82, holder: 'grpDungeons', offset: 144, tap: () => route(3702), isRed: () => services.dungeons.reddot,
+    isGift: () => services.dungeons.isGift,
   },
   btnExpe: {
     systemId: 50, holder: 'grpExpe', offset: -155, tap: guided(37, 3302),
-    isRed: () => services.expedition.expedtAllReds,
+    isRed: () => services.expedition.expedtAllReds, isGift: () => services.expedition.isGift,
   },
-  btnFort: { systemId: 15, holder: 'grpFort', offset: 4, tap: guided(15, 1501), isRed: () => services.fort.isRed },
+  btnFort: {
+    systemId: 15, holder: 'grpFort', offset: 4, tap: guided(15, 1501),
+    isRed: () => services.fort.isRed, isGift: () => services.fort.isGift,
+  },
 };
 const NAMES = Object.keys(BUILDINGS) as BuildName[];
 
@@ -71,9 +77,9 @@ export class HomeBaseView extends UIView {
   protected override init(): void {
     super.init();
     for (const name of NAMES) {
-      const { systemId, holder, tap, isRed } = BUILDINGS[name];
+      const { systemId, holder, tap, isRed, isGift } = BUILDINGS[name];
       this[name] = this[holder].addChild(new HomeBuild(name));
-      this[name].init(systemId, tap, isRed);
+      this[name].init(systemId, tap, isRed, isGift);
     }
     (host.isMobile ? this.imgMobile : this.imgPc).source = DECORATION;
     this.resize();

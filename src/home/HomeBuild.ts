@@ -52,13 +52,13 @@ export class HomeBuild extends Component {
     this.addComponent(ObserverBehavior);
   }
 
-  init(systemId: number, onTap: () => unknown, isRed: () => boolean): void {
+  init(systemId: number, onTap: () => unknown, isRed: () => boolean, isGift?: () => boolean): void {
     this.systemId = systemId;
     const [title, picture] = LOOKS[systemId];
     this.labelDisplay.text = i18n(title);
     this.iconDisplay.source = picture;
     for (const part of [this.grpClick, this.grpTitle]) part.addComponent(Click).trigger = onTap;
-    this.imgTitle.addComponent(Reddot).listener = isRed;
+    Object.assign(this.imgTitle.addComponent(Reddot), { isGift, listener: isRed });
     this.initTitle();
   }
 

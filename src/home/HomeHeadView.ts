@@ -44,7 +44,9 @@ export class HomeHeadView extends UIView {
     this.#button(
       this.btnIllustrate, () => checkSystemOpenCondition(HANDBOOK, false) && services.illustrate.jumpToView(), () => services.illustrate.isRed,
     );
-    this.#button(this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && services.work.jumpToView(), () => services.work.isShowRed);
+    this.#button(
+      this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && services.work.jumpToView(), () => services.work.isShowRed, () => false,
+    );
     this.#button(this.btnMedal, () => services.medal.jumpToView(), () => services.medal.isShowMedalRed);
     this.#button(this.btnMail, () => openView('EmailListView'), hasMail);
     this.#button(this.btnRank, () => route(RANKS), () => services.rank.allReddot);
@@ -99,9 +101,9 @@ export class HomeHeadView extends UIView {
     this.medalTips = this.medalTipsGrp.addChild(new MedalTipsView());
   }
 
-  #button(part: DisplayObject, tapped: () => unknown, red: () => boolean) {
+  #button(part: DisplayObject, tapped: () => unknown, listener: () => boolean, isGift?: () => boolean) {
     part.addComponent(Click).trigger = tapped;
-    part.addComponent(Reddot).listener = red;
+    Object.assign(part.addComponent(Reddot), { isGift, listener });
   }
 }
 

@@ -36,6 +36,9 @@ const REDS: Readonly<Record<number, () => boolean>> = {
   [RECRUIT]: () => services.recruit.isRed,
 };
 
+/** Behind the others the army can be made stronger, for what that costs. */
+const GIFTS: typeof REDS = { [BAG]: () => user.bag.bag_red, [RECRUIT]: () => user.recruit.dailyFree <= 0 };
+
 /** What the bottom bar shows, and the way between the idle battle, the base and a running report. */
 export class HomeViewModel extends ViewModel {
   @observable accessor _curClickId: number | undefined;
@@ -118,6 +121,11 @@ export class HomeViewModel extends ViewModel {
 
   getBtnRed(id: number): boolean {
     return REDS[id]?.() ?? false;
+  }
+
+  /** Whether something free waits behind a button. */
+  isGift(id: number): boolean {
+    return GIFTS[id]?.() ?? false;
   }
 
   #switchBaseReport() {

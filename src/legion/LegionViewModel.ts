@@ -124,6 +124,12 @@ export class LegionViewModel extends ViewModel {
     );
   }
 
+  /** Whether something free waits: boxes and finished research, not what members could give or fight. */
+  @computed get isGift(): boolean {
+    const { legionScience, legionSupport, legionDungeon } = services;
+    return legionSupport.judeCanReceBoxAwardRed || legionScience.isFinshStudyRed || legionDungeon.isPassAwardRed;
+  }
+
   @computed get isApplyRed(): boolean {
     return Boolean(user.legion.lvo?.al?.length) && this.may('agree');
   }

@@ -40,6 +40,12 @@ export class DungeonsViewModel extends ViewModel {
     return trialsRed() || services.forbidArea.forbidAllReds || services.localMineWar.Red;
   }
 
+  /** Whether a reward waits, and not only a fight. */
+  @computed get isGift(): boolean {
+    const { forbidArea, localMineWar } = services;
+    return (forbidArea.judeForbidIsOpen && forbidArea.isGift) || (localMineWar.Red && localMineWar.store.package.length > 0);
+  }
+
   backTo = (mode: number): Promise<void> => routeOver(HALL, mode);
 
   /** The cards that show, in their order. */

@@ -182,6 +182,11 @@ export class ExpeditionViewModel {
     return this.getExpeIdArr.some((mode) => store().getRemaCNumByModeId(mode) > 0);
   }
 
+  /** Whether a box for stars waits, and not only a fight or a merchant. */
+  @computed get isGift(): boolean {
+    return this.getExpeIdArr.some((mode) => this.getStarAwaRedByMode(mode));
+  }
+
   @computed get expedtAllReds(): boolean {
     if (!this.isLevelUnLock(ExpeditionMode.normal)) return false;
     return this.expeTabReds.some(({ redFlag }) => redFlag) || this.hasRemaCNumRed;

@@ -415,6 +415,11 @@ export class ForbidAreaViewModel extends ViewModel {
     return this.forbidBattHasNoneRed || this.forbidBattleAmplificaRed || this.canUpAdvAndAwkRed;
   }
 
+  /** Whether a reward waits, and not only a fight. */
+  @computed get isGift(): boolean {
+    return this.forbidFullChallRed || this.forbidTaskAwardRed || this.fullBossBoxDatas.some(({ receState }) => receState === NOTGET);
+  }
+
   @computed get forbidAllReds(): boolean {
     return this.judeForbidIsOpen && (this.forbidFullChallRed || this.forbidBattHasNoneRed || this.forbidBosBoxRed
       || this.forbidTaskAwardRed || this.forbidBsRed || this.forbidBattleAmplificaRed);

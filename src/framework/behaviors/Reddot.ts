@@ -5,10 +5,14 @@ import { Behavior } from './Behavior.ts';
 
 const DELAY = 30;
 const OUTSIDE = -5;
+/** A dot that only tells what the player could do has the same middle. */
+const SMALL = { scale: 0.55, outside: 1 };
 
 /** A red dot at the owner's corner while a condition holds. */
 export class Reddot extends Behavior {
   redPoint!: UiImage;
+  /** Whether something free waits to be taken. Where this is asked, the dot is small as long as nothing does. */
+  isGift: (() => boolean) | undefined;
   #listener: (() => boolean | undefined) | undefined;
   #stop: (() => void) | undefined;
 
@@ -37,7 +41,12 @@ export class Reddot extends Behavior {
   }
 
   redUpdate() {
-    if (this.#listener) this.redPoint.visible = Boolean(this.#listener());
+    if (!this.#listener) return;
+    const { redPoint } = this;
+    redPoint.visible = Boolean(this.#listener());
+    if (!this.isGift || !redPoint.visible) return;
+    const { scale, outside } = this.isGift() ? { scale: 1, outside: OUTSIDE } : SMALL;
+    Object.assign(redPoint, { scaleX: scale, scaleY: scale, top: outside, right: outside });
   }
 
   override onStart() {
