@@ -128,7 +128,7 @@ export class LuckyDrawView extends Fragment {
     const isCheaper = this.#discount.isOpen;
     const { bottom, scale } = isCheaper ? WHEEL.withBar : WHEEL.alone;
     this.wheelGrp.bottom = bottom;
-    this.wheel.scaleX = this.wheel.scaleY = scale;
+    this.wheel.zoom = scale;
     for (const [button, count, label, coins] of [
       [this.oneBtn, 1, Text.one, 'normalMoney'], [this.tenBtn, 10, Text.ten, 'countryMoney'],
     ] as const) {

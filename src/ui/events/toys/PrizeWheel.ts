@@ -19,6 +19,8 @@ const WHEELS = {
   12: { picture: 'ev_wheel12_png', light: 149, far: 214, size: 82, lit: 98 },
 };
 const COUNT = { size: 20, bold: true, stroke: 2, strokeColor: 0x17100b, textAlign: 'center' as const, width: 120, x: -60, y: 34 };
+/** Amounts are never smaller than this, however small the wheel is. */
+const SMALLEST = 17;
 const MARK = { width: 104, height: 30, x: -52, y: 32, touchEnabled: false };
 const TAG = { y: -66, touchEnabled: false };
 /** Half its width, and how far it moves outwards, away from the number above it. */
@@ -115,6 +117,12 @@ export class PrizeWheel extends Toy {
   set hasPointer(value: boolean) {
     this.#pointer.visible = value;
     this.#place();
+  }
+
+  /** How large the wheel is. */
+  set zoom(scale: number) {
+    this.scaleX = this.scaleY = scale;
+    for (const { count } of this.#fields) count.size = Math.max(COUNT.size, Math.ceil(SMALLEST / scale));
   }
 
   /** Degrees that a field takes. */
