@@ -135,5 +135,5 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
       for (let i = 0; i < 3; i++) rgb[i] *= 1 - edge;
     },
   });
-  return withLamps(picture, land, frame, draft);
+  return withLamps(picture, land, { ...frame, dazzle: 2 }, draft);
 }

@@ -34,6 +34,8 @@ export interface Frame {
   shade?: boolean;
   /** Only what shines by itself, in white. */
   lamps?: boolean;
+  /** Lamps as small as on a map outshine their size: by so many pixels. */
+  dazzle?: number;
 }
 
 const renderer = new THREE.WebGLRenderer({ antialias: false, alpha: true });
@@ -209,10 +211,14 @@ export function withLamps(picture: HTMLCanvasElement, land: THREE.Object3D, fram
     }
   }
   lamps.putImageData(shape, 0, 0);
+  const { dazzle = 0 } = frame;
+  const shining = layer();
+  shining.globalCompositeOperation = 'lighten';
+  for (const [x, y] of dazzle ? [[-1, -1], [1, -1], [-1, 1], [1, 1], [0, 0]] : [[0, 0]]) shining.drawImage(lamps.canvas, x * dazzle * draft, y * dazzle * draft);
   const [near, far] = [3, 13].map((radius) => {
     const soft = layer();
     soft.filter = `blur(${radius * draft}px)`;
-    soft.drawImage(lamps.canvas, 0, 0);
+    soft.drawImage(shining.canvas, 0, 0);
     return soft.getImageData(0, 0, width, height).data;
   });
   const context = picture.getContext('2d')!;
