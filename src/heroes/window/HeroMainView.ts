@@ -47,7 +47,7 @@ const SLOTS = [
   { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 188, from: -111 },
   { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 188, from: 720 },
 ];
-const STRIP = { item: 110, gap: 8, view: 720, top: 64 };
+const STRIP = { item: 110, gap: 8, view: 660, top: 64, arrowLRH: -33 };
 /** The buttons beside him need so much height above his pieces to stand in a column. */
 const COLUMN = { room: 460, gap: 10 };
 const STAR_SCALE = 0.7;
@@ -82,7 +82,7 @@ export class HeroMainView extends UIView {
     this.grpStar.addChild(this.#starItem);
     this.#makeSlots();
     this.#strip = this.grpHero.addComponent(ListBind)
-      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), arrowShow: true });
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), arrowShow: true, arrowLRH: STRIP.arrowLRH });
     const { itemList } = this.#strip;
     const moved = () => this.#recordScroll();
     itemList.setListMoveCallBack(moved);

@@ -12,7 +12,7 @@ export interface ListArrowProps {
   arrowScale?: number;
   /** Offset of the left and right arrows from the middle. */
   arrowLRV?: number;
-  /** Distance of the left and right arrows from the edges. */
+  /** Distance of the left and right arrows from the edges; below 0 they stand beside the list. */
   arrowLRH?: number;
 }
 
@@ -25,6 +25,8 @@ const DOT_PLACES = [
   { bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 },
   { top: 0, right: -10 }, { top: 0, left: -10 },
 ];
+/** Arrows that stand beside the rows have room for it above them. */
+const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
 
@@ -78,7 +80,7 @@ export class ListArrows {
     if (!arrow) return;
     const dot = arrow.getChildByName(DOT.name);
     if (dot) dot.visible = on;
-    else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, DOT_PLACES[index]));
+    else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index]));
   }
 
   get #all() {
