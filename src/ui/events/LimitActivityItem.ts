@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 
@@ -40,6 +41,9 @@ export class LimitActivityItem extends ListRow<LimitEntry> {
     const isRunning = state === LimitState.RUNNING;
     const text = isRunning ? i18n(Text.running) : state === LimitState.OVER ? i18n(Text.over) : i18n(Text.startsAt, start);
     this.icon.source = icon;
+    // words come with their picture
+    this.stateTxt.visible = this.icon.texture !== undefined;
+    if (!this.stateTxt.visible) void resources.load(icon).then(() => (this.stateTxt.visible = true));
     Object.assign(this.stateTxt, { text, textColor: isRunning ? COLOUR.running : COLOUR.other });
     this.#dropRing();
     if (!isRunning) return;
