@@ -20,7 +20,7 @@ import { getLevelLimit } from './costs.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import { heroStrip } from './HeroArmsHeroItem.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
-import { HeroArmsViewModel, Position } from './HeroArmsViewModel.ts';
+import { HeroArmsViewModel, MainTab, Position } from './HeroArmsViewModel.ts';
 import { HeroArmsShowItem, HeroArmsSkillItem } from './slots.ts';
 
 const MARKS = 98;
@@ -67,6 +67,7 @@ export class HeroArmsView extends Fragment {
     this.resetBtn.onclick = () => model.heroArmsReset(this.#uid);
     pressable(this.workBtn, () => services.work.jumpToView(WorkType.WORK_HEROARMS));
     pressable(this.shopBtn, () => route(SHOP.route, { sysId: SHOP.system }));
+    this.bookBtn.onclick = () => model.jumpToView(model.btnTabDatas.findIndex(({ id }) => id === MainTab.handbook));
     this.btn.addComponent(Reddot).listener = () => model.canGrow(model.hid, this.curIndex);
     for (const [group, position] of [[this.pageOneGrp, Position.assault], [this.pageTwoGrp, Position.defence]] as const) {
       pressable(group, () => (this.curIndex = position));

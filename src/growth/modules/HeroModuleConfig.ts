@@ -55,6 +55,18 @@ export const HeroModuleConfig = {
   /** What a module becomes by a break-through. */
   getBreakAfterConfByModuleId: (id: number) => TableReader.row('module_breach', id),
 
+  /** What a module needs to reach each colour, the lowest first. */
+  getBreakNeeds: () => [...new Map(TableReader.rows('module_breach').map(({ target, item, level }) => {
+    const colour = HeroModuleConfig.getModuleConfById(target)!.color;
+    return [colour, { colour, cost: keyValues.str2kv1(item), level }];
+  })).values()].sort((a, b) => a.colour - b.colour),
+
+  /** What two modules of each colour need to exchange an attribute. */
+  getImpartNeeds: () => [...HeroModuleConfig.getScreencolorKv().keys()].flatMap((colour) => {
+    const cost = HeroModuleConfig.getImpartCostInfoByQuaty(colour);
+    return cost ? { colour, cost } : [];
+  }),
+
   /** Colour -1 stands for what a camp's suit does at all. */
   getEffDesByCampAndSuitNum: (ofCamp: number, pieces: number, ofColour = -1): string =>
     HeroModuleConfig.getModuleSuitTxtConf()

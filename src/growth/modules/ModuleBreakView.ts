@@ -13,6 +13,7 @@ import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
+import { ModuleNeeds } from './ModuleNeeds.ts';
 import { Need, showNeed } from './needs.ts';
 
 const Text = { break: 203, replace: 303, choose: 8006, condition: 8008, tooLow: 8009, lacks: 8010, about: 22915 } as const;
@@ -21,12 +22,13 @@ const ATTR_TOP = 135;
 export interface ModuleBreakView extends Skins.ModuleBreakViewSkin {}
 
 /** A module breaks through to the next colour. */
-@UIDef(['skins.ModuleBreakViewSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAttrItemSkin', 'skins.ModuleSelItemSkin'])
+@UIDef(['skins.ModuleBreakViewSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAttrItemSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin'])
 export class ModuleBreakView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
   readonly #now = new ModuleDetailItem();
   readonly #then = new ModuleDetailItem();
   readonly #icon = CommIcon.create();
+  readonly #needs = new ModuleNeeds(Text.about, HeroModuleConfig.getBreakNeeds());
   #isHighEnough = false;
   #isEnough = false;
 
@@ -41,12 +43,14 @@ export class ModuleBreakView extends Fragment {
     this.grpCost.addChild(this.#icon);
     this.grpCurHas.addChildAt(this.#now, 0);
     this.grpNextHas.addChildAt(this.#then, 0);
+    this.grpNeeds.addChild(this.#needs);
     super.onCreateView();
   }
 
   override onDestroyView(): void {
     super.onDestroyView();
     CommIcon.release(this.#icon);
+    this.#needs.release();
   }
 
   override open(): void {
@@ -67,8 +71,7 @@ export class ModuleBreakView extends Fragment {
     const row = this.#row;
     this.imgNextNone.visible = !row;
     this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
-    if (row) this.hint.hide();
-    else this.hint.show(i18n(Text.about));
+    this.grpNeeds.visible = !row;
     UIUtils.setGrayFilter(this.btnBreak, !row);
     this.#isHighEnough = this.#isEnough = false;
     if (!module || !row) return;

@@ -14,6 +14,7 @@ import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
+import { ModuleNeeds } from './ModuleNeeds.ts';
 import { showNeed } from './needs.ts';
 
 const Text = {
@@ -30,12 +31,13 @@ const indexOf = ({ data }: Chosen) => (data as { idx: number }).idx;
 export interface ModuleImpartView extends Skins.ModuleImpartSkin {}
 
 /** Two modules exchange an added attribute. */
-@UIDef(['skins.ModuleImpartSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAddSelAttrItemTSkin', 'skins.ModuleSelItemSkin'])
+@UIDef(['skins.ModuleImpartSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAddSelAttrItemTSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin'])
 export class ModuleImpartView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
   readonly #source = new ModuleDetailItem();
   readonly #target = new ModuleDetailItem();
   readonly #icon = CommIcon.create();
+  readonly #needs = new ModuleNeeds(Text.about, HeroModuleConfig.getImpartNeeds());
   #isEnough = true;
 
   override onCreateView(): void {
@@ -53,12 +55,14 @@ export class ModuleImpartView extends Fragment {
     this.grpIcon.addChild(this.#icon);
     this.grpCurHas.addChildAt(this.#source, 0);
     this.grpNextHas.addChildAt(this.#target, 0);
+    this.grpNeeds.addChild(this.#needs);
     super.onCreateView();
   }
 
   override onDestroyView(): void {
     super.onDestroyView();
     CommIcon.release(this.#icon);
+    this.#needs.release();
   }
 
   override open(): void {
@@ -87,8 +91,7 @@ export class ModuleImpartView extends Fragment {
     this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
-    if (module) this.hint.hide();
-    else this.hint.show(i18n(Text.about));
+    this.grpNeeds.visible = !module;
     UIUtils.setGrayFilter(this.btnImpart, !module);
     this.#isEnough = true;
     if (!module) return;
