@@ -9,6 +9,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { HeroModuleTab } from './HeroModuleConst.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
@@ -16,8 +17,10 @@ import { choicesOf, type ModuleChoice, ModuleSelItem } from './ModuleSelItem.ts'
 import { tickBoxes } from './tickBoxes.ts';
 import { showLock, showUpgrade } from './upgrade.ts';
 
-const Text = { reset: 1463, attributes: 206, upgrade: 201, filter: 22914, chooseFirst: 8005, none: 22911 } as const;
+const Text = { reset: 1463, attributes: 206, upgrade: 201, filter: 22914, chooseFirst: 8005, none: 22911, empty: 22917, study: 8035 } as const;
 const DETAIL = { scale: 0.8, attrTop: 95 };
+/** Without a chosen module the list takes its place, too. */
+const LIST_BOTTOM = { chosen: 322, none: 4 };
 
 export interface ModuleBagView extends Skins.ModuleBagSkin {}
 
@@ -39,7 +42,6 @@ export class ModuleBagView extends Fragment {
     this.btnUp.label = i18n(Text.upgrade);
     this.btnCheck.label = i18n(Text.filter);
     this.labLookAttr.textFlow = tr1(Text.attributes);
-    this.labNone.text = i18n(Text.none);
     this.btnUp.onclick = () => this.#module && this.#model.reqUpModule(this.#module);
     this.btnUp.isQuick = true;
     this.btnCheck.onclick = () => openView('ModuleCheckView');
@@ -74,7 +76,6 @@ export class ModuleBagView extends Fragment {
       this.#list.itemList.scrollToTop();
     }
     model.isFirst = false;
-    this.labNone.visible = !modules.length;
     this.#draw(modules);
   }
 
@@ -91,10 +92,18 @@ export class ModuleBagView extends Fragment {
     this.#list.setListData(choicesOf(modules, this.#chosen));
     const module = this.#module;
     this.grpChosen.visible = module !== undefined;
+    this.grpAll.bottom = module ? LIST_BOTTOM.chosen : LIST_BOTTOM.none;
+    this.#showHint(modules.length);
     if (!module) return;
     this.#detail.setDatas(module, DETAIL.scale, DETAIL.attrTop);
     showLock(this, module);
     showUpgrade(this, module);
     this.btnReborn.visible = this.#model.judeIsMeetCanReset(module);
+  }
+
+  #showHint(found: number) {
+    if (found) this.hint.hide();
+    else if (user.heroModule.hasAllModules.length) this.hint.show(i18n(Text.none));
+    else this.hint.show(i18n(Text.empty), i18n(Text.study), () => this.#model.jumpToView(HeroModuleTab.RESEARCH));
   }
 }
