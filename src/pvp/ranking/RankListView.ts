@@ -20,7 +20,8 @@ import { RankViewModel } from './RankViewModel.ts';
 const Text = { updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606 } as const;
 /** Room for the first tab's red dot above it. */
 const TABS = { gap: 15, paddingTop: 8 };
-const ROW_GAP = 8;
+/** Above the first one stands its player's honour. */
+const ROWS = { gap: 8, paddingTop: 8 };
 const DOT = { x: 29, y: -11 };
 const FIRST_TYPE = 1;
 
@@ -58,7 +59,7 @@ export class RankListView extends UIView {
     for (const place of this.#podium.toReversed()) this.grpTop.addChild(place);
     this.grpOwn.addChild(this.#own);
     this.#list = this.grpRank.addComponent(ListBind).initialize({
-      render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout({ gap: ROW_GAP }),
+      render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout(ROWS),
     });
     pageRanking(this.#list, () => this.#viewModel.currRankType);
     this.btnLike.addComponent(Click).trigger = () => this.#like();
