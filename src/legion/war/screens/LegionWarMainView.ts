@@ -33,7 +33,7 @@ const Text = {
 const SHOP = 3913;
 const MERIT = 23;
 /** Where the strongholds of the other legions lie. */
-const SLOTS = [[25, 134], [400, 47], [281, 171], [15, 325], [356, 468]] as const;
+const SLOTS = [[25, 134], [390, 47], [281, 171], [15, 325], [356, 468]] as const;
 /** The land between the panels on a screen of the usual height. On taller ones the strongholds lie apart, and are larger. */
 const LAND = { height: 620, grown: 1.1, toLeft: 36 } as const;
 
