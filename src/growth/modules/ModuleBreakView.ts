@@ -10,7 +10,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
-import { ModuleChooseType } from './HeroModuleConst.ts';
+import { HeroModuleTab, ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
@@ -44,6 +44,7 @@ export class ModuleBreakView extends Fragment {
     this.grpCurHas.addChildAt(this.#now, 0);
     this.grpNextHas.addChildAt(this.#then, 0);
     this.grpNeeds.addChild(this.#needs);
+    this.btnStudy.onclick = () => this.#model.jumpToView(HeroModuleTab.RESEARCH);
     super.onCreateView();
   }
 
@@ -72,6 +73,9 @@ export class ModuleBreakView extends Fragment {
     this.imgNextNone.visible = !row;
     this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
     this.grpNeeds.visible = !row;
+    // modules come from studies
+    this.btnStudy.visible = !row && !this.#model.allModuleExcludingJinDatas.length;
+    this.btnBreak.visible = !this.btnStudy.visible;
     UIUtils.setGrayFilter(this.btnBreak, !row);
     this.#isHighEnough = this.#isEnough = false;
     if (!module || !row) return;

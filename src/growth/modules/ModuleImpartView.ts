@@ -11,7 +11,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
-import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
+import { HeroModuleTab, ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
@@ -56,6 +56,7 @@ export class ModuleImpartView extends Fragment {
     this.grpCurHas.addChildAt(this.#source, 0);
     this.grpNextHas.addChildAt(this.#target, 0);
     this.grpNeeds.addChild(this.#needs);
+    this.btnStudy.onclick = () => this.#model.jumpToView(HeroModuleTab.RESEARCH);
     super.onCreateView();
   }
 
@@ -92,6 +93,9 @@ export class ModuleImpartView extends Fragment {
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
     this.grpNeeds.visible = !module;
+    // modules come from studies
+    this.btnStudy.visible = !module && !this.#model.getHasAddAttrModules().length;
+    this.btnImpart.visible = !this.btnStudy.visible;
     UIUtils.setGrayFilter(this.btnImpart, !module);
     this.#isEnough = true;
     if (!module) return;
