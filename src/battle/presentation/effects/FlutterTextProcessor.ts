@@ -13,6 +13,7 @@ import { SkillConfig } from '../../simulation/skills/SkillConfig.ts';
 import type { Figure } from '../Figure.ts';
 import { CutinEntity } from '../skills/CutinEntity.ts';
 import { SkillRenderManager } from '../skills/SkillRenderManager.ts';
+import { SpeakPop } from '../units/SpeakPop.ts';
 import { FlutterKind, flutterSteps, type Look, lookAfter } from './flutterMotions.ts';
 
 /** What an effect did, and the font of its number. */
@@ -175,8 +176,8 @@ export class FlutterTextProcessor {
   }
 
   /**
-   * Finds the nearest place where a text crosses no other one as long as both can be read. It lifts those of its kind
-   * over the same unit, unless they would rise into others.
+   * Finds the nearest place where a text crosses no other one as long as both can be read, nor what somebody says.
+   * It lifts those of its kind over the same unit, unless they would rise into others.
    */
   private takeRoom(role: Figure, flutter: Flutter, own: { x: number; y: number }, layer: Container) {
     const time = visibleTime();
@@ -187,7 +188,8 @@ export class FlutterTextProcessor {
     const others = shown.filter(({ isLifted }) => !isLifted).map(({ text }) => wayOf(text, time, layer));
     const lifted = stack.map((text) => wayOf(text, time, layer, lift));
     const isLifting = !lifted.some((way) => others.some((other) => isCrossing(way, other)));
-    const taken = [...others, ...(isLifting ? lifted : stack.map((text) => wayOf(text, time, layer)))];
+    const speech: Way = new Array(STEPS).fill(SpeakPop.spoken);
+    const taken = [...others, speech, ...(isLifting ? lifted : stack.map((text) => wayOf(text, time, layer)))];
     for (const { x, y } of PLACES) {
       flutter.begun = { x: own.x + x, y: own.y + y, time };
       const way = wayOf(flutter, time, layer);

@@ -57,6 +57,14 @@ export class SpeakPop {
     return bubble;
   }
 
+  /** What the line covers that was begun last. */
+  static get spoken() {
+    const { last } = SpeakPop;
+    if (!last?.isTalking() || !last.isHeard) return undefined;
+    const { display: { x, y }, width, height } = last;
+    return { left: x, right: x + width, top: y, bottom: y + height };
+  }
+
   isTalking() {
     return this.curSide !== undefined;
   }
