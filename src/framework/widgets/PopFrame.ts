@@ -25,6 +25,11 @@ export abstract class PopFrame extends Component {
   #back: Call | undefined;
   #tip: Call | undefined;
 
+  /** Overridable: whether it is that of a whole page, not of a pop-up. */
+  fillsScreen(): boolean {
+    return false;
+  }
+
   setCloseHandler(handler: Handler, owner?: unknown) {
     this.#close = { handler, owner };
   }

@@ -164,6 +164,10 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   const view = viewOf('LocalMineWarView')!;
   const tile = view.mineWarItemList.get(field.row(free[0]).site)!;
   expect([tile.lbheroName.text, tile.grpProgressBar.visible, view.btnMysite.visible]).toEqual(['我的矿点', true, true]);
+  // the ground leads nowhere, also not out
+  tap({ x: 360, y: 960 });
+  await advance(400);
+  expect(viewOf('LocalMineWarView')).toBe(view);
   const heldHere = own().config.getMineDataByindex(own().mineArea!).find(({ id }) => own().mineInfo.has(id) && id !== free[0]);
   if (heldHere) void rules().getHeroLineUpReq(heldHere.id, heldHere.minearea, heldHere.mineid);
   void rules().getHeroLineUpReq(free[0], field.row(free[0]).minearea, field.row(free[0]).mineid);

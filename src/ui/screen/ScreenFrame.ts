@@ -57,6 +57,10 @@ export class ScreenFrame extends CommPopTopView {
     this.skinName = 'skins.ScreenFrameSkin';
   }
 
+  override fillsScreen(): boolean {
+    return true;
+  }
+
   override setTitle(text?: string): void {
     super.setTitle(text);
     this.#fitPlate();

@@ -38,8 +38,9 @@ export class UIView extends BaseUiView {
     this.closeWidget();
   }
 
+  /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(): void {
-    this.closeWidget();
+    if (!this.getComponent(PanelBehavior)?.panel?.fillsScreen()) this.closeWidget();
   }
 
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
