@@ -32,6 +32,11 @@ export class FirstLoginAwardView extends UIView {
     return 'moment' as const;
   }
 
+  /** The player's first fight isn't fought behind it. */
+  override stopsFight(): boolean {
+    return true;
+  }
+
   override hasShade(): boolean {
     return true;
   }
