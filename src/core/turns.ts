@@ -12,6 +12,8 @@ const HOME_MS = 700;
 /** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
 const FIGHTS: readonly Hold[] = ['fight', 'boss'];
+/** Whoever has an offer open for longer isn't there. */
+const LONGEST_LOOK_MS = 2 * MINUTE;
 /** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
 const FOLLOWS: readonly Hold[] = ['moment', 'story', 'travel'];
 const LONGEST_PAUSE_MS = 20 * SECOND;
@@ -89,7 +91,8 @@ class Turns {
   /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
   mayFight(): boolean {
     const holds = held();
-    const isRead = now() - this.#heldFrom < LONGEST_PAUSE_MS && READS.some((hold) => holds.has(hold));
+    if (!READS.some((hold) => holds.has(hold))) this.#heldFrom = -Infinity;
+    const isRead = now() - this.#heldFrom < LONGEST_LOOK_MS;
     // whoever is in a window won't see it in this pause
     const isDue = isRead || (!holds.has('window') && this.#waiting.some(({ kind }) => {
       const { pause, air }: Manners = KINDS[kind];
