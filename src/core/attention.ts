@@ -68,6 +68,12 @@ export function isLookedAt(part: DisplayObject): boolean {
   return !top || top.contains(part);
 }
 
+/** Whether players are in a window, and a part is none of it: such as a button of the bar at the foot of the screen. */
+export function isOutsideWindows(part: DisplayObject): boolean {
+  const windows = views().filter(isWindow);
+  return windows.length > 0 && !windows.some((view) => view.contains(part));
+}
+
 /** The reveals and celebrations that show now, the first one lowest. */
 export const momentsNow = (): BaseUiView[] => views().filter((view) => view.holds() === 'moment');
 

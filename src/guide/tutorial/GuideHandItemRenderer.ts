@@ -10,6 +10,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
 import { GuideForce } from './GuideConfig.ts';
+import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import type { GuideHandData } from './GuideViewModel.ts';
 
@@ -51,8 +52,9 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
 
   protected override dataChanged(): void {
     this.#rest();
-    // a soft step leads on or back, and buys nothing: no row of taps is kept from it
-    takesEveryTap(this, this.data.stepConf.force !== GuideForce.FORCE);
+    // what only leads on or back buys nothing: no row of taps is kept from it
+    const { force, finger } = this.data.stepConf;
+    takesEveryTap(this, force !== GuideForce.FORCE && !fingerTargetMap[finger]?.proto);
     const to = this.#place();
     const distance = Math.hypot(to.x - this.x, to.y - this.y);
     tween<DisplayObject>(this).to(to, distance * MS_PER_PIXEL).call(() => this.#arrive());

@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { isOutsideWindows } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -76,6 +77,13 @@ export class GuideUtils {
     return deeds.findLast((opcodes) => opcodes.length)?.some((opcode) => user.guide.deeds.has(opcode)) ?? false;
   }
 
+  /** Whether players have gone where a step that only leads on points, by the button itself or another way. */
+  static isAhead({ team, next, finger, force }: GuideStep): boolean {
+    const here = fingerTargetMap[finger];
+    const there = fingerTargetMap[GuideConfig.getGuideData(team, next)?.finger ?? -1]?.viewClass;
+    return force === GuideForce.SOFT && !here?.proto && there !== undefined && there !== here?.viewClass && viewOf(there)?.stage !== undefined;
+  }
+
   /** The first step of a guide team for this player: who shoots already needs no welcome to the battlefield. */
   static firstStep(team: number): GuideStep | undefined {
     const steps = GuideConfig.getGuideTeam(team);
@@ -133,7 +141,7 @@ export class GuideUtils {
     });
   }
 
-  /** Keeps the hand at its target; answers whether a finger can reach that. Who is free to scroll is left to do so. */
+  /** Keeps the hand at its target; answers whether a finger can reach that. Who is free to scroll, or to open windows, is left to do so. */
   static follow(hand: GuideHandData): boolean {
     const { finger, force } = hand.stepConf;
     if (force === GuideForce.FORCE) {
@@ -142,7 +150,7 @@ export class GuideUtils {
     }
     const target = lookFor(finger);
     hand.target = target ?? hand.target;
-    return target !== undefined && !isCutOff(target);
+    return target !== undefined && !isCutOff(target) && !isOutsideWindows(target);
   }
 
   /** The player wants no tutorial, until the game starts anew. */

@@ -15,14 +15,15 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { GuideConfig, GuideForce } from './GuideConfig.ts';
+import { GuideForce, type GuideStep } from './GuideConfig.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
 
 const TAP_MS = 200;
-/** Who has seen the words of a step for so long has read them. */
+/** Who has seen the words of a step for so long has read them; and who has seen where to go for so long has no mind to. */
 const READ_MS = 8000;
+const POINTS_MS = 40_000;
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
@@ -43,8 +44,9 @@ export class GuideView extends UIView {
 
   #recorded = 0;
   #holdsFight = false;
-  /** Since when the player has seen the words. */
-  #readFrom = 0;
+  /** For how long the player has seen a step, and when that was looked at last. */
+  #seen = { step: 0, ms: 0 };
+  #lookedAt = 0;
 
   /** A hand that helps whoever rests, or only points, may be left alone. */
   override holds() {
@@ -116,7 +118,6 @@ export class GuideView extends UIView {
     this.hand.parent.addChild(this.talk);
     this.talk.visible = this.hand.visible;
     this.talk.show(talkData, this.hand);
-    this.#readFrom = now();
     services.guide.guideTalkLayer = this.hand.parent.name;
   }
 
@@ -154,6 +155,8 @@ export class GuideView extends UIView {
   /** Each frame: is the target still there, and does nothing cover it? */
   #check() {
     const { guide } = services;
+    const passed = now() - this.#lookedAt;
+    this.#lookedAt = now();
     if (guide.givesWay()) return;
     const { handData } = guide;
     const shown = handData?.isActive ? handData.viewClass : undefined;
@@ -161,12 +164,17 @@ export class GuideView extends UIView {
     const moment = momentsNow().at(-1);
     const isHidden = guide.isInStory || (moment !== undefined && moment !== view);
     this.grpClick.visible = !isHidden && !guide.isThrough && !guide.isNew;
-    if (this.stage && handData && !handData.isDone && !view?.stage && !isHidden) guide.takeUp(handData);
     // a list has made its rows anew, or the player has scrolled it
     const isInReach = !handData || !view?.stage || GuideUtils.follow(handData);
-    this.#setGuideShow(!isHidden && view !== undefined && isInReach && !this.#isCovered);
+    const isFree = view?.stage !== undefined && isInReach && !this.#isCovered;
+    if (this.stage && handData && !handData.isDone && !isHidden) {
+      if (!isFree && GuideUtils.isAhead(handData.stepConf)) guide.dealHandFinish(handData.stepConf);
+      else if (!view?.stage) guide.takeUp(handData);
+    }
+    this.#setGuideShow(!isHidden && isFree);
     const holds = this.stage !== undefined && this.grpClick.visible && (this.hand.visible || this.tip.visible);
     if (holds !== this.#holdsFight) this.#holdFight(holds);
+    if (this.hand.visible && handData) this.#see(handData.stepConf, passed);
   }
 
   /** Under a window, or its shade. */
@@ -199,17 +207,25 @@ export class GuideView extends UIView {
     this.#layer();
     this.hand.follow();
     if (!this.talk.visible || !this.talk.parent) return;
-    const isRead = now() - this.#readFrom > READ_MS;
-    if (isRead && (talkData!.force !== GuideForce.FORCE || GuideConfig.canBeLeft(talkData!.team))) {
-      services.guide.talkData = undefined;
-      services.guide.onlyPoint(talkData!);
-      services.open.updateShowByGuide(services.guide.lesson);
-      return;
-    }
     this.talk.place(this.hand);
     // nobody reads words under the number that rolls there
     const score = viewOf('AvatarScoreView')?.scoreGroup;
     this.talk.visible = !score?.stage || score.toStage(0, score.height).y < this.talk.toStage(0, 0).y;
+  }
+
+  /** A step that bars no way goes by itself: first its words, then the hand. What something has covered is still to be seen. */
+  #see(step: GuideStep, ms: number) {
+    const { guide, open } = services;
+    const isPointer = guide.isPointer(step);
+    if (step.force === GuideForce.FORCE || !(isPointer || (this.talk.visible && this.talk.parent))) return;
+    this.#seen = { step: step.id, ms: ms + (this.#seen.step === step.id ? this.#seen.ms : 0) };
+    if (isPointer) {
+      if (this.#seen.ms > POINTS_MS) guide.finish(step.team);
+    } else if (this.#seen.ms > READ_MS) {
+      guide.talkData = undefined;
+      guide.onlyPoint(step);
+      open.updateShowByGuide(guide.lesson);
+    }
   }
 
   /** Just above its target's view: whatever opens over that covers the hand too. */

@@ -97,11 +97,12 @@ export class GuideViewModel extends ViewModel {
     // conditions ask for data that may still be on their way
     if (!wanted || (allHere() && (wanted.premise || wanted.finish))) return undefined;
     // nobody is pointed at what they have done, and the next guide team doesn't wait for what they have no mind to do
-    const isPassed = this.isPointer(wanted)
+    const step = this.#stepFrom(wanted);
+    const isPassed = [wanted, step].some((one) => one && this.isPointer(one))
       && (GuideUtils.isKnown(wanted.team) || gs.some((team) => team !== wanted.team && this.#stepFrom(GuideConfig.getGuideData(team))));
-    const step = isPassed ? undefined : this.#stepFrom(wanted);
-    if (!step) this.finish(wanted.team);
-    return step && (this.#pointers.get(step.id) ?? step);
+    if (step && !isPassed) return this.#pointers.get(step.id) ?? step;
+    this.finish(wanted.team);
+    return undefined;
   }
 
   #stepFrom(wanted: GuideStep | undefined) {
@@ -172,11 +173,11 @@ export class GuideViewModel extends ViewModel {
     if (step && !this.isWaiting(step)) void App.TimerMgr.nextFrame().then(() => openView('GuideView'));
   }
 
-  /** A forced step takes the controls and closes all windows: the first of a guide team waits until the player is free. */
-  isWaiting({ team, force }: GuideStep): boolean {
+  /** The first step of a guide team waits until the player is free for it; the one that helps whoever rests has found them so. */
+  isWaiting({ team }: GuideStep): boolean {
     const last = GuideConfig.getGuideConfig(user.guide.lp);
     const isBegun = this.#turnOf === team || [last, this.handData?.stepConf].some((begun) => begun?.team === team);
-    if (isBegun || force !== GuideForce.FORCE) return false;
+    if (isBegun || team === GuideConfig.automaticid) return false;
     inTurn('lesson', this.#begin);
     return true;
   }

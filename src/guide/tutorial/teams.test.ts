@@ -23,7 +23,7 @@ const SCREENS = [
 // camps, formations and gifts are chosen where these lead to
 type Team = [team: number, past: Record<string, object>, steps: number[]];
 const TEAMS: Team[] = [
-  [1, {}, [101, 102, 103]],
+  [1, {}, [101, 103]],
   [2, { levels: { passed: 1 } }, [202]],
   [3, { levels: { passed: 2 } }, [301, 302, 303]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],

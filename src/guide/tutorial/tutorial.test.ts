@@ -13,10 +13,9 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { GuideConfig } from './GuideConfig.ts';
+import { GuideConfig, GuideForce } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideUtils } from './GuideUtils.ts';
-import type { GuideViewModel } from './GuideViewModel.ts';
 
 const shown = () => services.guide.handData?.stepConf.id;
 async function untilShown(step: number) {
@@ -27,8 +26,7 @@ async function untilShown(step: number) {
 test('a new player is welcomed, fires a first skill, and the tutorial lets go', async () => {
   const { role } = await login({ guide: {} });
   await untilShown(101);
-  tap(viewOf('GuideView')!.hand);
-  await untilShown(102);
+  expect(viewOf('GuideView')!.grpClick.visible).toBe(true);
   tap(viewOf('GuideView')!.hand);
   await untilShown(103);
   while (!services.battle.inBattle) await advance(100);
@@ -47,20 +45,14 @@ test('what the hand points at takes taps to its edges', async () => {
   await untilShown(303);
 });
 
-test('a tap on what the hand is still on its way to counts', async () => {
+test('who gets by themselves where the hand points is shown what comes there', async () => {
   await login({ levels: { passed: 2 }, guide: { open: [3] } });
-  // on a slow phone the view comes late
-  vi.spyOn(services.guide as GuideViewModel, 'isNew', 'get').mockReturnValue(false);
-  const isOnItsWay = () => viewOf('GuideView')?.grpClick.visible && shown() === 301 && !services.guide.isMoveFinish;
-  for (let i = 0; i < 300 && !isOnItsWay(); i++) await advance(20);
-  expect(isOnItsWay()).toBe(true);
-  const { target } = services.guide.handData!;
-  tap(target.toStage(target.width / 2, target.height / 2));
+  await untilShown(301);
+  route(1401);
   await untilShown(302);
-  vi.restoreAllMocks();
 });
 
-test('a forced step whose view never opens gives way', async () => {
+test('a step whose part never shows gives way', async () => {
   const { role } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(fingerTargetMap[7]!, 'find').mockReturnValue(undefined);
@@ -158,7 +150,7 @@ test('who was shown the way and has left is only pointed at it, and held up by n
   const state = () => [shown(), battle.isPaused, viewOf('GuideView')!.grpClick.visible, viewOf('GuideView')!.talk.visible, held().has('lesson') || held().has('guide')];
   await untilShown(2001);
   await advance(200);
-  expect(state()).toEqual([2001, true, true, true, true]);
+  expect(state()).toEqual([2001, false, false, true, true]);
   tap(viewOf('GuideView')!.hand);
   await untilShown(2002);
   tap(viewOf('GuideView')!.hand);
@@ -176,17 +168,27 @@ test('who was shown the way and has left is only pointed at it, and held up by n
   push(role, 4652, { gs: [20, 21] });
   await untilShown(2101);
   await advance(200);
-  expect([user.guide.gs, state()[1]]).toEqual([[21], true]);
+  expect([user.guide.gs, state()[3]]).toEqual([[21], true]);
 });
 
-test('after the first levels no lesson holds the fight for longer than it takes to read', async () => {
-  await login({ levels: { passed: 14 }, guide: { open: [14] } });
-  await untilShown(1401);
-  await advance(500);
-  expect(services.battle.isPaused).toBe(true);
+test('who does something else loses nothing: words go when they were read, then the hand', async () => {
+  const { role, until } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
+  await until(loadView('BagView'));
+  await untilShown(301);
+  const state = () => [viewOf('GuideView')?.hand.visible, viewOf('GuideView')?.talk.visible, services.battle.isPaused];
+  await advance(2000);
+  expect(state()).toEqual([true, true, false]);
+  // words under a window are still to be read
+  tap(viewOf('BottomNavigateView')!.btnDepot);
   await advance(9000);
-  const { hand, talk, grpClick } = viewOf('GuideView')!;
-  expect([shown(), services.battle.isPaused, grpClick.visible, hand.visible, talk.visible]).toEqual([1401, false, false, true, false]);
+  expect(viewOf('BagView')?.stage).toBeDefined();
+  closeView('BagView');
+  await advance(4000);
+  expect(state()).toEqual([true, true, false]);
+  await advance(4000);
+  expect(state()).toEqual([true, false, false]);
+  await advance(41_000);
+  expect(role.parts.guide.open).not.toContain(3);
 });
 
 test('the lesson about the first skill bars no way, and its words go when they are read', async () => {
@@ -232,6 +234,8 @@ test('a guide team waits until the player has closed the window in which they ar
 test('the fight stands still only while the hand shows and takes the controls, however its window came to be there', async () => {
   const { role } = await login({ levels: { passed: 6 }, bag: { 2: '1000' }, guide: { open: [4] } });
   const { battle } = services;
+  const forced = [GuideConfig.getGuideData(4)!, GuideConfig.getGuideData(7)!];
+  for (const step of forced) step.force = GuideForce.FORCE;
   const isHeld = () => {
     const view = viewOf('GuideView');
     return view?.stage !== undefined && view.grpClick.visible && view.hand.stage !== undefined && view.hand.visible;
@@ -266,6 +270,7 @@ test('the fight stands still only while the hand shows and takes the controls, h
   vi.restoreAllMocks();
   await untilShown(701);
   expect(await agrees(500)).toBe(true);
+  for (const step of forced) step.force = GuideForce.SOFT;
 });
 
 test('a row of taps that begins at the hand goes on at the button', async () => {
