@@ -3,9 +3,9 @@ import { strengthOf } from '../attributes.ts';
 import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
-import { DAY, daily, on, part, push, refuse, type Role, SECOND } from '../game.ts';
+import { DAY, daily, HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { player, tellAccount } from '../player.ts';
-import { endsChapter, LEVELS, patrolsFor, wavesOf } from './waves.ts';
+import { endsChapter, leftAfter, LEVELS, patrolsFor, wavesOf } from './waves.ts';
 
 const MINUTE = 60;
 const GOLD = 2;
@@ -30,6 +30,8 @@ export const levels = part('levels', ({ world }) => ({
   /** The level passed last, and the wave being fought. */
   passed: 0,
   wave: 0,
+  /** Since when the player stands there. */
+  reached: world.now(),
   /** Enemies passed. */
   kills: 0,
   /** Since when income comes in. */
@@ -142,7 +144,7 @@ export const goldOf = (role: Role, minutes: number): Amount[] =>
 /** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
 function passLevel(role: Role): Amount[] {
   const data = levels(role);
-  Object.assign(data, { wave: 0, uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
+  Object.assign(data, { wave: 0, reached: role.world.now(), uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
   if (data.passed >= LEVELS) return [];
   const level = ++data.passed;
   if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
@@ -158,8 +160,8 @@ function passLevel(role: Role): Amount[] {
 }
 
 const wavesFor = (role: Role) => {
-  const { passed } = levels(role);
-  return passed < LEVELS ? wavesOf(passed + 1) : patrolsFor(strengthOf(role));
+  const { passed, reached } = levels(role);
+  return passed < LEVELS ? wavesOf(passed + 1, leftAfter((role.world.now() - reached) / HOUR)) : patrolsFor(strengthOf(role));
 };
 
 type Share = (role: Role) => object;

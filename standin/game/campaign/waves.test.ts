@@ -3,7 +3,9 @@ import { expect, test } from 'vitest';
 import { login } from '../../login.ts';
 import { odds } from '../../odds.ts';
 import { table } from '../../tables.ts';
-import { endsChapter, LEVELS, powerFor } from './waves.ts';
+import { pass } from '../clock.ts';
+import { handlers } from '../game.ts';
+import { endsChapter, LEVELS, powerFor, type Wave } from './waves.ts';
 
 /** In the first chapters the player's own shots decide: `npm run climb` plays them. */
 const FIRST = 31;
@@ -18,6 +20,20 @@ test('a level, also a commander, is beaten by who has the power that it is made 
 test('no level asks for much more than the one before it: nobody stands there for days', () => {
   const steps = Array.from({ length: LEVELS - FIRST }, (_, i) => FIRST + i).map((level) => ({ level, more: powerFor(level + 1) / powerFor(level) }));
   expect(steps.filter(({ more }) => more > 1.06)).toEqual([]);
+});
+
+test('enemies who hold up a player for more than half a day wear down, and those of the next level are fresh', async () => {
+  const { world, role } = await login({ levels: { passed: 229, wave: 4 } });
+  const ask = (opcode: number, body = {}) => handlers.get(opcode)!(role, body) as { ms: Wave[] };
+  const toughest = ({ ms }: { ms: Wave[] }) => Math.max(...Object.values(ms.at(-1)!.ms).map(({ at }) => at.ats.find(({ k }) => k === 301)!.v));
+  const fresh = toughest(ask(3531));
+  const after = (hours: number) => {
+    pass(world, { hours });
+    return toughest(ask(3531)) / fresh;
+  };
+  expect([after(12), after(12), after(500)].map((share) => Number(share.toFixed(1)))).toEqual([1, 0.9, 0.7]);
+  const next = ask(3530, { rst: '1:1.00|1:0.00,1:10' });
+  expect(toughest(next)).toBeGreaterThan(fresh * 0.9);
 });
 
 test('each land that the campaign and its stories name is there', () => {

@@ -82,17 +82,26 @@ const VANGUARD = { size: 5, strength: 0.35 };
 /** Enemies need a turn or two before their great skill, a boss begins with his. */
 const ANGER = { usual: 25, boss: 100 };
 
-/** The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level. */
-export function wavesOf(level: number): Wave[] {
-  return Array.from({ length: wavesIn(level) }, (_, index) => ({ ms: waveOf(level, index) }));
+/** Enemies who have held up a player for so many hours wear down: each further hour leaves them such a share of their power, but never less than the least. */
+const WEAR = { after: 12, hourly: 0.985, least: 0.6 };
+
+/** The share of their power that a level's enemies still have after so many hours. */
+export const leftAfter = (hours: number) => Math.max(WEAR.least, WEAR.hourly ** Math.max(0, hours - WEAR.after));
+
+/**
+ * The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level.
+ * They have such a share of their usual power.
+ */
+export function wavesOf(level: number, share = 1): Wave[] {
+  return Array.from({ length: wavesIn(level) }, (_, index) => ({ ms: waveOf(level, index, share) }));
 }
 
-function waveOf(level: number, index: number) {
+function waveOf(level: number, index: number, share: number) {
   const isLast = index === wavesIn(level) - 1;
   const isVanguard = level === 1 && index === 0;
   const size = isVanguard ? VANGUARD.size : Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
   const { first, front, back, leaders, commander, even } = chapterOf(level);
-  const power = isVanguard ? powerFor(1) * VANGUARD.strength : powerFor(level) * (even[level - first] ?? 1);
+  const power = share * (isVanguard ? powerFor(1) * VANGUARD.strength : powerFor(level) * (even[level - first] ?? 1));
   const places = [...FRONT_PLACES.slice(0, Math.ceil(size / 2)), ...BACK_PLACES.slice(0, Math.floor(size / 2))];
   const enemies: Record<string, Enemy> = {};
   for (const place of places) {
