@@ -69,7 +69,7 @@ class Turns {
   #pauseAt = -Infinity;
   /** The wave after the pause is fought. */
   #isFought = false;
-  /** Since when that wave waits for an offer to be looked at. */
+  /** Since when that wave waits for what has come before it to be looked at. */
   #heldFrom = -Infinity;
 
   ask(kind: TurnKind, open: Opening) {
@@ -86,6 +86,10 @@ class Turns {
   pause() {
     this.#pauseFrom = this.#pauseAt = now();
     this.#isFought = false;
+  }
+
+  read() {
+    this.#heldFrom = now();
   }
 
   /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
@@ -129,7 +133,7 @@ class Turns {
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
       const isBetween = (KINDS[kind] as Manners).pause === 'wait' && this.#isPauseFor(kind);
       if (open() === false) continue;
-      if (isBetween) this.#heldFrom = now();
+      if (isBetween) this.read();
       this.#shownAt.set(kind, now());
       this.#lastAt = now();
     }
@@ -158,6 +162,9 @@ export const inTurn = (kind: TurnKind, open: Opening): void => singleton(Turns).
 
 /** A level is over, won or lost: before the next one draws the player in, there is room for what waits. */
 export const pauseBegins = (): void => singleton(Turns).pause();
+
+/** Something has come that is looked at before the next wave begins, and before its boss is introduced. */
+export const readBeforeFight = (): void => singleton(Turns).read();
 
 /** Whether the next wave may begin: an offer that is due comes first. */
 export const mayFight = (): boolean => singleton(Turns).mayFight();

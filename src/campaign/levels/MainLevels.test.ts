@@ -207,6 +207,17 @@ test('the chest over the battle opens the income', async () => {
   await playUntil(() => viewOf('IdleAwardsView') !== undefined);
 });
 
+test('a commander introduces himself when the income that welcomes the player has been looked at', async () => {
+  const passed = 29;
+  await login({ ...FAR_ENOUGH, levels: { passed, wave: wavesOf(passed + 1).length - 1, since: wallTime() - 600_000 } });
+  const shown = () => [viewOf('IdleAwardsView'), viewOf('BossIntrduceView')].map((view) => view !== undefined);
+  await advance(5000);
+  expect(shown()).toEqual([true, false]);
+  closeView('IdleAwardsView');
+  await advance(2000);
+  expect(shown()).toEqual([false, true]);
+});
+
 test('after a lost line the income waits while a window is open', async () => {
   const { world, until } = await login({ ...FAR_ENOUGH, levels: { passed: 5, since: wallTime() - 600_000 } });
   await advance(3000);

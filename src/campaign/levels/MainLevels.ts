@@ -17,6 +17,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { readBeforeFight } from '../../core/turns.ts';
 import { viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
@@ -348,6 +349,7 @@ export class MainLevels implements Campaign {
     const isBusy = viewOf('GuideView') !== undefined || layerViews.isHaveUiOpen();
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isBusy) return;
     services.idle.showView();
+    readBeforeFight();
     App.TimerMgr.remove(this.#showIncome, this);
   }
 
