@@ -22,7 +22,7 @@ const write = (id: number, st: number, draft: Draft): MailRecord =>
 const mail = part('mail', (role) => ({
   last: 1,
   list: [write(1, role.world.now(), {
-    tid: Template.welcome, fi: [player(role).name], att: [{ k: 1, v: 100 }, { k: 2, v: 20_000 }, { k: 1021, v: 3 }],
+    tid: Template.welcome, fi: [player(role).name], att: [{ k: 1, v: 100 }, { k: 1003, v: 2 }, { k: 1021, v: 3 }],
   })],
 }));
 
