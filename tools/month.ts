@@ -16,14 +16,14 @@ import { World } from '../standin/game/World.ts';
 import { enter, login } from '../standin/login.ts';
 import { table } from '../standin/tables.ts';
 import { fightFor, fightUnseen } from './month/fights.ts';
-import { carry, grow, shop, tendFort } from './month/growth.ts';
+import { buyIncome, carry, grow, shop, tendFort } from './month/growth.ts';
 import { Ledger, short } from './month/ledger.ts';
 import { goRound } from './month/rounds.ts';
 
 const HELP = `npm run month -- <days> [options]
 Plays days of somebody who comes some times a day and takes, raises and uses all that costs no money.
 
---pays             pays a little: the first charge, the campaign's fund, and a card each month
+--pays             pays a little: the first charge, the campaign's fund, and a card each month; diamonds go for hours of income
 --luck 3           other dice
 --visits 8,4,12    hours from each visit to the next
 --minutes 20       so long the army fights at each visit
@@ -94,12 +94,17 @@ for (let day = 1; day <= Number(days); day++) {
   longest = { number: 0, hours: 0, lost: 0 };
   const closed = Object.values(table('open_system')).filter(({ name, paper }) => name && !isOpen(paper));
   const bought = wish.pays ? [...(day === 1 ? ONCE : []), ...(day % CARD.days === 1 ? [CARD.pid] : [])] : [];
-  for (const pid of bought) runCommand(world, '/buy', JSON.stringify({ pid }));
+  for (const pid of bought) {
+    try {
+      runCommand(world, '/buy', JSON.stringify({ pid }));
+    } catch { /* they have had it since an earlier run */ }
+  }
   for (const [visit, hours] of wish.visits.split(',').map(Number).entries()) {
     if (visit === 0) {
       await goRound();
       await shop(role);
       await carry(role);
+      if (wish.pays) await buyIncome();
     }
     await tendFort();
     await grow(role);

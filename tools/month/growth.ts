@@ -151,6 +151,12 @@ export async function tendFort() {
   await whilePossible(() => socket.fetch(4507, { type: 0 }), PRAYERS);
 }
 
+/** Hours of income for diamonds, as often as a day allows: supplies of gold, and quick incomes. */
+export async function buyIncome() {
+  await whilePossible(() => socket.fetch(4303, { num: 1 }));
+  await whilePossible(() => user.levels.execute(3525));
+}
+
 /** Spends the items that a shop takes for others. */
 export async function shop(role: Role) {
   const owned = bag(role);

@@ -62,7 +62,7 @@ function keyOf(view: DisplayObject, button: DisplayObject) {
 /** How often each button was tapped in this round. */
 const times = new Map<string, number>();
 
-/** Opens a place, and takes, raises and uses all that it offers without money. Answers whether it offered anything. */
+/** Opens a place, and takes, raises and uses all that it offers without money. False: it is open, and had nothing to offer. */
 async function takeAllAt(open: () => unknown): Promise<boolean> {
   App.ViewMgr.closeAll();
   open();
@@ -91,7 +91,7 @@ async function takeAllAt(open: () => unknown): Promise<boolean> {
     const isIdle = moved === before && newestWindow() === top;
     times.set(key, (times.get(key) ?? 0) + (isIdle ? MOST_TIMES : 1));
   }
-  return taps > 0;
+  return taps > 0 || !first;
 }
 
 /** Places that had nothing to offer are tried again after some rounds: most of them are mere lists. */
