@@ -8,7 +8,9 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const AIR_MS = 1500;
 /** Until awards have flown home. */
-const HOME_MS = 700;
+const HOME_MS = 950;
+/** What closes has gone. */
+const CLOSED_MS = 700;
 /** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
 const FIGHTS: readonly Hold[] = ['fight', 'boss'];
@@ -41,7 +43,7 @@ const KINDS = {
   /** Who has joined the player's heroes: when the result has closed. */
   arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0 },
   /** What has opened: between two levels, or in the base; and not right after somebody new, or a lesson. */
-  news: { beside: ['guide', 'taps'], quiet: HOME_MS, air: 10 * SECOND, apart: 0 },
+  news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: 10 * SECOND, apart: 0 },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */

@@ -199,7 +199,10 @@ test('who joins after a level is presented when its result has closed, and the n
   await advance(1000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
   closeView('BattleResultWinView');
+  // its awards fly home first
   await advance(900);
+  expect(viewOf('RecruitResultPopView')).toBeUndefined();
+  await advance(300);
   expect(viewOf('RecruitResultPopView')!.labName.text).toBe('惊雷');
   const fights = vi.spyOn(services.battle.battleRoundMgr, 'update');
   await advance(1000);
