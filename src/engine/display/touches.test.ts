@@ -114,6 +114,7 @@ test('a button that moves up to where its neighbour was takes no tap of a row th
   });
   expect(await heardOf(b, 6, 450)).toBe(0);
   await advance(200);
+  expect(await heardOf(b, 1, 100)).toBe(1);
 });
 
 test('what comes late to the place of the last tap, or begins to stand for something else, is seen before it takes taps', async () => {
