@@ -14,8 +14,8 @@ import type { ActModelBase } from './ActModelBase.ts';
 const Text = { claim: 12, go: 413, limit: 1714, unfinished: 1631, over: 3528, lacks: 2070, free: 1725, worth: 1726 } as const;
 const PALE = '#E3D7BB';
 
-/** "2/5" behind the word for a limit: how many are left, or were had, as the event counts them. */
-export const limitLine = (count: number, limit: number, colour = PALE): TextFlow => htmlParser(i18n(Text.limit, colour, count, limit));
+/** "2/5" behind the word for a limit: how many are left, everywhere. */
+export const limitLine = (left: number, limit: number, colour = PALE): TextFlow => htmlParser(i18n(Text.limit, colour, left, limit));
 
 /** On a pack: that it is free, or what it is worth, if the event tells. */
 export const packTag = (isFree: boolean, worth?: number | string): string | undefined => (

@@ -5,6 +5,7 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import { random } from '../../engine/loop.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Toy } from '../../ui/events/toys/Toy.ts';
+import { besideMiddle } from '../../ui/screen/standInMiddle.ts';
 
 const SIZE = { width: 720, height: 420, touchEnabled: false };
 /** The rod turns about the hand that holds it; `tip` is counted from there. */
@@ -118,9 +119,14 @@ export class FishingPond extends Toy {
     this.#light.rotation = 20 * at;
   }
 
+  /** Whose hand it is stands beyond the edge of the screen, also of a wide one. */
+  get #handX(): number {
+    return ROD.x + besideMiddle();
+  }
+
   /** The line is drawn from the tip of the rod to the bobber. */
   #hold(angle: number, x: number, y: number) {
-    this.#rod.rotation = angle;
+    Object.assign(this.#rod, { x: this.#handX, rotation: angle });
     Object.assign(this.#bobber, { x, y, rotation: 0 });
     const tip = this.#tipAt(angle);
     const [across, down] = [x - tip.x, y - 40 - tip.y];
@@ -130,7 +136,7 @@ export class FishingPond extends Toy {
   #tipAt(angle: number) {
     const turn = (angle * Math.PI) / 180;
     const [sin, cos] = [Math.sin(turn), Math.cos(turn)];
-    return { x: ROD.x + TIP.x * cos - TIP.y * sin, y: ROD.y + TIP.x * sin + TIP.y * cos };
+    return { x: this.#handX + TIP.x * cos - TIP.y * sin, y: ROD.y + TIP.x * sin + TIP.y * cos };
   }
 
   #leap() {

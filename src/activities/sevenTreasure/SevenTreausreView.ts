@@ -102,7 +102,7 @@ export class SevenTreausreView extends Fragment {
     const { i, l, item, p } = goods;
     const had = this.#model.getShopVoBuyCount(i);
     return untilEnd(this.#model, {
-      title: ItemConfig.getData(item.k)?.name ?? '', flow: limitLine(had, l), awards: [item], price: p,
+      title: ItemConfig.getData(item.k)?.name ?? '', flow: limitLine(Math.max(0, l - had), l), awards: [item], price: p,
       state: had < l ? RewardState.NOTATTAIN : RewardState.NOGOODS, onTap: () => this.#buy(goods, had),
     });
   }
