@@ -140,7 +140,7 @@ test('waits are cleared for a price, without fighting at once; sweeps are counte
   user.spaceTime.updateData({ sn: 5, scd: 20 });
   await until(boss().worldBossSweep());
   expect(tips).toHaveBeenLastCalledWith('今天的扫荡次数已用完');
-  expect(boss().saoCountDesc).toBe('VIP6 每天可扫荡 8 回');
+  expect(boss().saoCountDesc).toBe('VIP 6 每天可扫荡 8 回');
   show.mockRestore();
 });
 

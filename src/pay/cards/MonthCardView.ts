@@ -89,10 +89,12 @@ export class MonthCardView extends UIView {
     if (state === RewardState.NOTATTAIN) {
       button.showPrice({ money: price });
       button.label = i18n(Text.buy, price);
+    } else if (state === RewardState.NOTGET) {
+      button.showLabel(i18n(Text.claim));
     } else {
-      button.showLabel(i18n(state === RewardState.NOTGET ? Text.claim : Text.taken));
+      button.showDone(i18n(Text.taken));
+      button.enabled = false;
     }
-    button.enabled = state !== RewardState.HASGET;
   }
 
   #tapped(card: number, state: number) {
