@@ -14,7 +14,7 @@ export const EquipConst = {
   // the cells of a potential and what links them with its picture, by place
   cellPos: [
     { x: 10, y: 12 }, { x: 78, y: 71 }, { x: 25, y: 128 },
-    { x: 351, y: 0 }, { x: 452, y: 47 }, { x: 456, y: 109 }, { x: 353, y: 149 },
+    { x: 341, y: 0 }, { x: 454, y: 44 }, { x: 458, y: 104 }, { x: 343, y: 152 },
   ],
   potentialActiveLinkSource: active,
   potentialLinkSource: active.map((name) => name.replace('_dl', '_wdl')),
