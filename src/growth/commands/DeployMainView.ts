@@ -17,6 +17,7 @@ import type { HeroVo } from '../../heroes/HeroVo.ts';
 import { WorkType } from '../../inventory/workshop/WorkConst.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
+import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -65,7 +66,7 @@ export class DeployMainView extends UIView {
     this.btnCompose.onclick = () => this.#model.jumpToView(DeployPage.DEPLOY_PAGE2);
     this.btnCompose.addComponent(Reddot).listener = () => this.#model.canCompose;
     this.#strip = this.btnGrp.addComponent(ListBind).initialize({
-      render: DeployHeroItem, renderSkin: 'skins.DeployHeroItemSkin', arrowShow: true, layout: new HorizontalLayout({ gap: 0 }),
+      render: DeployHeroItem, renderSkin: 'skins.DeployHeroItemSkin', ...ARROWS_BESIDE, layout: new HorizontalLayout({ gap: 0 }),
     });
     this.heroGrp.addChild(this.#figure);
     this.skillGrp.addChild(this.skillItem);

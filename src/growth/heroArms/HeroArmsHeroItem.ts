@@ -7,6 +7,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { HeroConfig } from '../../heroes/HeroConfig.ts';
 import type { HeroVo } from '../../heroes/HeroVo.ts';
+import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
 
@@ -49,6 +50,6 @@ export class HeroArmsHeroItem extends ListRow<HeroVo | undefined> {
 
 /** The strip of heroes above the arms. */
 export const heroStrip = (group: Group): ListBind => group.addComponent(ListBind).initialize({
-  render: HeroArmsHeroItem, renderSkin: 'skins.HeroArmsHeroItemSkin', arrowShow: true,
+  render: HeroArmsHeroItem, renderSkin: 'skins.HeroArmsHeroItemSkin', ...ARROWS_BESIDE,
   layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }),
 });

@@ -7,6 +7,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
+import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { MechaConfig } from './MechaConfig.ts';
@@ -34,7 +35,7 @@ export class MechaMainView extends TabbedView {
     super.init();
     this.setHelp({ desc: MechaConfig.getInitValue('rule') });
     this.#heads = this.grpHead.addComponent(ListBind).initialize({
-      render: MechaHeadItem, renderSkin: 'skins.MechaHeadItemSkin', arrowShow: true,
+      render: MechaHeadItem, renderSkin: 'skins.MechaHeadItemSkin', ...ARROWS_BESIDE,
       layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }),
     });
   }

@@ -26,6 +26,7 @@ import { RollingNumber } from '../../ui/effects/RollingNumber.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -47,7 +48,7 @@ const SLOTS = [
   { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 188, from: -111 },
   { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 188, from: 720 },
 ];
-const STRIP = { item: 110, gap: 8, view: 660, top: 64, arrowLRH: -33 };
+const STRIP = { item: 110, gap: 8, view: 660, top: 64 };
 /** The buttons beside him need so much height above his pieces to stand in a column. */
 const COLUMN = { room: 460, gap: 10 };
 const STAR_SCALE = 0.7;
@@ -82,7 +83,7 @@ export class HeroMainView extends UIView {
     this.grpStar.addChild(this.#starItem);
     this.#makeSlots();
     this.#strip = this.grpHero.addComponent(ListBind)
-      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), arrowShow: true, arrowLRH: STRIP.arrowLRH });
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), ...ARROWS_BESIDE });
     const { itemList } = this.#strip;
     const moved = () => this.#recordScroll();
     itemList.setListMoveCallBack(moved);

@@ -16,6 +16,9 @@ export interface ListArrowProps {
   arrowLRH?: number;
 }
 
+/** For rows whose cards reach from edge to edge: 22 px at each side of the list are left to its arrows. */
+export const ARROWS_BESIDE = { arrowShow: true, arrowLRH: -33 };
+
 type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow'>;
 
 const DOT = { name: 'arrowRedot', touchEnabled: false };

@@ -22,6 +22,7 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../../core/kinds/HomeBottomTab.ts';
 import { HeroBattleIconItem } from '../../../ui/hero/HeroBattleIconItem.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
+import { ARROWS_BESIDE } from '../../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -76,7 +77,7 @@ export class EquipMainView extends UIView {
   protected override init(): void {
     this.frame.btnBack.visible = false;
     this.#strip = this.grpHero.addComponent(ListBind)
-      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), arrowShow: true });
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
     this.#slots.forEach((group, place) => {
       const icon = group.addChild(CommIcon.create());
       icon.onClick = () => this.#tapSlot(POSITIONS[place]);
