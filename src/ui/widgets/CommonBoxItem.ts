@@ -91,7 +91,7 @@ export class CommonBoxItem extends Component {
   }
 
   #stamp() {
-    this.imgRece ??= this.addChildAt(Object.assign(new UiImage(STAMP_SOURCE), STAMP), 1);
+    this.imgRece ??= this.addChild(Object.assign(new UiImage(STAMP_SOURCE), STAMP));
     this.imgRece.visible = true;
   }
 }
