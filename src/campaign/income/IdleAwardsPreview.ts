@@ -27,7 +27,7 @@ export class IdleAwardsPreview extends PopupView {
   override open(): void {
     super.open();
     const { id, nextid, basecoin, additional } = user.levels.chapter;
-    this.labPreview.textFlow = nextid ? tr1(Text.passing, id) : tr1(Text.last);
+    this.labPreview.textFlow = nextid && user.levels.passLevel < id ? tr1(Text.passing, id) : tr1(Text.last);
     const items: ItemCount[] = dropIds(additional).flatMap((drop) => DropConfig.getInstance().getDropItems(drop));
     if (Number.parseInt(String(basecoin), 10)) items.unshift({ id: ItemId.gold, c: 1 });
     this.#awards.show(ItemUtils.mergeAward(items).map(({ id: k }) => ({ k })));

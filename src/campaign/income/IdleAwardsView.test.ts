@@ -7,6 +7,7 @@ import { loadView, openView, viewOf } from '../../core/views.ts';
 import { wavesOf } from '../../../standin/game/campaign/waves.ts';
 import { login } from '../../../standin/login.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { IdleAwardsPreview } from './IdleAwardsPreview.ts';
 import { IdleAwardsView } from './IdleAwardsView.ts';
 
 const REFRESH = 3523;
@@ -58,4 +59,19 @@ test('a victory tells by how much the income grows, from what came in before to 
   const [row] = viewOf('BattleResultWinView')!.grpGet.children as any[];
   expect([row.labOldGet.text, row.labNewGet.text]).toEqual([before, await goldNow()]);
   expect(before).not.toBe(await goldNow());
+});
+
+test('the preview tells what the next level brings, and nothing of a next one after the last', async () => {
+  await login({ ...PLAYER, levels: { passed: 299 } });
+  const text = async () => {
+    App.ViewMgr.open(IdleAwardsPreview);
+    await advance(500);
+    const view = App.ViewMgr.getOpenView(IdleAwardsPreview)!;
+    App.ViewMgr.closeView(view);
+    return view.labPreview.text;
+  };
+  const texts = [await text()];
+  user.levels.updateObject({ oid: 300 });
+  texts.push(await text());
+  expect(texts).toEqual(['通过 第 300 关 后，将获得以下挂机收益', i18n(811)]);
 });
