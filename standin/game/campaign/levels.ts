@@ -30,8 +30,9 @@ export const levels = part('levels', ({ world }) => ({
   /** The level passed last, and the wave being fought. */
   passed: 0,
   wave: 0,
-  /** Since when the player stands there. */
+  /** Since when the player stands there, and how many fights they have lost since. */
   reached: world.now(),
+  defeats: 0,
   /** Enemies passed. */
   kills: 0,
   /** Since when income comes in. */
@@ -144,7 +145,7 @@ export const goldOf = (role: Role, minutes: number): Amount[] =>
 /** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
 function passLevel(role: Role): Amount[] {
   const data = levels(role);
-  Object.assign(data, { wave: 0, reached: role.world.now(), uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
+  Object.assign(data, { wave: 0, reached: role.world.now(), defeats: 0, uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
   if (data.passed >= LEVELS) return [];
   const level = ++data.passed;
   if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
@@ -160,8 +161,8 @@ function passLevel(role: Role): Amount[] {
 }
 
 const wavesFor = (role: Role) => {
-  const { passed, reached } = levels(role);
-  return passed < LEVELS ? wavesOf(passed + 1, leftAfter((role.world.now() - reached) / HOUR)) : patrolsFor(strengthOf(role));
+  const { passed, reached, defeats } = levels(role);
+  return passed < LEVELS ? wavesOf(passed + 1, leftAfter((role.world.now() - reached) / HOUR, defeats)) : patrolsFor(strengthOf(role));
 };
 
 type Share = (role: Role) => object;
@@ -278,6 +279,7 @@ on(3531, (role) => {
   const isLost = fighting.has(role) && !data.excused;
   const cost = isLost && data.morale - MORALE.lost >= MORALE.least ? MORALE.lost : 0;
   data.excused = false;
+  if (isLost) data.defeats++;
   data.morale -= cost;
   data.lost += cost;
   return { ...stateOf(role), ms: wavesFor(role) };

@@ -22,7 +22,7 @@ test('no level asks for much more than the one before it: nobody stands there fo
   expect(steps.filter(({ more }) => more > 1.06)).toEqual([]);
 });
 
-test('enemies who hold up a player for more than half a day wear down, and those of the next level are fresh', async () => {
+test('enemies who hold up a player for long, or through many fights, wear down, and those of the next level are fresh', async () => {
   const { world, role } = await login({ levels: { passed: 229, wave: 4 } });
   const ask = (opcode: number, body = {}) => handlers.get(opcode)!(role, body) as { ms: Wave[] };
   const toughest = ({ ms }: { ms: Wave[] }) => Math.max(...Object.values(ms.at(-1)!.ms).map(({ at }) => at.ats.find(({ k }) => k === 301)!.v));
@@ -32,8 +32,13 @@ test('enemies who hold up a player for more than half a day wear down, and those
     return toughest(ask(3531)) / fresh;
   };
   expect([after(12), after(12), after(500)].map((share) => Number(share.toFixed(1)))).toEqual([1, 0.9, 0.7]);
-  const next = ask(3530, { rst: '1:1.00|1:0.00,1:10' });
-  expect(toughest(next)).toBeGreaterThan(fresh * 0.9);
+  const next = toughest(ask(3530, { rst: '1:1.00|1:0.00,1:10' }));
+  expect(next).toBeGreaterThan(fresh * 0.9);
+  const lose = (fights: number) => {
+    ask(3059);
+    return Array.from({ length: fights }, () => toughest(ask(3531)) / next).at(-1)!;
+  };
+  expect([lose(40), lose(12)].map((share) => Number(share.toFixed(1)))).toEqual([1, 0.9]);
 });
 
 test('each land that the campaign and its stories name is there', () => {

@@ -82,11 +82,15 @@ const VANGUARD = { size: 5, strength: 0.35 };
 /** Enemies need a turn or two before their great skill, a boss begins with his. */
 const ANGER = { usual: 25, boss: 100 };
 
-/** Enemies who have held up a player for so many hours wear down: each further hour leaves them such a share of their power, but never less than the least. */
-const WEAR = { after: 12, hourly: 0.985, least: 0.6 };
+/**
+ * Enemies who have held up a player for so many hours, or through so many lost fights, wear down: each further hour and
+ * each further fight leave them such a share of their power, but never less than the least.
+ */
+const WEAR = { hours: 12, fights: 40, share: 0.985, least: 0.6 };
 
-/** The share of their power that a level's enemies still have after so many hours. */
-export const leftAfter = (hours: number) => Math.max(WEAR.least, WEAR.hourly ** Math.max(0, hours - WEAR.after));
+/** The share of their power that a level's enemies still have. */
+export const leftAfter = (hours: number, fights: number) =>
+  Math.max(WEAR.least, WEAR.share ** (Math.max(0, hours - WEAR.hours) + Math.max(0, fights - WEAR.fights)));
 
 /**
  * The waves of a level: a few enemies, then more, at last a boss with an escort. No boss comes after the last level.
