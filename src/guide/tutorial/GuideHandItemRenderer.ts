@@ -55,6 +55,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
     // what only leads on or back buys nothing: no row of taps is kept from it
     const { force, finger } = this.data.stepConf;
     takesEveryTap(this, force !== GuideForce.FORCE && !fingerTargetMap[finger]?.proto);
+    this.#takesTaps(false);
     const to = this.#place();
     const distance = Math.hypot(to.x - this.x, to.y - this.y);
     tween<DisplayObject>(this).to(to, distance * MS_PER_PIXEL).call(() => this.#arrive());
@@ -86,8 +87,14 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
     return { ...size, x: (this.width - size.width) / 2, y: (this.height - size.height) / 2 };
   }
 
+  /** On its way it lies over what the player taps, such as the button that it has just left. */
+  #takesTaps(isThere: boolean) {
+    this.touchEnabled = this.touchChildren = isThere;
+  }
+
   #arrive() {
     this.follow();
+    this.#takesTaps(true);
     this.effectgp.visible = this.data.stepConf.finger !== GuideFinger.Zore;
     if (this.effectgp.visible && services.guide.judeGuideShow) this.#help();
     else this.#pulse();

@@ -288,6 +288,22 @@ test('a row of taps that begins at the hand goes on at the button', async () => 
   expect(user.level.level - before).toBeGreaterThanOrEqual(5);
 });
 
+test('a row of taps at a button closes no window when the hand leaves that for the way back', async () => {
+  await login({ levels: { passed: 3 }, bag: { 2: '1000000' }, guide: { open: [4] } });
+  await untilShown(401);
+  tap(viewOf('GuideView')!.hand);
+  await untilShown(402);
+  const { target } = services.guide.handData!;
+  const at = target.toStage(target.width / 2, target.height / 2);
+  tap(at);
+  while (!(shown() === 403 && viewOf('GuideView')!.hand.stage)) await advance(10);
+  for (let taps = 0; taps < 20; taps++) {
+    tap(at);
+    await advance(20);
+  }
+  expect([target.stage !== undefined, shown()]).toEqual([true, 403]);
+});
+
 test('what players have found out by themselves is not taught', async () => {
   const { role, until } = await login({ levels: { passed: 8 } });
   tap({ x: 360, y: 1 });
