@@ -77,6 +77,21 @@ test('news waits for the end of a fight, and holds up no lesson meanwhile', asyn
   expect(await shownAfter(900)).toEqual(['lesson', 'news']);
 });
 
+test('news that has missed the pause comes before the next wave, which waits for it', async () => {
+  inScene(SceneId.IDLE);
+  pauseBegins();
+  ask('arrival');
+  await advance(1500);
+  ask('news');
+  expect(await shownAfter(15_000)).toEqual(['arrival']);
+  const waits: boolean[] = [];
+  for (let frame = 0; frame < 10; frame++) {
+    waits.push(!mayFight());
+    await advance(100);
+  }
+  expect([shown, waits[0], waits.at(-1)]).toEqual([['arrival', 'news'], true, false]);
+});
+
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {
   inScene(SceneId.IDLE);
   ask('offer', 'first');

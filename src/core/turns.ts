@@ -13,6 +13,10 @@ const HOME_MS = 950;
 const CLOSED_MS = 700;
 /** A pause ends when the player has had the battlefield to themselves for so long. */
 const PAUSE_MS = 3 * SECOND;
+/** A wave that stands there asks each frame whether it may begin. */
+const ASKS_MS = 300;
+/** For so long it waits for what is due before it. */
+const WAVE_WAITS_MS = 2 * SECOND;
 const FIGHTS: readonly Hold[] = ['fight', 'boss'];
 /** Whoever has an offer open for longer isn't there. */
 const LONGEST_LOOK_MS = 2 * MINUTE;
@@ -34,6 +38,8 @@ interface Manners {
   apart: number;
   /** What it may come to in the pause after a level: the next fight, which stands still for it (without a word), only the wait for that, or neither. */
   pause?: 'wait' | 'none';
+  /** What has missed that pause comes before the next wave, which waits for it. */
+  isBeforeWaves?: boolean;
 }
 
 /** What comes by itself, the most important first. */
@@ -42,8 +48,8 @@ const KINDS = {
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
   /** Who has joined the player's heroes: when the result has closed. */
   arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0 },
-  /** What has opened: between two levels, or in the base; and not right after somebody new, or a lesson. */
-  news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: 10 * SECOND, apart: 0 },
+  /** What has opened: between two levels or waves, or in the base; and not right after somebody new, or a lesson. */
+  news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: 10 * SECOND, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
@@ -73,6 +79,9 @@ class Turns {
   #isFought = false;
   /** Since when that wave waits for what has come before it to be looked at. */
   #heldFrom = -Infinity;
+  /** Since when a wave stands there, and when it last asked to begin. */
+  #waveFrom = -Infinity;
+  #waveAt = -Infinity;
 
   ask(kind: TurnKind, open: Opening) {
     if (this.#waiting.some((turn) => turn.open === open)) return;
@@ -97,12 +106,15 @@ class Turns {
   /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
   mayFight(): boolean {
     const holds = held();
+    if (now() - this.#waveAt > ASKS_MS) this.#waveFrom = now();
+    this.#waveAt = now();
     if (!READS.some((hold) => holds.has(hold))) this.#heldFrom = -Infinity;
     const isRead = now() - this.#heldFrom < LONGEST_LOOK_MS;
     // whoever is in a window won't see it in this pause
     const isDue = isRead || (!holds.has('window') && this.#waiting.some(({ kind }) => {
-      const { pause, air }: Manners = KINDS[kind];
-      return pause === 'wait' && this.#isPauseFor(kind) && now() - this.#lastAt >= air && this.#isApart(kind);
+      const { pause, air, isBeforeWaves }: Manners = KINDS[kind];
+      const isWaitedFor = isBeforeWaves ? this.#isFree(kind, [...holds]) && this.#isWaveWaiting : pause === 'wait';
+      return isWaitedFor && this.#isPauseFor(kind) && now() - this.#lastAt >= air && this.#isApart(kind);
     }));
     if (!isDue) this.#isFought = true;
     return !isDue;
@@ -112,8 +124,19 @@ class Turns {
     return now() - this.#pauseAt < PAUSE_MS && now() - this.#pauseFrom < LONGEST_PAUSE_MS;
   }
 
+  get #isWaveWaiting() {
+    return now() - this.#waveAt < ASKS_MS && now() - this.#waveFrom < WAVE_WAITS_MS;
+  }
+
+  /** Nothing is there that it can't come beside. */
+  #isFree(kind: TurnKind, holds: readonly Hold[]) {
+    const beside: readonly Hold[] = KINDS[kind].beside;
+    return holds.every((hold) => beside.includes(hold) || (this.#isPauseFor(kind) && FIGHTS.includes(hold)));
+  }
+
   #isPauseFor(kind: TurnKind) {
-    const { pause }: Manners = KINDS[kind];
+    const { pause, isBeforeWaves }: Manners = KINDS[kind];
+    if (isBeforeWaves && this.#isWaveWaiting) return true;
     return this.#isPause && pause !== 'none' && !(pause === 'wait' && this.#isFought);
   }
 
@@ -125,11 +148,7 @@ class Turns {
     const holds = [...held()];
     if (READS.some((hold) => holds.includes(hold))) this.#closedAt = now();
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
-    for (const kind of ORDER) {
-      const beside: readonly Hold[] = KINDS[kind].beside;
-      const isBeside = (hold: Hold) => beside.includes(hold) || (this.#isPauseFor(kind) && FIGHTS.includes(hold));
-      if (!holds.every(isBeside)) this.#busyAt.set(kind, now());
-    }
+    for (const kind of ORDER) if (!this.#isFree(kind, holds)) this.#busyAt.set(kind, now());
     for (let next = this.#first(holds); next && this.#isTurnOf(next); next = this.#first(holds)) {
       const { kind, open } = next;
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
