@@ -6,6 +6,7 @@ import type { PayOrder } from '../../boot/Platform.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
@@ -116,7 +117,8 @@ export class RechargeModel {
   /** What was paid for has come. */
   @action recoverReq({ head, body: { ob, rs } }: Message<Delivery>): void {
     if (head.state !== DONE) return;
-    ItemUtils.showItems(ob);
+    // what the first purchase doubles comes as two awards
+    ItemUtils.showItems(mergeAward2(ob));
     if (rs) mapUpdate(user.userInfo.rs, rs, true, true);
     this.#takeArrived(rs ? undefined : [...this.#unseen.keys()].at(-1));
   }
