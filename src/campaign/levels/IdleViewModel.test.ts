@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { advance, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -108,6 +109,16 @@ test('what levels bring that are won while the player is in a window is told whe
   App.ViewMgr.close(MoraleView);
   await advance(1000);
   expect(told.mock.calls.map(([awards]) => awards)).toEqual([[{ k: 1, v: '30' }]]);
+
+  // what a chapter's end brings has a window, in which it can be read
+  App.ViewMgr.open(MoraleView);
+  await tick();
+  user.levels.currentChallengeAward = [1, 2, 1001, 1002, 1011, 1021, 1022].map((k) => ({ k, v: '1' }));
+  services.idle.openWin({} as never);
+  await advance(1000);
+  App.ViewMgr.close(MoraleView);
+  await advance(1000);
+  expect([told.mock.calls.length, viewOf('GetArticleView')?.award?.length]).toEqual([1, 7]);
 });
 
 test('morale buys spoils and lost morale comes back', async () => {

@@ -44,6 +44,8 @@ interface ForeshowRow {
 
 const SYSTEM = 34;
 const SECOND = 1000;
+/** The end of a chapter brings more than can be read in lines that pass over the battlefield. */
+const MOST_LINES = 6;
 const Route = { income: 101, itemDetail: 20000 } as const;
 const Text = { noneLeft: 817, allEmployed: 822, wonMeanwhile: 2266 } as const;
 
@@ -103,7 +105,9 @@ export class IdleViewModel extends ViewModel {
 
   readonly #tell = () => {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return false;
-    ItemUtils.showItems(mergeAward2(this.#untold), undefined, Text.wonMeanwhile);
+    const gains = mergeAward2(this.#untold);
+    if (gains.length > MOST_LINES) ItemUtils.showAward(gains, undefined, false, true, i18n(Text.wonMeanwhile));
+    else ItemUtils.showItems(gains, undefined, Text.wonMeanwhile);
     this.#untold = [];
     return true;
   };
