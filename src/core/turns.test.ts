@@ -77,19 +77,25 @@ test('news waits for the end of a fight, and holds up no lesson meanwhile', asyn
   expect(await shownAfter(900)).toEqual(['lesson', 'news']);
 });
 
-test('news that has missed the pause comes before the next wave, which waits for it', async () => {
+test('news that has missed the pause comes before the next wave, which waits for it; but not between a boss and his introduction', async () => {
   inScene(SceneId.IDLE);
   pauseBegins();
   ask('arrival');
   await advance(1500);
   ask('news');
   expect(await shownAfter(15_000)).toEqual(['arrival']);
-  const waits: boolean[] = [];
-  for (let frame = 0; frame < 10; frame++) {
-    waits.push(!mayFight());
-    await advance(100);
-  }
-  expect([shown, waits[0], waits.at(-1)]).toEqual([['arrival', 'news'], true, false]);
+  const boss = vi.spyOn(services.battle, 'isBossBattle');
+  const stands = async (isBoss: boolean) => {
+    boss.mockReturnValue(isBoss);
+    const waits: boolean[] = [];
+    for (let frame = 0; frame < 10; frame++) {
+      waits.push(!mayFight());
+      await advance(100);
+    }
+    return [...shown, waits[0], waits.at(-1)];
+  };
+  expect(await stands(true)).toEqual(['arrival', false, false]);
+  expect(await stands(false)).toEqual(['arrival', 'news', true, false]);
 });
 
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {

@@ -79,7 +79,7 @@ class Turns {
   #isFought = false;
   /** Since when that wave waits for what has come before it to be looked at. */
   #heldFrom = -Infinity;
-  /** Since when a wave stands there, and when it last asked to begin. */
+  /** Since when a wave without a boss stands there, and when it last asked to begin. */
   #waveFrom = -Infinity;
   #waveAt = -Infinity;
 
@@ -106,8 +106,11 @@ class Turns {
   /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
   mayFight(): boolean {
     const holds = held();
-    if (now() - this.#waveAt > ASKS_MS) this.#waveFrom = now();
-    this.#waveAt = now();
+    // a boss has a story and an introduction of his own
+    if (!holds.has('boss')) {
+      if (now() - this.#waveAt > ASKS_MS) this.#waveFrom = now();
+      this.#waveAt = now();
+    }
     if (!READS.some((hold) => holds.has(hold))) this.#heldFrom = -Infinity;
     const isRead = now() - this.#heldFrom < LONGEST_LOOK_MS;
     // whoever is in a window won't see it in this pause
