@@ -53,7 +53,8 @@ export class LimitActivityWidget extends BaseWidget {
   /** Once, when it has its skin. */
   init(): void {
     this.clickGrp.addComponent(Click).trigger = () => this.click();
-    this.clickGrp.addComponent(Reddot).listener = () => this.#hasNews.get();
+    // the screen ends right behind the handle
+    Object.assign(this.clickGrp.addComponent(Reddot), { right: 6, listener: () => this.#hasNews.get() });
     this.close();
   }
 
