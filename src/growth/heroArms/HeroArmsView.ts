@@ -111,6 +111,7 @@ export class HeroArmsView extends Fragment {
   @observer protected updateView(): void {
     const arm = this.#arm;
     this.noneGrp.visible = !arm;
+    this.sourceGrp.visible = !this.#model.canOnePut(this.#model.hid, this.curIndex);
     this.hasGrp.visible = arm !== undefined;
     if (!arm) return;
     const { tid, lv = 0, step = 0 } = arm;
