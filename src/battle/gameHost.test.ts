@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { EventMgr } from '../boot/EventMgr.ts';
+import { GameEvent } from '../core/GameEvent.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { playWith } from '../core/user.ts';
@@ -34,7 +36,7 @@ function start({ story }: { story?: { state: number; dramaid: number } } = {}) {
   playWith({
     levels: battle.levels as never,
     hero: {
-      getHeroInBattle: () => new Map([[1, MonsterTest.getHero(falcon)]]), totalEffectList: [], getHero: () => falcon as never,
+      getHeroInBattle: () => new Map([[1, MonsterTest.getHero(falcon)]]), totalEffectList: [], fightIds: [], getHero: () => falcon as never,
     },
     mecha: { getMechaInBattle: () => ({ id: 7, tid: 50001 }) },
     level: { getConfig: () => ({ click: 10, clickparm: '0.2' }) } as never,
@@ -58,19 +60,27 @@ test('the battle finds its world in the player’s data and the other features',
   expect(battle.enemy(1).getHP()).toBe(1000 - 30);
 });
 
-test('a story that is due takes the place of the next wave, unless the player is elsewhere', async () => {
+test('a story that is due takes the place of the next wave, which waits while the player is elsewhere', async () => {
   const { battle, storyMgr } = start({ story: { state: 1, dramaid: 4 } });
   const enter = vi.fn();
   App.SceneMgr.register(SceneId.STORY, Object.assign(new BaseScene(), { onEnter: enter }));
   for (const id of [SceneId.HOME, SceneId.IDLE]) App.SceneMgr.register(id, new BaseScene());
+  const fight = async (isOver: () => unknown) => {
+    while (!isOver()) {
+      await new Promise(setImmediate);
+      battle.tick();
+    }
+  };
   App.SceneMgr.runScene(SceneId.HOME);
-  expect(gameHost.playStory('before')).toBe(false);
-  App.SceneMgr.runScene(SceneId.IDLE);
   battle.enemy(1).setHp(1);
-  while (!enter.mock.calls.length) {
-    await new Promise(setImmediate);
-    battle.tick();
-  }
+  await fight(() => battle.battle.getState() === BattleState.Story);
+  let ticks = 0;
+  // neither other heroes nor a lost line begin the level anew
+  EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
+  EventMgr.inst.event('DO_SOCKET_CLOSE');
+  await fight(() => ++ticks > 500);
+  expect([battle.battle.getState(), enter.mock.calls.length]).toEqual([BattleState.Story, 0]);
+  App.SceneMgr.runScene(SceneId.IDLE);
+  await fight(() => enter.mock.calls.length);
   expect([storyMgr.battleStoryType, storyMgr.setState.mock.calls]).toEqual([1, [['storynone']]]);
-  expect(battle.battle.getState()).toBe(BattleState.WaitForConnect);
 });

@@ -1,11 +1,11 @@
 import { AppearanceKind } from '../core/kinds/AppearanceKind.ts';
 import { i18n } from '../core/i18n.ts';
-import { isInWindow, momentsNow } from '../core/attention.ts';
+import { momentsNow } from '../core/attention.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
-import { mayFight, pauseBegins } from '../core/turns.ts';
+import { mayFight, mayTell, pauseBegins } from '../core/turns.ts';
 import { user } from '../core/user.ts';
 import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources/resources.ts';
@@ -59,15 +59,14 @@ export const gameHost: BattleHost = {
   mayFight,
   isCovered: () => App.SceneMgr.getCurrScene() === SceneId.IDLE && momentsNow().some((view) => view.stopsFight()),
 
-  /** Nobody is torn out of what they are doing elsewhere. */
+  /** Nobody is torn out of what they are doing elsewhere, and nobody misses the end of a chapter for it. */
   playStory(when, stat) {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isInWindow()) return false;
     const due = services.story.isShowStoryBattle(STORY_KINDS[when]);
     if (!due) return false;
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !mayTell()) return true;
     services.story.battleStoryType = due.state;
     services.story.victory = stat;
     services.story.setState(STORY_NONE);
-    if (when === 'after') pauseBegins();
     App.SceneMgr.runScene(SceneId.STORY);
     return true;
   },

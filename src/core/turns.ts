@@ -47,7 +47,7 @@ const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
   /** Who has joined the player's heroes: when the result has closed. */
-  arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0 },
+  arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; and not right after somebody new, or a lesson. */
   news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: 10 * SECOND, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
@@ -79,6 +79,8 @@ class Turns {
   #isFought = false;
   /** Since when that wave waits for what has come before it to be looked at. */
   #heldFrom = -Infinity;
+  /** When a story that is due last found the player elsewhere. */
+  #awayAt = -Infinity;
   /** Since when a wave without a boss stands there, and when it last asked to begin. */
   #waveFrom = -Infinity;
   #waveAt = -Infinity;
@@ -121,6 +123,13 @@ class Turns {
     }));
     if (!isDue) this.#isFought = true;
     return !isDue;
+  }
+
+  /** A story is due: whether the player is there to see it, and not on the way from one window to the next. */
+  mayTell(): boolean {
+    const holds = held();
+    if (READS.some((hold) => holds.has(hold))) this.#awayAt = now();
+    return now() - this.#awayAt >= CLOSED_MS;
   }
 
   get #isPause() {
@@ -192,3 +201,6 @@ export const readBeforeFight = (): void => singleton(Turns).read();
 
 /** Whether the next wave may begin: an offer that is due comes first. */
 export const mayFight = (): boolean => singleton(Turns).mayFight();
+
+/** Whether a story that is due may begin. The fight waits for it. */
+export const mayTell = (): boolean => singleton(Turns).mayTell();

@@ -73,7 +73,10 @@ export interface BattleHost {
   isCovered(): boolean;
   /** Asked when the enemies have come: whether nothing else comes before their wave. */
   mayFight(): boolean;
-  /** Starts the story that is due before a chapter's last wave or after the chapter; false when none is. One after it tells the result, too. */
+  /**
+   * Whether a story is due before a chapter's last wave, or after the chapter. It starts when the player is there to see
+   * it: until then the battle asks again. One after the chapter tells the result, too.
+   */
   playStory(when: 'before' | 'after', stat?: BattleStat): boolean;
 
   // what the player is told

@@ -5,7 +5,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { type AirdropBuff, AirdropBuffSystem } from './airdrops/AirdropBuffSystem.ts';
 import type { AIUnit } from './units/AIUnit.ts';
 import { FightStyleTemple } from './armies/FightStyleTemple.ts';
-import type { UnitArray } from './armies/UnitArray.ts';
+import type { BattleStat, UnitArray } from './armies/UnitArray.ts';
 import { Attrib } from './units/Attrib.ts';
 import { BattleData } from './BattleData.ts';
 import { type BattleDrawing, guarded, noDrawing, type SkillContext } from './BattleDrawing.ts';
@@ -30,8 +30,10 @@ export const BattleState = {
   Init: 'init',
   /** A wave runs. */
   Battle: 'battle',
-  /** Waits for the report of a lost wave, or passes between two waves. */
+  /** Waits for the report of a lost wave. */
   WaitForConnect: 'connect',
+  /** Between two waves: a story that is due is told first, and the battle waits until the player has come to see it. */
+  Story: 'story',
   /** The line is down. */
   reconnecNet: 'reconnecNet',
 } as const;
@@ -103,6 +105,8 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
   /** Whether the battle begins anew once the server knows that a wave is lost: not after it was stopped for good. */
   private restarts = false;
   private isReporting = false;
+  /** What the fight was like that has passed a level, until it has been told. */
+  private victory: BattleStat | undefined;
 
   constructor() {
     setBattlefield(this);
@@ -156,6 +160,7 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     this.stateDuration += dt;
     if (this.state === BattleState.LoadRes) this.setState(BattleState.Init);
     else if (this.state === BattleState.Battle) this.updateBattle(dt);
+    else if (this.state === BattleState.Story) this.goOn();
     else this.retry();
   }
 
@@ -221,12 +226,13 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     this.pasArray.clearArmy(false);
   }
 
-  /** Stops the battle; with `restart` it is built anew once the server knows that the wave is lost. */
+  /** Stops the battle; with `restart` it is built anew once the server knows that the wave is lost. Between two waves none is. */
   clearBattle(restart: boolean) {
-    if (restart) this.restartBattle();
+    const isBetween = restart && this.state === BattleState.Story;
+    if (restart && !isBetween) this.restartBattle();
     else this.restarts = false;
     this.clearArmies();
-    this.setState(BattleState.None);
+    if (!isBetween) this.setState(BattleState.None);
   }
 
   private restartBattle() {
@@ -238,12 +244,13 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
 
   private formationReset() {
     this.drawing.formationChanged([...host.formationIds()]);
-    this.restartBattle();
+    // whoever has waited for a story is built anew
+    if (this.state !== BattleState.Story) this.restartBattle();
   }
 
   private lostNetBattle() {
-    // before its first wave, or behind a story, there is nothing to begin anew
-    if (this.state === BattleState.None && !this.restarts) return;
+    // before its first wave, or before and behind a story, there is nothing to begin anew
+    if (this.state === BattleState.Story || (this.state === BattleState.None && !this.restarts)) return;
     this.clearArmies();
     this.setState(BattleState.reconnecNet);
   }
@@ -392,19 +399,24 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
   }
 
   doBattleWin() {
-    const wasBoss = this.battleData.isBossWave;
     this.rememberEnemies();
     this.keepUserUnit();
-    this.setState(BattleState.WaitForConnect);
-    if (!wasBoss) {
-      if (!host.playStory('before')) this.setState(BattleState.Battle);
+    this.victory = this.battleData.isBossWave ? this.getBattleStat() : undefined;
+    if (this.victory) this.drawing.chapterDone();
+    this.setState(BattleState.Story);
+    this.goOn();
+  }
+
+  /** On to the next wave, or the next level, unless a story comes first. */
+  private goOn() {
+    const { victory } = this;
+    if (host.playStory(victory ? 'after' : 'before', victory)) return;
+    if (!victory) {
+      this.setState(this.stateDuration ? BattleState.LoadRes : BattleState.Battle);
       return;
     }
     this.clearArmies();
-    this.drawing.chapterDone();
-    const stat = this.getBattleStat();
-    if (host.playStory('after', stat)) return;
-    host.openWin(stat);
+    host.openWin(victory);
     this.setState(BattleState.LoadRes);
   }
 

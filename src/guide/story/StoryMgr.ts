@@ -20,6 +20,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { isInWindow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
+import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
 import { resources } from '../../engine/resources/resources.ts';
@@ -505,6 +506,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
 
   /** Back to the idle battle. */
   exit(): void {
+    // who has joined at a chapter's end, and what has opened, comes now
+    if (this.victory) pauseBegins();
     this.#clear();
     enterBattle();
     seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)));
