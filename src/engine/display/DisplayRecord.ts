@@ -52,7 +52,7 @@ export class DisplayRecord {
   /** `liesBelowExits`. */
   isBelowExits = false;
   /** Each tap of a row may pay anew. */
-  isQuick = false;
+  paysInRows = false;
 
   // containers only
   arranger: Arranger | undefined;

@@ -92,6 +92,9 @@ test('a row of taps pays once, however long it goes on, unless each tap is meant
   await advance(600);
   paysInRows(a);
   expect(await heardOf(a, 8, 340)).toBe(8);
+  // what comes before the new price could be seen keeps the later ones from nothing
+  a.on(TOUCH_TAP, () => renew(a));
+  expect(await heardOf(a, 8, 200)).toBe(4);
 });
 
 test('what a row of taps has brought can be read before the row closes it; who waits means it', async () => {

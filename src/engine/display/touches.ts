@@ -124,7 +124,7 @@ export function fingerUp(stage: Stage, id: number) {
   const from = isInRow(at) ? last!.from : now();
   if (button && !finger.isStray) button[own].heard = now();
   last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray };
-  if (finger.isStray && !isEarly && button && !isWide(button, stage)) renew(button);
+  if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
@@ -161,8 +161,8 @@ export function hasPaid() {
 }
 
 /** Each tap of a row is meant to pay anew, such as for one level more. */
-export function paysInRows(object: DisplayObject, isQuick = true) {
-  object[own].isQuick = isQuick;
+export function paysInRows(object: DisplayObject, does = true) {
+  object[own].paysInRows = does;
 }
 
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy. */
@@ -208,8 +208,8 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
 
 /** Whatever has come and gone over it since: the row goes on, and would pay again. */
 const hasPaidInRow = (button: DisplayObject) => {
-  const { heard, isQuick } = button[own];
-  return !isQuick && heard >= last!.from && paidAt >= heard;
+  const { heard, paysInRows } = button[own];
+  return !paysInRows && heard >= last!.from && paidAt >= heard;
 };
 
 /** It has moved up to where its neighbour was, and often does the opposite: who taps on in a row still means the other one. */

@@ -1,7 +1,7 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isHit, paysInRows, REACTION_MS, renew } from '../../engine/display/touches.ts';
+import { isHit, paysInRows as markPaysInRows, REACTION_MS, renew } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -46,9 +46,13 @@ export class Click extends EventBehavior {
   }
   set isQuick(isQuick: boolean) {
     this.#isQuick = isQuick;
-    paysInRows(this.$owner, isQuick);
+    this.paysInRows = isQuick;
   }
   #isQuick = false;
+  /** For several such steps at once: each tap of a row counts when players have had time to see what the last one has brought. */
+  set paysInRows(paysInRows: boolean) {
+    markPaysInRows(this.$owner, paysInRows);
+  }
   /** The run that is under way. */
   #run: object | undefined;
   /** Quick taps that came during the run, and when. */

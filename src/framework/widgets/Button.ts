@@ -29,6 +29,11 @@ export class Button extends PushButton {
     this.#click.isQuick = value;
   }
 
+  /** So are several such steps at once, as soon as the next price can be seen: `Click.paysInRows`. */
+  set paysInRows(value: boolean) {
+    this.#click.paysInRows = value;
+  }
+
   get #click() {
     return this.getComponent(Click) ?? this.addComponent(Click);
   }

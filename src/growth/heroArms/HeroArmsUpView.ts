@@ -32,7 +32,8 @@ export class HeroArmsUpView extends Fragment {
     this.oneBtn.label = i18n(Text.one);
     for (const [button, count] of [[this.oneBtn, 1], [this.tenBtn, MANY]] as const) {
       button.onclick = () => model.heroArmsLv(model.curDataVo, model.curUid, count);
-      button.isQuick = count === 1;
+      if (count === 1) button.isQuick = true;
+      else button.paysInRows = true;
       button.addComponent(Reddot).listener = () => model.canOneUp(model.hid, model.pos, count);
     }
     this.addBtn.onclick = () => {

@@ -154,6 +154,8 @@ export class HeroAvatarUpView extends PopupView {
     const next = TableReader.row('avatar_advance', adv + 1);
     this.state = isAtTop() || (lv >= cap && !next) ? MAX : lv < cap ? GRADE : DEGREE;
     const isGrade = this.state === GRADE;
+    // a row of levels doesn't pay for the next rank
+    this.tenBtn.paysInRows = isGrade;
     this.maxTxt.visible = this.state === MAX;
     this.tenBtn.visible = this.tenCost.visible = this.state !== MAX;
     this.oneBtn.visible = this.oneCost.visible = isGrade;

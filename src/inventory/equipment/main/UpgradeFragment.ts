@@ -42,7 +42,7 @@ export class UpgradeFragment extends Fragment {
       button.label = i18n(Text.levels, [this.one, this.ten, this.hun][place]);
       button.onclick = () => this.commit(place + 1);
     });
-    this.btn1.isQuick = true;
+    this.btn1.isQuick = this.btn10.paysInRows = this.btn100.paysInRows = true;
     this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
     this.labLimit.text = i18n(Text.top);
