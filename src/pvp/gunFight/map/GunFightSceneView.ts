@@ -52,7 +52,7 @@ const PANEL = {
 } as const;
 const GLOW = 'bx_mc_gx';
 /** The map begins above the enemy's buildings, so that the own ones and their buttons show, too. */
-const TOP = 100;
+const TOP = 120;
 /** Height of what lies below the map. */
 const FOOT = 150;
 
