@@ -11,7 +11,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { CCScroller } from '../../ui/lists/CCScroller.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { HeroModuleConst, ModuleChooseType } from './HeroModuleConst.ts';
+import { HeroModuleConst, HeroModuleTab, ModuleChooseType } from './HeroModuleConst.ts';
 import type { ModulePositionData } from './HeroModuleModel.ts';
 import { HeroModuleViewModel, type ModulePlanButtonData } from './HeroModuleViewModel.ts';
 import { lightBody } from './lightBody.ts';
@@ -19,7 +19,9 @@ import { listAttrs } from './ModuleAttrItem.ts';
 import { ModuleSelItem, showModule } from './ModuleSelItem.ts';
 import { showLock, showUpgrade } from './upgrade.ts';
 
-const Text = { reset: 1463, upgrade: 201, replace: 303, takeOff: 7524, suits: 8011, none: 8054, noneFree: 8002, noOther: 8050, level: 1418 } as const;
+const Text = {
+  reset: 1463, upgrade: 201, replace: 303, takeOff: 7524, suits: 8011, none: 8054, noneFree: 8002, noOther: 8050, level: 1418, study: 8035,
+} as const;
 const ICON = 0.8;
 /** Lines of attributes with the gap between them, in their panel. */
 const LINES = { top: 50, bottom: 14, step: 36, gap: 6, arrow: -42 } as const;
@@ -39,7 +41,6 @@ export class HeroModuleView extends Fragment {
     this.btnReplace.label = i18n(Text.replace);
     this.btnUnUse.label = i18n(Text.takeOff);
     this.btnCheckSuit.label = i18n(Text.suits);
-    for (const label of [this.labTip1, this.labTip2, this.labTip3]) label.text = i18n(Text.none);
     this.btnReborn.onclick = () => this.#module && this.#model.reqReset(this.#module);
     this.grpLock.addComponent(Click).trigger = () => this.#module && user.heroModule.reqLockOrUnlock(this.#module.uid);
     this.btnUp.onclick = () => this.#module && this.#model.reqUpModule(this.#module);
@@ -105,7 +106,10 @@ export class HeroModuleView extends Fragment {
     const place = this.#place;
     this.grpCurPosition.visible = place?.moduleVo !== undefined;
     this.grpNone.visible = !this.grpCurPosition.visible;
-    if (!place?.moduleVo) return;
+    if (!place?.moduleVo) {
+      this.#showHint();
+      return;
+    }
     const { moduleVo, confData } = place;
     const { name, color } = confData!;
     showModule(this.grpIcon, moduleVo, ICON);
@@ -124,6 +128,12 @@ export class HeroModuleView extends Fragment {
 
   get #module() {
     return this.#place?.moduleVo;
+  }
+
+  /** Who has modules fits them above; others get them by study. */
+  #showHint() {
+    if (user.heroModule.hasAllModules.length) this.hint.show(i18n(Text.none));
+    else this.hint.show(i18n(Text.none), i18n(Text.study), () => this.#model.jumpToView(HeroModuleTab.RESEARCH));
   }
 
   #tapped({ posiId, moduleVo }: ModulePositionData) {

@@ -104,6 +104,19 @@ test('another module takes the place of a fitted one: the tapped one, which has 
   expect([user.heroModule.planModules[1][1], viewOf('ModuleChangePositionView'), viewOf('ModuleEquipResView')?.labNone.visible]).toEqual([3, undefined, true]);
 });
 
+test('who has no module is led to the study of some', async () => {
+  const { until } = await login(owning([]));
+  await loadView('HeroModuleMainView');
+  await until(openView('HeroModuleMainView', 1));
+  await advance(500);
+  const window = viewOf('HeroModuleMainView')!;
+  const page = window.grpSubView.getChildAt(0) as HeroModuleView;
+  expect([page.grpCurPosition.visible, page.grpNone.visible]).toEqual([false, true]);
+  tap(page.hint.btn);
+  await advance(500);
+  expect(window.tabButton.currentId).toBe(services.heroModule.moduleTabData[0].id);
+});
+
 test('a player locks, resets, takes off and breaks through, buys a plan and another suit, and shows a module', async () => {
   const list = [1, 2, 3, 4, 5, 6].map((position) => module(position, 1000 + position * 100 + 3, { lv: 10 }));
   const { until, role } = await login({
