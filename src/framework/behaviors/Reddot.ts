@@ -5,8 +5,8 @@ import { Behavior } from './Behavior.ts';
 
 const DELAY = 30;
 const OUTSIDE = -5;
-/** A dot that only tells what the player could do has the same middle. */
-const SMALL = { scale: 0.55, outside: 1 };
+/** A dot that only tells what the player could do. So much further inside it has the same middle. */
+export const SMALL_DOT = { scale: 0.55, inside: 6 };
 
 /** A red dot at the owner's corner while a condition holds. */
 export class Reddot extends Behavior {
@@ -45,8 +45,8 @@ export class Reddot extends Behavior {
     const { redPoint } = this;
     redPoint.visible = Boolean(this.#listener());
     if (!this.isGift || !redPoint.visible) return;
-    const { scale, outside } = this.isGift() ? { scale: 1, outside: OUTSIDE } : SMALL;
-    Object.assign(redPoint, { scaleX: scale, scaleY: scale, top: outside, right: outside });
+    const { scale, inside } = this.isGift() ? { scale: 1, inside: 0 } : SMALL_DOT;
+    Object.assign(redPoint, { scaleX: scale, scaleY: scale, top: OUTSIDE + inside, right: OUTSIDE + inside });
   }
 
   override onStart() {

@@ -144,10 +144,11 @@ export class ShopMainView extends UIView {
     if (page && this.grpRefresh.visible) this.bar.showCountDown(page);
   }
 
+  /** Small ones: new goods are for sale, not for free. */
   @observer protected udpateReds(): void {
-    for (const { id, redFlag } of services.shop.getShopListRed) this.tabShop.updateReddotTab(id, Boolean(redFlag), DOT, DOT);
+    for (const { id, redFlag } of services.shop.getShopListRed) this.tabShop.updateReddotTab(id, Boolean(redFlag), DOT, DOT, true);
     for (const page of services.shop.getShopPages(this.shopId)) {
-      this.tabPage.updateReddotTab(page.pageid, services.shop.getShopTabRed(page), DOT, DOT);
+      this.tabPage.updateReddotTab(page.pageid, services.shop.getShopTabRed(page), DOT, DOT, true);
     }
   }
 

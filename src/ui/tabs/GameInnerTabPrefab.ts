@@ -111,8 +111,8 @@ export class GameInnerTabPrefab extends Component {
     for (const button of shown) button.width = width;
   }
 
-  updateReddotTab(id: number, show: boolean, top?: number, right?: number): void {
-    for (const button of this.#withId(id)) button.updateReddot(show, top, right);
+  updateReddotTab(id: number, show: boolean, top?: number, right?: number, isSmall?: boolean): void {
+    for (const button of this.#withId(id)) button.updateReddot(show, top, right, isSmall);
   }
 
   /** Red dots on these tabs only. */

@@ -1,6 +1,7 @@
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { PushButton } from '../../engine/components/PushButton.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { SMALL_DOT } from '../../framework/behaviors/Reddot.ts';
 import { STEEL, toneOf } from '../screen/tone.ts';
 
 type Colour = number | string;
@@ -86,10 +87,12 @@ export class TabButton extends PushButton {
     this.updateLock(this.isLock);
   }
 
-  updateReddot(show: boolean, top = DOT.top, right = DOT.right): void {
+  /** The dot is small where nothing free waits behind it. */
+  updateReddot(show: boolean, top = DOT.top, right = DOT.right, isSmall = false): void {
     if (!this.imgRed) return;
     this.data.isRed = show;
-    if (show) Object.assign(this.imgRed, { source: DOT.source, top, right });
+    const { scale, inside } = isSmall ? SMALL_DOT : { scale: 1, inside: 0 };
+    if (show) Object.assign(this.imgRed, { source: DOT.source, top: top + inside, right: right + inside, scaleX: scale, scaleY: scale });
     this.imgRed.visible = show;
   }
 
