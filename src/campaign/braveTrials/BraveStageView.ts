@@ -38,8 +38,8 @@ const A_PAGE = BraveTrialsConst.lvIconItemArr.length;
 const CLOCK = 1;
 const HOUR = 3600;
 const SIZE = 20;
-/** At this scale a name of six letters stays on one line. */
-const AWARDS = { scale: 0.85, gap: 15, width: 110, height: 140 };
+/** At this scale a name of six letters stays on one line, and five awards have room before the button. */
+const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
 const FIGHT = { middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
 const CHEST = { y: 314, rise: 360 };
