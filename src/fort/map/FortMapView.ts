@@ -35,7 +35,7 @@ const RAISED = 150;
 const BUTTONS = { from: 248, near: 90 } as const;
 /** A giant is what the player sees first; then the land glides to the fort. */
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
-/** The controls along the upper edge end here; names fade before they come under them. */
+/** The controls along the upper edge end here; names fade before they come under them, and where the screen's sides would cut them. */
 const CONTROLS = { end: 134, fades: 24, name: 38 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
@@ -131,8 +131,12 @@ export class FortMapView extends Component {
 
   #fadeNames() {
     const { end, fades, name } = CONTROLS;
-    const top = this.grpContent.scrollV + App.StageUtils.above + end + name;
-    const fade = (words: DisplayObject, { y }: DisplayObject) => void (words.alpha = math.clamp((y - top) / fades, 0, 1));
+    const { scrollH, scrollV } = this.grpContent;
+    const top = scrollV + App.StageUtils.above + end + name;
+    const fade = (words: DisplayObject, { x, y }: DisplayObject) => {
+      const room = Math.min(x - scrollH, scrollH + fullWidth() - x) - words.width / 2;
+      words.alpha = math.clamp(Math.min(y - top, room + fades) / fades, 0, 1);
+    };
     for (const item of [this.itemBoss, ...this.itemEnemys]) fade(item.grpWords, item);
     for (const item of this.itemPlayerForts) fade(item.grpTxt, item);
   }
