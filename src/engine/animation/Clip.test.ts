@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { Clip, ClipData, ClipFactory, type ClipFile, SpriteSheet } from './Clip.ts';
 import { CLIP_END, CLIP_LOOP, TOUCH_BEGIN } from '../events.ts';
+import { own } from '../display/own.ts';
 import { stage } from '../display/Stage.ts';
 import { advance, lift, press, tick } from '../testing.ts';
+import { now } from '../loop.ts';
 import { Texture } from '../display/Texture.ts';
 
 /** Ten frames a second; the label "act" is the last two of four. */
@@ -65,6 +67,20 @@ test('a listener may play on, and an endless clip raises one event after a stall
   clip.stop();
   await tick(5000);
   expect(seen).toHaveLength(3);
+});
+
+test('an endless clip shows a picture in each frame, also where the frames of a round add up to a hair less than its length', async () => {
+  const { clip } = show(new ClipFactory({
+    mc: { ani: { rate: 20, frames: Array.from({ length: 14 }, () => ['a', 0, 0, 1]) } }, res: file.res,
+  }, Texture.blank(80, 20)).clipData('ani'));
+  clip.play(-1);
+  const start = now();
+  const widths = new Set<number>();
+  for (let i = 1; i <= 210; i++) {
+    clip.advance(start + (i * 1000) / 30);
+    widths.add(clip[own].view.getLocalBounds().width);
+  }
+  expect([...widths]).toEqual([40]);
 });
 
 test('a counted play without data ends on the next frame, since others wait for it', async () => {

@@ -109,6 +109,8 @@ export class ClipFactory extends EngineObject {
 }
 
 const playing = new Set<Clip>();
+/** Frames that add up to a hair less than a whole one are a whole one. */
+const ROUNDING = 1e-6;
 
 /**
  * Plays a frame animation while it is on the stage. Each round ends with `CLIP_LOOP`, the last
@@ -183,10 +185,10 @@ export class Clip extends DisplayObject implements TextureUser {
     this.#last = time;
     const run = this.#run;
     this.#position += (passed * this.frameRate) / 1000;
-    while (this.#position >= this.#length - 1e-6) {
+    while (this.#position >= this.#length - ROUNDING) {
       // an endless clip that was held up does not catch up on its rounds
-      if (this.#roundsLeft === Infinity) this.#position %= this.#length || Infinity;
-      else this.#position -= this.#length;
+      const rounds = this.#roundsLeft === Infinity ? Math.floor((this.#position + ROUNDING) / (this.#length || Infinity)) : 1;
+      this.#position -= rounds * this.#length;
       this.#endRound();
       if (run !== this.#run) return;
       if (this.#roundsLeft === Infinity) break;
@@ -266,7 +268,7 @@ export class Clip extends DisplayObject implements TextureUser {
     const texture = this.stage && this.#data?.sheet?.texture;
     const wasUsed = this.#used;
     this.#use(texture?.alive ? texture : undefined);
-    const frame = this.#data?.frames[this.#first + Math.floor(this.#position + 1e-6)];
+    const frame = this.#data?.frames[this.#first + Math.floor(this.#position + ROUNDING)];
     if (this.#frame === frame && this.#used === wasUsed) return;
     this.#frame = frame;
     this.#sprite.texture = frame && this.#used ? this.#used.area(frame.area).pixi : PixiTexture.EMPTY;
