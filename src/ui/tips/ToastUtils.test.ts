@@ -42,6 +42,22 @@ test('later tips push earlier ones up by a line each, also on their way', async 
   expect(tips().map(({ y }) => Math.round(y))).toEqual([MIDDLE - 80, MIDDLE - 40, MIDDLE]);
 });
 
+test('a row of taps on what is locked shows one tip, until a while after the last tap; others come as usual', async () => {
+  for (let i = 0; i < 8; i++) {
+    ToastUtils.showTipsDownToUp('通过第 15 关后开启');
+    await advance(400);
+  }
+  expect(tips().map((holder) => Math.round(holder.getChildAt(0)!.alpha))).toEqual([1]);
+  ToastUtils.showTipsDownToUp('现在还不能跳过');
+  expect(tips()).toHaveLength(2);
+  await advance(1200);
+  expect(tips()).toHaveLength(1);
+  await advance(1000);
+  expect(tips()).toEqual([]);
+  ToastUtils.showTipsDownToUp('通过第 15 关后开启');
+  expect(tips()).toHaveLength(1);
+});
+
 test('what is asked for while the player loads is never shown', async () => {
   GameData.readyNotify = false;
   ToastUtils.showTipsDownToUp('太早');

@@ -12,6 +12,7 @@ import { ToastTipView } from './ToastTipView.ts';
 /** What carries a tip, so that it can rise while later tips push it up. */
 interface Holder extends Group {
   tips?: ToastTipView;
+  text: string;
   /** Where it is moving to, once a later tip has pushed it. */
   targetH?: number;
 }
@@ -21,6 +22,8 @@ const RISE_MS = 800;
 /** So far below the middle a tip starts that stays below lines of gains. */
 const BELOW_LINES = 120;
 const FADE_MS = 1200;
+/** A tip that is asked for again comes, or comes back, so fast. */
+const AGAIN_MS = 200;
 /** From one tip to the next, and how fast they make room: pixels a second. */
 const STEP = 40;
 const SPEED = 250;
@@ -43,9 +46,11 @@ export class ToastUtils {
     ToastUtils.showTipsDownToUp(i18n(id));
   }
 
-  /** Nothing is shown, now or later, while the player's data loads. So far below the middle it starts. */
+  /** Nothing is shown, now or later, while the player's data loads; no second time what can still be read. So far below the middle it starts. */
   static showTipsDownToUp(text = '', isMarkup = false, below = 0): void {
     if (!GameData.readyNotify) return;
+    const same = ToastUtils.contentList.find((holder) => holder.parent && holder.text === text);
+    if (same) return showAgain(same);
     const tip = ToastUtils.getToastTip();
     tip.alpha = 0;
     if (isMarkup) tip.setTipTextFlow(text);
@@ -55,13 +60,13 @@ export class ToastUtils {
     const stage = App.StageUtils;
     const start = newestLines() ? Math.max(below, BELOW_LINES) : below;
     const holder: Holder = Object.assign(new Group(), {
-      tips: tip, x: stage.getWidth() / 2, y: stage.getHeight() / 2 + start, touchEnabled: false, touchChildren: false,
+      tips: tip, text, x: stage.getWidth() / 2, y: stage.getHeight() / 2 + start, touchEnabled: false, touchChildren: false,
     });
     holder.addChild(tip);
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
     for (const older of ToastUtils.contentList) pushUp(older);
     ToastUtils.contentList.push(holder);
-    tween(tip).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(dropOldest);
+    tween(tip).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 
   static getToastTip(): ToastTipView {
@@ -75,11 +80,18 @@ function pushUp(holder: Holder) {
   tween(holder).to({ y: holder.targetH }, Math.floor(((holder.y - holder.targetH) / SPEED) * 1000));
 }
 
-/** All live equally long: the oldest is the one that has just ended. */
-function dropOldest() {
-  const holder = ToastUtils.contentList.shift();
+/** Whoever taps a locked button again and again reads one tip, which stays until they have stopped. */
+function showAgain(holder: Holder) {
+  const tip = holder.tips!;
+  stopTweens(tip);
+  tween(tip).to({ y: -RISE, alpha: 1 }, AGAIN_MS).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+}
+
+function drop(holder: Holder) {
+  const { contentList } = ToastUtils;
+  if (contentList.includes(holder)) contentList.splice(contentList.indexOf(holder), 1);
   // a change of scene empties the layer
-  if (!holder?.parent) return;
+  if (!holder.parent) return;
   const tip = holder.tips!;
   stopTweens(tip);
   tip.removeSelf();
