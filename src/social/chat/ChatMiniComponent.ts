@@ -1,3 +1,4 @@
+import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import type { Container } from '../../engine/display/Container.ts';
@@ -8,10 +9,12 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { Channel } from './ChatMessage.ts';
 import { ChatUtils } from './ChatUtils.ts';
+import { CHAT_SYSTEM } from './ChatViewModel.ts';
 import { firstLine, messageLine } from './firstLine.ts';
 
 const SIZE = 22;
 const AROUND = 80;
+const LOCKED_ALPHA = 0.5;
 
 /** The newest line of a channel, on a bar as wide as the screen. An observer method that calls it follows the chat. */
 export function showNewestLine(holder: Container, channel: number): void {
@@ -29,6 +32,13 @@ export class ChatMiniComponent extends UIView {
   protected override init(): void {
     this.grpBar.width = fullWidth();
     this.grpBar.addComponent(Click).trigger = () => services.chat.openChatView();
+  }
+
+  @observer protected updateLock(): void {
+    const isOpen = checkSystemOpenCondition(CHAT_SYSTEM, false);
+    this.imgUp.visible = isOpen;
+    this.imgLock.visible = !isOpen;
+    this.imgChat.alpha = isOpen ? 1 : LOCKED_ALPHA;
   }
 
   @observer protected updateLine(): void {
