@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
-import { advance, tick } from '../../engine/testing.ts';
+import { openView, viewOf } from '../../core/views.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -92,6 +92,23 @@ test('results of waves open over the battle alone', async () => {
   idle.switchShowResult();
   idle.openWin(stat);
   expect(idle.isWin).toBe(true);
+});
+
+test('only who has had time to read the switch in a result turns results off, and can take that back before it closes', async () => {
+  await login(RICH);
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  await openView('BattleResultLoseView');
+  await advance(500);
+  const view = viewOf('BattleResultLoseView')!;
+  const shown: boolean[] = [];
+  for (const rest of [600, 8000, 8000]) {
+    tap(view.labTip1);
+    shown.push(services.idle.showResult);
+    await advance(rest);
+  }
+  expect([shown, viewOf('BattleResultLoseView')]).toEqual([[true, false, true], view]);
+  await advance(4000);
+  expect(viewOf('BattleResultLoseView')).toBeUndefined();
 });
 
 test('what levels bring that are won while the player is in a window is told when they leave it, added up', async () => {

@@ -4,6 +4,7 @@ import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { openView } from '../../../core/views.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import { now } from '../../../engine/loop.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import type { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
@@ -13,6 +14,9 @@ import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
 import { BattleViewModel, type WaveDamageStat } from './BattleViewModel.ts';
 
 const SECOND = 1000;
+/** The switch lasts until the next login: only who has had time to read it means it. */
+const READ_MS = SECOND;
+const Colour = { on: '#ffd45f', off: '#c3b9a5' } as const;
 const Text = { closesIn: 181, hideResults: 182 } as const;
 
 /** The parts that both results have. */
@@ -27,6 +31,8 @@ interface ResultParts {
   labCloseCd: Label;
 }
 
+const closesAfter = () => parseInt(TableReader.getInit('fight_init').endClose) + 1;
+
 /**
  * What the two results of the idle battle share: the figures of the attempt, the switch that keeps
  * results from opening, and the countdown after which they close.
@@ -35,6 +41,9 @@ export abstract class ResultView extends UIView {
   protected resultInfo!: WaveDamageStat;
   private battleResNpcDatas: readonly LastEnemyEntry[] = [];
   private close_time = 0;
+  private caption!: Label;
+  /** When all of it could be seen. */
+  private seenAt = Infinity;
 
   private get parts() {
     return this as unknown as ResultParts;
@@ -56,10 +65,12 @@ export abstract class ResultView extends UIView {
     btnStatistics.addComponent(Click).trigger = () => this.openStatistics();
     for (const part of [caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
     caption.text = i18n(Text.hideResults);
+    this.caption = caption;
   }
 
   /** A celebration comes before the countdown. */
   protected openResult(isCounting = true) {
+    this.seenAt = Infinity;
     this.showSwitch();
     const model = BattleViewModel.getInstance();
     this.battleResNpcDatas = model.getLastEmenyDatas();
@@ -73,13 +84,18 @@ export abstract class ResultView extends UIView {
     App.TimerMgr.remove(this.countDown, this);
   }
 
+  /** There is time again to see what it has done, and to take it back. */
   private onTapCheck() {
+    if (now() - this.seenAt < READ_MS) return;
     services.idle.switchShowResult();
     this.showSwitch();
+    this.close_time = closesAfter();
   }
 
   private showSwitch() {
-    this.parts.imgCheck.visible = !services.idle.showResult;
+    const isHiding = !services.idle.showResult;
+    this.parts.imgCheck.visible = isHiding;
+    this.caption.textColor = isHiding ? Colour.on : Colour.off;
   }
 
   private openStatistics() {
@@ -89,9 +105,10 @@ export abstract class ResultView extends UIView {
 
   /** It stays open while the tutorial points at something in it. */
   protected autoClose() {
+    this.seenAt = now();
     const step = services.guide.stepConf;
     if (step && Number(services.guideConfig.getGuideData(step.team)?.timestop)) return;
-    this.close_time = parseInt(TableReader.getInit('fight_init').endClose) + 1;
+    this.close_time = closesAfter();
     App.TimerMgr.doTimer(SECOND, 0, this.countDown, this);
   }
 
