@@ -1,3 +1,5 @@
+import { viewOf } from '../core/views.ts';
+import type { FingerEvent } from '../engine/events.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { observer } from '../engine/state.ts';
 import type { ShadowConfig } from '../framework/views/BaseUiView.ts';
@@ -32,6 +34,11 @@ export class BottomMoreView extends UIView {
 
   override getShadowConfig(): ShadowConfig {
     return { alpha: 0.1 };
+  }
+
+  override onShadowTouchClose(event?: FingerEvent): void {
+    super.onShadowTouchClose();
+    if (event) viewOf('BottomNavigateView')?.tapThrough(event);
   }
 
   override open({ x }: { x: number; y: number }): void {

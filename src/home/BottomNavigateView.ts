@@ -3,6 +3,8 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, type ViewName, viewOf } from '../core/views.ts';
+import { handOn } from '../engine/display/touches.ts';
+import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { observer } from '../engine/state.ts';
 import { stopTweens } from '../engine/animation/tweens.ts';
@@ -93,6 +95,15 @@ export class BottomNavigateView extends UIView {
       [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
     };
     actions[id]?.();
+  }
+
+  /** A tap beside what a button has opened: the others are seen through its shade. */
+  tapThrough({ stageX, stageY }: FingerEvent): void {
+    const button = [...this.btnList.values()].find((one) => {
+      const { x, y } = one.fromStage(stageX, stageY);
+      return one.visible && x >= 0 && x < one.width && y >= 0 && y < one.height;
+    });
+    if (button && button !== this.btnCultivate) handOn(button, { x: stageX, y: stageY });
   }
 
   @observer protected refreshBtnShop(): void {

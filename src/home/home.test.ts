@@ -11,6 +11,7 @@ import { advance, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel } from './HomeViewModel.ts';
 
@@ -176,3 +177,19 @@ test('the more menu shows what is open, and is red for that alone', async () => 
   expect(more.isShowCultivateRed).toBe(open.length > 0);
   expect(more.getReddot(404)).toBe(false);
 });
+
+test.each([['HeroAvatarUpView', undefined], ['BottomMoreView', { x: 500, y: 0 }]] as const)(
+  'beside %s a tap on another button of the bar leads there; one on its own only closes it', async (name, place) => {
+    await login({ levels: { passed: 60 } });
+    const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
+    for (const [id, calls] of [[HomeBottomTab.RECRUIT, [[HomeBottomTab.RECRUIT]]], [HomeBottomTab.CULTIVATE, []]] as const) {
+      tapped.mockClear();
+      await openView(name, place);
+      await advance(LATER);
+      const button = viewOf('BottomNavigateView')!.btnList.get(id)!;
+      tap(button.toStage(button.width / 2, button.height - 10));
+      await advance(LATER);
+      expect([viewOf(name), tapped.mock.calls]).toEqual([undefined, calls]);
+    }
+  },
+);

@@ -145,8 +145,9 @@ export function holdOnly(id: number) {
   if (finger) finger.isHolding = true;
 }
 
-/** The last tap was handed on to what is seen below: a row of taps goes on there. */
-export function handedOn(object: DisplayObject) {
+/** The last tap is meant for what is seen below: it gets it, and a row of taps goes on there. */
+export function handOn(object: DisplayObject, { x, y } = object.toStage(object.width / 2, object.height / 2)) {
+  object.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
   if (last) last.button = buttonOf(object);
 }
 

@@ -59,7 +59,7 @@ export class BaseUiLayer extends Group {
   createShadow({ alpha, color }: ShadowConfig = {}) {
     if (!this.shadowRect) {
       this.shadowRect = Object.assign(new Rect(), { width: '100%', height: '100%' });
-      this.shadowRect.addComponent(Click).trigger = () => this.shadowBindView?.onShadowTouchClose();
+      this.shadowRect.addComponent(Click).trigger = (event) => this.shadowBindView?.onShadowTouchClose(event);
     }
     this.shadowRect.fillAlpha = alpha || SHADE_ALPHA;
     this.shadowRect.fillColor = color || BLACK;

@@ -1,3 +1,4 @@
+import type { FingerEvent } from '../../engine/events.ts';
 import type { Hold } from '../../core/attention.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { BaseUiLayer } from './BaseUiLayer.ts';
@@ -110,7 +111,7 @@ export class BaseUiView extends BaseWidget {
   }
 
   /** Overridable: the player has tapped beside it. */
-  onShadowTouchClose(): void {}
+  onShadowTouchClose(_event?: FingerEvent): void {}
 
   /** Overridable, with `super`: it will not be shown again. */
   destroy(): void {

@@ -8,8 +8,7 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handedOn, REACTION_MS, sinceTap } from '../../engine/display/touches.ts';
-import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { handOn, REACTION_MS, sinceTap } from '../../engine/display/touches.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -274,11 +273,7 @@ export class GuideViewModel extends ViewModel {
       return;
     }
     GuideUtils.noteTap(step);
-    if (step.finger !== GuideFinger.Zore) {
-      const { x, y } = target.toStage(target.width / 2, target.height / 2);
-      target.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
-      handedOn(target);
-    }
+    if (step.finger !== GuideFinger.Zore) handOn(target);
     this.triggerHand(step);
   }
 

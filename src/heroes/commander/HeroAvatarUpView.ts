@@ -10,9 +10,11 @@ import { HeroAttrId, HeroUpgradeState } from '../../core/kinds/heroKinds.ts';
 import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
@@ -102,6 +104,12 @@ export class HeroAvatarUpView extends PopupView {
   override open(): void {
     super.open();
     EventMgr.inst.on(GameEvent.HEROAVATARUP_PLAY_TWEEN, this.#cheer, this);
+  }
+
+  /** The bar's button has opened it: a tap on another one leads there. */
+  override onShadowTouchClose(event?: FingerEvent): void {
+    super.onShadowTouchClose();
+    if (event) viewOf('BottomNavigateView')?.tapThrough(event);
   }
 
   override close(): void {

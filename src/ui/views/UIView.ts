@@ -39,7 +39,7 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(): void {
+  override onShadowTouchClose(_event?: FingerEvent): void {
     if (!this.getComponent(PanelBehavior)?.panel?.fillsScreen()) this.closeWidget();
   }
 
