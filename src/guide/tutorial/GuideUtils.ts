@@ -132,10 +132,11 @@ export class GuideUtils {
   static dealGuideData(stepConf: GuideStep, viewClass: ViewName, target: DisplayObject): void {
     if (!viewOf('GuideView')) return;
     const { guide } = services;
-    const layer = viewOf(viewClass)?.parent?.name ?? '';
+    const view = viewOf(viewClass);
+    const layer = view?.parent?.name ?? '';
     runInAction(() => {
       guide.guideLayer = stepConf.force === GuideForce.FORCE ? Layer.UI_Guide : layer === Layer.Fight ? Layer.UI : layer;
-      guide.handData = { stepConf, viewClass, target, isActive: true, isDone: false };
+      guide.handData = { stepConf, viewClass, target, isActive: true, isDone: false, isInPlace: view?.isPlace() ?? false };
       guide.setTalkData(stepConf);
       guide.setTipData(stepConf);
     });

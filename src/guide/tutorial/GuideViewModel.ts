@@ -31,6 +31,8 @@ export interface GuideHandData {
   /** Until its tap has done its work, or it has left the screen with what it points at. */
   isActive: boolean;
   isDone: boolean;
+  /** It points at something within a place, such as the fort. */
+  isInPlace: boolean;
 }
 
 const REPLY_MS = 5000;
@@ -233,8 +235,13 @@ export class GuideViewModel extends ViewModel {
   }
 
   /** The hand's target has gone before it was tapped, and comes back by itself or where the guide team is taken up. */
-  takeUp({ stepConf: step, viewClass }: GuideHandData): void {
+  takeUp({ stepConf: step, viewClass, isInPlace }: GuideHandData): void {
     if (this.clickGuides.includes(step.id)) return;
+    if (isInPlace && !isOpenOrComing(viewClass)) {
+      // who has been there and left needs no way back
+      this.finish(step.team);
+      return;
+    }
     if (this.stepConf?.id !== step.id) {
       // where the player is now, another step is the next
       this.handData = undefined;

@@ -3,7 +3,7 @@ import type { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import type { UIView } from '../../ui/views/UIView.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -104,6 +104,13 @@ test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is 
   await advance(1000);
   user.guide.updateData({ gs: [team], lp: 0 });
   expect([await followHand(), role.parts.guide.open]).toEqual([steps, []]);
+});
+
+test('who has been in the fort and left isn’t pointed back to it', async () => {
+  const { role } = await begin(TEAMS.find(([id]) => id === 16)!);
+  while ((await handAt()) !== 1603) tap(viewOf('GuideView')!.hand);
+  closeView('FortMainView');
+  expect([await handAt(), role.parts.guide.open]).toEqual([undefined, []]);
 });
 
 test.each(TEAMS)('guide team %i goes on when the line is lost at any of its steps', async (...team) => {
