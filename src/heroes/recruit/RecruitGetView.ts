@@ -1,3 +1,4 @@
+import { observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
@@ -37,7 +38,7 @@ export class RecruitGetView extends ClosingView {
   #cells: RecruitGetitem[] = [];
   #glow: MCComponent | undefined;
   #next = 0;
-  #isPlayed = false;
+  @observable accessor #isPlayed = false;
   /** The only award is a hero, who has shown himself. */
   #isSeen = false;
   /** What was told when it closed. */

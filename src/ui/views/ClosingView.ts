@@ -45,7 +45,9 @@ export abstract class ClosingView extends UIView {
 
   @observer protected countDown(): void {
     void clock().passSecond;
-    if (!this.isCounting()) {
+    // no way out is named before there is one
+    this.labClose.visible = this.isCounting();
+    if (!this.labClose.visible) {
       this.countTime.text = '';
       return;
     }
