@@ -1,6 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
@@ -17,6 +18,10 @@ interface Way {
 interface Holder extends Group {
   list: ItemShow[];
   way: Way;
+  /** How long they can be read. */
+  hold: number;
+  /** Beside a window's title, not in the middle of the battlefield. */
+  isAtTop: boolean;
   /** Where it is moving to, once a later group has pushed it up. */
   targetH?: number;
 }
@@ -25,6 +30,8 @@ const POOLED = 20;
 const itemHeight = 45;
 /** The lowest line's distance above the middle of the screen. */
 const FIRST = 30;
+/** In windows lines lie below the money, beside the title: nothing is read there. */
+const TOP = 76;
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
@@ -34,12 +41,16 @@ const SPEED = 250;
 const pool: ItemShow[] = [];
 /** The groups on screen, the oldest first. */
 let contentList: Holder[] = [];
+/** A celebration covers the screen: lines are read after it. */
+let isCovered = false;
 
-/** Lets items and their amounts rise in the middle of the screen, the best at the top; above them a tip. */
+/** Lets items and their amounts rise in the middle of the battlefield, or at the top of a window, the best first; above them a tip. */
 export function showLines(items: readonly (ItemRow & { c: string | number })[], tip?: number): void {
   const count = items.length;
   if (!count) return;
-  const holder = newHolder();
+  const most = STEP_MS * Math.floor(App.StageUtils.getHeight() / 2 / itemHeight);
+  const hold = STEP_MS * count;
+  const holder = newHolder(tip ? count + 1 : count, hold < HOLD.least ? HOLD.least : Math.min(hold, most));
   if (tip) addLater(holder, count, (line) => line.setTips(tip));
   const sorted = items.toSorted((a, b) => a.quality - b.quality);
   for (let index = count - 1; index >= 0; index--) {
@@ -47,17 +58,21 @@ export function showLines(items: readonly (ItemRow & { c: string | number })[], 
     const colour = ColorUtils.getHtmlColorByQuality(quality);
     addLater(holder, index, (line) => line.setText(colour, name, c, icon, true));
   }
-  const most = STEP_MS * Math.floor(App.StageUtils.getHeight() / 2 / itemHeight);
-  const hold = STEP_MS * count;
-  fade(holder, hold < HOLD.least ? HOLD.least : Math.min(hold, most));
-  pushUp(holder, count * itemHeight);
 }
 
 export function showTextLine(text: string, isMarkup: boolean): void {
-  const holder = newHolder();
+  const holder = newHolder(1, HOLD.text);
   addLater(holder, 0, (line) => (isMarkup ? line.setTipTextFlow(text) : line.setTipStr(text)));
-  fade(holder, HOLD.text);
-  pushUp(holder, itemHeight);
+}
+
+/** A celebration has come, or gone. */
+export function coverLines(covers: boolean): void {
+  isCovered = covers;
+  for (const holder of contentList) {
+    holder.visible = !covers;
+    stopTweens(holder);
+    if (!covers) fade(holder);
+  }
 }
 
 /** The lines that were shown last, for who has something else to show in their place. */
@@ -67,13 +82,22 @@ export function getShowItem(): ItemShow {
   return Object.assign(pool.shift() ?? new ItemShow(), { x: 0, y: 0, alpha: 1 });
 }
 
-function newHolder(): Holder {
+function newHolder(lines: number, hold: number): Holder {
   const stage = App.StageUtils;
+  const height = itemHeight * lines;
+  const middle = stage.getHeight() / 2;
+  const isAtTop = isInWindow();
+  // there a later group comes below the others
+  const above = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, x: stage.getWidth() / 2, y: stage.getHeight() / 2, touchEnabled: false, touchChildren: false,
+    list: [], way: { share: 0 }, hold, isAtTop, x: stage.getWidth() / 2,
+    y: isAtTop ? Math.min(middle, above + height + FIRST - itemHeight / 2) : middle,
+    visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
+  if (!isAtTop) pushUp(height);
   contentList.push(holder);
+  if (!isCovered) fade(holder);
   return holder;
 }
 
@@ -90,8 +114,8 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
   });
 }
 
-function fade(holder: Holder, hold: number) {
-  tween(holder).wait(hold).to({ alpha: 0 }, FADE_MS).call(() => {
+function fade(holder: Holder) {
+  tween(holder).wait(holder.hold).to({ alpha: 0 }, FADE_MS).call(() => {
     for (const line of holder.list) {
       stopTweens(line);
       line.removeSelf();
@@ -101,13 +125,13 @@ function fade(holder: Holder, hold: number) {
     }
     stopTweens(holder);
     holder.removeSelf();
-    contentList.shift();
+    contentList = contentList.filter((other) => other !== holder);
   });
 }
 
-function pushUp(newest: Holder, height: number) {
+function pushUp(height: number) {
   for (const holder of contentList) {
-    if (holder === newest) continue;
+    if (holder.isAtTop) continue;
     holder.targetH = (holder.targetH ?? holder.y) - height;
     moveTo(holder, holder.targetH);
   }
@@ -127,4 +151,5 @@ function moveTo(holder: Holder, target: number) {
 onReset(() => {
   pool.length = 0;
   contentList = [];
+  isCovered = false;
 });

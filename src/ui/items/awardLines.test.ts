@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { login } from '../../../standin/login.ts';
+import { closeView, loadView, openView } from '../../core/views.ts';
+import { advance } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { newestLines } from './awardLines.ts';
+import { ItemUtils } from './ItemUtils.ts';
+
+test('gains are told in the middle of the battlefield, beside a window’s title one below the other, and after a celebration', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(loadView('VipProtEffectView'));
+  const tell = () => {
+    ItemUtils.showItems([{ k: 2, v: '1' }]);
+    return newestLines()!;
+  };
+  expect(tell().y).toBe(App.StageUtils.getHeight() / 2);
+  await until(openView('BagView'));
+  const [first, second] = [tell(), tell()];
+  expect([first.y < 150, second.y - first.y]).toEqual([true, 45]);
+
+  void openView('VipProtEffectView', 7);
+  const third = tell();
+  await advance(2000);
+  expect([first, third].map(({ stage, visible }) => stage !== undefined && visible)).toEqual([false, false]);
+  closeView('VipProtEffectView');
+  await advance(1000);
+  expect([first, third].map(({ stage, visible }) => stage !== undefined && visible)).toEqual([true, true]);
+  await advance(1000);
+  expect(newestLines()).toBeUndefined();
+});
