@@ -6,6 +6,7 @@ import { buildClient, CLIENT } from '../e2e/client.ts';
 import { runCommand } from '../standin/game/commands.ts';
 import { when } from '../standin/game/events.ts';
 import { furnish, handlers, Refusal } from '../standin/game/game.ts';
+import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
@@ -50,7 +51,11 @@ const { page } = await browser.open('about:blank', { width, height });
 const told: string[] = [];
 page.on('pageerror', (error) => told.push(`exception: ${error.stack ?? error}`));
 page.on('console', (line) => line.type() === 'error' && told.push(`error: ${line.text()}`));
-if (past) furnish(served.world.role(`qv_${player}`, 16), JSON.parse(past));
+if (past) {
+  const role = served.world.role(`qv_${player}`, 16);
+  if (isVeteran(role)) makeVeteran(role);
+  furnish(role, JSON.parse(past));
+}
 await enterGame(page, served.url, `${player}&host=${host}`);
 const held = await holdGame(page, served.world);
 
