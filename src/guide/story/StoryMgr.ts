@@ -587,7 +587,11 @@ function place(unit: AIUnit, offset: number) {
 
 /** The story that a level names for that time: "4:1;5:2". */
 function chapterOf(when: number): number {
-  const row = when === StoryBattleState.before ? user.levels.chapter : user.levels.lastChapter;
+  const { chapter, lastChapter, passLevel } = user.levels;
+  const isBefore = when === StoryBattleState.before;
+  // when no level is left patrols come: its villain has fallen
+  if (isBefore && chapter.id <= passLevel) return 0;
+  const row = isBefore ? chapter : lastChapter;
   const stories = String(row?.dramaid ?? '').split(';').filter(Boolean).map((pair) => parts(pair, ':'));
   return stories.find(([, kind]) => kind === when)?.[0] ?? 0;
 }

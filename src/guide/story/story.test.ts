@@ -73,7 +73,11 @@ test('a level tells its story before its last wave or after it, and the battle g
     return [StoryBattleState.before, StoryBattleState.after].map((when) => story.isShowStoryBattle(when)?.dramaid);
   };
   const last = idleInfo!.ms.length - 1;
-  expect([at(3, last), at(4, last - 1), at(10, 0), at(4, last)]).toEqual([[undefined, undefined], [undefined, undefined], [undefined, 6], [4, undefined]]);
+  const none = [undefined, undefined];
+  const final = TableReader.rows('dragon_base').at(-1)!.id;
+  // patrols after the final level bring nobody back
+  expect([at(final - 1, last), at(final, last)]).toEqual([[45, undefined], none]);
+  expect([at(3, last), at(4, last - 1), at(10, 0), at(4, last)]).toEqual([none, none, [undefined, 6], [4, undefined]]);
 
   expect(gameHost.playStory('before')).toBe(true);
   expect([scene(), battle.getState()]).toEqual([SceneId.STORY, 'none']);
