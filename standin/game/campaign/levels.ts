@@ -63,7 +63,15 @@ const today = daily(levels, ({ retrieved, lost }) => ({
   lost: retrieved.length ? 0 : lost,
 }));
 
-const idleSeconds = (role: Role) => Math.min(CHEST, Math.floor((role.world.now() - levels(role).since) / SECOND));
+/** How long ago something began. If the clock has been set back since, it begins now: nobody waits until it has caught up. */
+function age(role: Role, what: 'since' | 'reached') {
+  const data = levels(role);
+  const now = role.world.now();
+  data[what] = Math.min(data[what], now);
+  return now - data[what];
+}
+
+const idleSeconds = (role: Role) => Math.min(CHEST, Math.floor(age(role, 'since') / SECOND));
 const moraleCap = (role: Role) => Number(table('vip_level')[player(role).vip].morale);
 
 function skillState(role: Role) {
@@ -83,7 +91,7 @@ const usualAfter = (days: number) =>
 
 /** How far the others on the server have come: whoever lags behind is helped. */
 function buffOf(role: Role) {
-  const average = usualAfter((role.world.now() - role.created) / DAY);
+  const average = usualAfter(Math.max(0, role.world.now() - role.created) / DAY);
   const { passed } = levels(role);
   const ave = Math.max(passed, average);
   const behind = ave - passed;
@@ -161,8 +169,8 @@ function passLevel(role: Role): Amount[] {
 }
 
 const wavesFor = (role: Role) => {
-  const { passed, reached, defeats } = levels(role);
-  return passed < LEVELS ? wavesOf(passed + 1, leftAfter((role.world.now() - reached) / HOUR, defeats)) : patrolsFor(strengthOf(role));
+  const { passed, defeats } = levels(role);
+  return passed < LEVELS ? wavesOf(passed + 1, leftAfter(age(role, 'reached') / HOUR, defeats)) : patrolsFor(strengthOf(role));
 };
 
 type Share = (role: Role) => object;

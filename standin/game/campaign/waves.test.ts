@@ -41,6 +41,17 @@ test('enemies who hold up a player for long, or through many fights, wear down, 
   expect([lose(40), lose(12)].map((share) => Number(share.toFixed(1)))).toEqual([1, 0.9]);
 });
 
+test('after the clock has been set back income comes in, enemies wear down and help is there as before', async () => {
+  const { world, role } = await login({ levels: { passed: 20 } });
+  pass(world, { hours: -48 });
+  const ask = () => handlers.get(3521)!(role, {}) as { t: number; blv: number; ms: Wave[] };
+  const { ms } = ask();
+  expect(ask()).toMatchObject({ t: 0, blv: 0 });
+  pass(world, { hours: 40 });
+  expect(ask().t).toBe(8 * 3600);
+  expect(ask().ms).not.toEqual(ms);
+});
+
 test('each land that the campaign and its stories name is there', () => {
   const lands = new Set([...Object.values(table('dragon_base')), ...Object.values(table('drama_talk'))].flatMap(({ scene }) => (scene ? [scene] : [])));
   expect(lands.size).toBeGreaterThan(15);
