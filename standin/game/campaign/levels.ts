@@ -139,6 +139,12 @@ function incomeOf(role: Role, seconds: number): Amount[] {
   ].filter(({ v }) => v > 0);
 }
 
+/** Whether the system that a place belongs to has opened. */
+export function isOpen(role: Role, place: number) {
+  const system = table('open_system')[table('open_linksystem')[place]?.system_id];
+  return !system || system.paper <= levels(role).passed;
+}
+
 /** The items of a drop. */
 export function drops(id: number): Amount[] {
   const row: Row = table('drop_base')[id];

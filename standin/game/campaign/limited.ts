@@ -1,7 +1,7 @@
 import { table } from '../../tables.ts';
 import { watchClock } from '../clock.ts';
 import { dayOf, dayStart, push, type Role, timeOfDay } from '../game.ts';
-import { levels, levelShare } from './levels.ts';
+import { isOpen, levelShare } from './levels.ts';
 
 /** Of an event today, as the client knows them. */
 export const LimitState = { waiting: 1, running: 2, over: 3 } as const;
@@ -34,10 +34,7 @@ function stateByHours(link: number, now: number): number {
 
 /** How they stand for the player, who sees what they have reached. */
 function statesOf(role: Role): Record<number, number> {
-  const rows = Object.entries(table('dragon_limitedactivities')).filter(([, { link }]) => {
-    const { paper } = table('open_system')[table('open_linksystem')[link].system_id];
-    return paper <= levels(role).passed;
-  });
+  const rows = Object.entries(table('dragon_limitedactivities')).filter(([, { link }]) => isOpen(role, link));
   return Object.fromEntries(rows.map(([id, { link }]) => [id, events.get(link)?.(role) ?? stateByHours(link, role.world.now())]));
 }
 

@@ -5,7 +5,7 @@ import { onNewDay } from '../clock.ts';
 import { counted, type Span } from '../counts.ts';
 import { when } from '../events.ts';
 import { daily, dayOf, on, part, push, refuse, type Role } from '../game.ts';
-import { levels } from '../campaign/levels.ts';
+import { isOpen, levels } from '../campaign/levels.ts';
 import { onlineGifts } from '../activities/onlineGift.ts';
 import { veteran } from '../veteran.ts';
 
@@ -49,7 +49,7 @@ function chained(rows: Record<string, TaskRow>, claimed: number[], isLastKept: b
 }
 
 const records = {
-  daily: (role: Role) => Object.values(table('mission_daily')).filter(({ from }) => from <= levels(role).passed)
+  daily: (role: Role) => Object.values(table('mission_daily')).filter(({ linked }) => isOpen(role, linked))
     .map((row) => recordOf(role, row, 'day', today(role).claimed)),
   glory: (role: Role) => chained(table('mission_glroy'), tasks(role).achieved, true)
     .map((row) => recordOf(role, row, 'ever', tasks(role).achieved)),
