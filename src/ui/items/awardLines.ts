@@ -22,6 +22,9 @@ interface Holder extends Group {
   hold: number;
   /** Beside a window's title, not in the middle of the battlefield. */
   isAtTop: boolean;
+  /** There many stand two in a row, so that they end above the window's text. */
+  lines: number;
+  columns: number;
   /** Where it is moving to, once a later group has pushed it up. */
   targetH?: number;
 }
@@ -32,6 +35,8 @@ const itemHeight = 45;
 const FIRST = 30;
 /** In windows lines lie below the money, beside the title: nothing is read there. */
 const TOP = 76;
+const MOST_ROWS = 2;
+const GAP = 3;
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
@@ -84,13 +89,14 @@ export function getShowItem(): ItemShow {
 
 function newHolder(lines: number, hold: number): Holder {
   const stage = App.StageUtils;
-  const height = itemHeight * lines;
   const middle = stage.getHeight() / 2;
   const isAtTop = isInWindow();
+  const columns = isAtTop && lines > MOST_ROWS ? 2 : 1;
+  const height = itemHeight * Math.ceil(lines / columns);
   // there a later group comes below the others
   const above = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, hold, isAtTop, x: stage.getWidth() / 2,
+    list: [], way: { share: 0 }, hold, isAtTop, lines, columns, x: stage.getWidth() / 2,
     y: isAtTop ? Math.min(middle, above + height + FIRST - itemHeight / 2) : middle,
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
@@ -110,7 +116,12 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
     line.anchorOffsetY = line.height / 2;
     holder.addChild(line);
     holder.list.push(line);
-    tween(line).to({ y: -(FIRST + itemHeight * index) }, STEP_MS * index);
+    const { lines, columns } = holder;
+    const row = Math.floor(index / columns);
+    // the best stands in the middle when it has its row for itself
+    const isAlone = columns === 1 || (index === lines - 1 && lines % columns === 1);
+    if (!isAlone) line.x = (index % columns ? -1 : 1) * (line.width / 2 + GAP);
+    tween(line).to({ y: -(FIRST + itemHeight * row) }, STEP_MS * row);
   });
 }
 
