@@ -11,6 +11,7 @@ import { resources } from '../engine/resources/resources.ts';
 import { observer, react } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
+import { sizeDot } from '../framework/behaviors/Reddot.ts';
 
 const RING = 'rktx_mc_raoquan';
 const RING_PLACE = { x: -33, y: -28 };
@@ -22,8 +23,10 @@ export function showWithPicture(icon: DisplayObject, picture: string): void {
   if (!icon.alpha) void resources.load(picture).then(() => (icon.alpha = 1));
 }
 
-export const isEntranceRed = (entrance: number): boolean =>
-  services.activityView.getUnityActivities(entrance).some((id) => user.activity.models[id]!.reddot());
+const modelsOf = (entrance: number) => services.activityView.getUnityActivities(entrance).map((id) => user.activity.models[id]!);
+export const isEntranceRed = (entrance: number): boolean => modelsOf(entrance).some((model) => model.reddot());
+/** Whether something free waits behind it, and not only news. */
+export const isEntranceGift = (entrance: number): boolean => modelsOf(entrance).some(({ isGift }) => isGift);
 
 export interface ActivityIcon extends Skins.ActivityIconSkin {}
 
@@ -35,7 +38,7 @@ export class ActivityIcon extends Component {
   data: EntranceFacade | undefined;
   /** The ring of light around it. */
   mc: MCComponent | undefined;
-  #stopRed: (() => void) | undefined;
+  #stops: (() => void)[] = [];
 
   constructor() {
     super();
@@ -54,8 +57,7 @@ export class ActivityIcon extends Component {
 
   static release(icon: ActivityIcon): void {
     if (ActivityIcon._pools.includes(icon)) return;
-    icon.#stopRed?.();
-    icon.#stopRed = undefined;
+    icon.#unfollow();
     ActivityIcon._pools.push(icon);
   }
 
@@ -69,8 +71,11 @@ export class ActivityIcon extends Component {
     this.visible = this.inLayout = true;
     this.iconDisplay.source = facade.icon;
     showWithPicture(this, facade.icon);
-    this.#stopRed?.();
-    this.#stopRed = react(() => isEntranceRed(facade.enterId), (red) => this.#showRed(red));
+    this.#unfollow();
+    this.#stops = [
+      react(() => isEntranceRed(facade.enterId), (red) => this.#showRed(red)),
+      react(() => isEntranceGift(facade.enterId), (isGift) => sizeDot(this.iconReddot, isGift)),
+    ];
     this.updateCountDown();
   }
 
@@ -78,6 +83,10 @@ export class ActivityIcon extends Component {
     const seconds = this.data ? services.activityView.getEnterIconTime(this.data.enterId) : 0;
     this.timeGrp.visible = seconds > 0;
     this.timeTxt.text = DateUtils.formatByType(seconds * 1000, CLOCK);
+  }
+
+  #unfollow() {
+    for (const stop of this.#stops.splice(0)) stop();
   }
 
   #showRed(red: boolean) {

@@ -7,7 +7,7 @@ import { host } from '../engine/host.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
+import { ActivityIcon, isEntranceGift, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
 import { EdgeColumns } from './EdgeColumns.ts';
 
 /** A button of the column that belongs to no activity. */
@@ -17,6 +17,8 @@ export interface ExtraRule {
   order: number;
   openCheck: () => boolean;
   isRed?: () => boolean;
+  /** Whether what its dot tells of is free: it is, unless this says no. */
+  isGift?: () => boolean;
   tap?: () => unknown;
 }
 
@@ -54,8 +56,9 @@ export abstract class ActivityIconLayout {
       this.#isTouched = true;
       this.#fold(!this.activitySwitch);
     };
-    const isRed = () => this.activitySwitch && this.#isWaiting();
-    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed }, ...this.rules());
+    const isRed = () => this.activitySwitch && this.#isAny(isEntranceRed, () => true);
+    const isGift = () => this.#isAny(isEntranceGift, (rule) => rule.isGift?.() ?? true);
+    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed, isGift }, ...this.rules());
   }
 
   /** Few entrances have no switch, and little to unfold. */
@@ -145,10 +148,10 @@ export abstract class ActivityIconLayout {
     for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;
   }
 
-  /** The one dot of a folded column. */
-  #isWaiting() {
-    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => isEntranceRed(id))
-      || this.extraIconRules.some(({ name, openCheck, isRed }) => name !== SWITCH && isRed && openCheck() && isRed());
+  /** For the one dot of a folded column: what any of its entrances, or of its buttons with a dot, says. */
+  #isAny(ofEntrance: (id: number) => boolean, ofButton: (rule: ExtraRule) => boolean) {
+    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => ofEntrance(id))
+      || this.extraIconRules.some((rule) => rule.name !== SWITCH && rule.openCheck() && rule.isRed?.() && ofButton(rule));
   }
 
   #shownOf(entrances: readonly EntranceRow[]) {
@@ -156,10 +159,10 @@ export abstract class ActivityIconLayout {
   }
 }
 
-function newButton({ name, icon, isRed, tap }: ExtraRule): Button {
+function newButton({ name, icon, isRed, isGift, tap }: ExtraRule): Button {
   const button = Object.assign(new Button(), { name, bgStr: icon, ...SIZE });
   if (tap) button.onclick = tap;
-  if (isRed) button.addComponent(Reddot).listener = isRed;
+  if (isRed) Object.assign(button.addComponent(Reddot), { isGift, listener: isRed });
   showWithPicture(button, icon);
   return button;
 }

@@ -176,6 +176,11 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
     return annihilateReds || daysTaskReds || enterRed || supplyEnterRed ? 1 : 0;
   }
 
+  override get isGift(): boolean {
+    const { annihilateReds, daysTaskReds } = AnnihilateDysmorViewModel.getInst();
+    return annihilateReds || daysTaskReds;
+  }
+
   @action override customUpdate(record: AnnihilateRecord): void {
     const { cVo = {}, ms, hgk, ss, hg, dml, uml, hb, uhb, cs, ob } = record;
     const { iiVo, mVo, tVo, pVo, rVo } = cVo;

@@ -89,6 +89,11 @@ export class BuildGiftModel extends ActModelBase<BuildGift, Told> {
     return taskReds || prayReds || shopReds || hasFreeGiftReceReds ? 1 : 0;
   }
 
+  override get isGift(): boolean {
+    const { taskReds, prayReds, hasFreeGiftReceReds } = BuildGiftViewModel.getInst();
+    return taskReds || prayReds || hasFreeGiftReceReds;
+  }
+
   override customUpdate({ cVo, aml, uml = {}, ob }: Reply): void {
     if (cVo?.tVo && aml) {
       this.taskDatas = Object.values(cVo.tVo).map(({ id, d, rw, v, l }) => (

@@ -56,6 +56,10 @@ export class DragonBoatLoginModel extends ActModelBase<BoatDays> {
     return this.isExist && this.days.some(({ d }) => this.stateOf(d) === BoatDay.ready || this.isNews(d)) ? 1 : 0;
   }
 
+  override get isGift(): boolean {
+    return this.isExist && this.days.some(({ d }) => this.stateOf(d) === BoatDay.ready);
+  }
+
   @action setDay(day: number): void {
     this.day = day;
     this.seen = [...this.seen, day];

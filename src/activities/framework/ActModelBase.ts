@@ -45,6 +45,11 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
     return 0;
   }
 
+  /** Overridable: whether something waits that costs nothing, and not only news or an exchange. */
+  get isGift(): boolean {
+    return this.reddotNum > 0;
+  }
+
   @computed get remainCountdown(): number {
     return Math.max(0, this.data?.rs ?? 0);
   }

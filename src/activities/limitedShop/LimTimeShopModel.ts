@@ -48,6 +48,11 @@ export class LimTimeShopModel extends ActModelBase<Shop> {
     return LimtimeShopViewModel.getInst().isRed;
   }
 
+  /** Its own dot only says that the player hasn't looked yet. */
+  override get isGift(): boolean {
+    return false;
+  }
+
   /** What is sold out stands last. */
   @action override customUpdate({ pt, hb, hdb }: Partial<Shop>): void {
     this.shopConfDatas = pt ?? this.shopConfDatas;

@@ -57,6 +57,10 @@ export class MarketModel extends ActModelBase<Market> {
     return !this.isClose && this.#isRed ? 1 : 0;
   }
 
+  override get isGift(): boolean {
+    return !this.isClose && MarketViewModel.getInst().canFree;
+  }
+
   get giftList(): readonly MarketGift[] {
     return Object.values(this.data?.pt ?? {});
   }

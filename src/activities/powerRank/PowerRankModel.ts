@@ -82,6 +82,11 @@ export class PowerRankModel extends ActModelBase<PowerRanking> {
     return this.firstLoginReddot || PowerRankViewModel.getInst().isShowRed ? 1 : 0;
   }
 
+  /** Exchanges take something. */
+  override get isGift(): boolean {
+    return false;
+  }
+
   override getRuleDes(): string | null {
     return this.data?.vo.r ?? null;
   }

@@ -135,6 +135,10 @@ export class PromoteModel extends ActModelBase<PromoteRecord> {
     return services.promotion.isRed;
   }
 
+  override get isGift(): boolean {
+    return services.promotion.isGift;
+  }
+
   @action override customUpdate({ ob }: PromoteRecord): void {
     ItemUtils.showAward(ob);
   }

@@ -88,6 +88,12 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
     return this.isExist() && isAny ? 1 : 0;
   }
 
+  /** Whether something free waits, and not only a page that the player hasn't seen. */
+  get isGift(): boolean {
+    const isAny = this.isShowSignRed || this.#isRechargeReady || this.#isSingleReady || this.#isDrawRewardReady || this.#canDraw;
+    return this.isExist() && isAny;
+  }
+
   /** The player has opened the page. */
   recordRed(kind: number): void {
     if (!this.#wasSeen(kind)) this.getModel().recordRed(kind).catch(tolerate);
@@ -175,7 +181,11 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   }
 
   @computed get isShowRechargeRed(): boolean {
-    return !this.#wasSeen(PromotePageKind.RECHARGE) || this.isDailyReady || [...this.rechargeShowList.keys()].some(this.getRechargeRed);
+    return !this.#wasSeen(PromotePageKind.RECHARGE) || this.#isRechargeReady;
+  }
+
+  get #isRechargeReady() {
+    return this.isDailyReady || [...this.rechargeShowList.keys()].some(this.getRechargeRed);
   }
 
   get isDailyReady(): boolean {
@@ -205,7 +215,11 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   }
 
   @computed get isShowSineleRed(): boolean {
-    return !this.#wasSeen(PromotePageKind.SINGLE) || this.getSingleShowList().some((row) => this.getSingleLessTimes(row) > 0);
+    return !this.#wasSeen(PromotePageKind.SINGLE) || this.#isSingleReady;
+  }
+
+  get #isSingleReady() {
+    return this.getSingleShowList().some((row) => this.getSingleLessTimes(row) > 0);
   }
 
   // --- the draw ---
@@ -290,11 +304,19 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   }
 
   @computed get isShowDrawRewardRed(): boolean {
-    return !this.#wasSeen(PromotePageKind.DRAW) || this.getRewardShowList().some(({ curValue, targetValue, hasGet }) => curValue >= targetValue && !hasGet);
+    return !this.#wasSeen(PromotePageKind.DRAW) || this.#isDrawRewardReady;
+  }
+
+  get #isDrawRewardReady() {
+    return this.getRewardShowList().some(({ curValue, targetValue, hasGet }) => curValue >= targetValue && !hasGet);
   }
 
   @computed get isShowDrawRed(): boolean {
-    return this.isShowDrawRewardRed || (!this.isClose && this.canPay(this.one));
+    return this.isShowDrawRewardRed || this.#canDraw;
+  }
+
+  get #canDraw() {
+    return !this.isClose && this.canPay(this.one);
   }
 
   // --- the ranking ---

@@ -38,6 +38,11 @@ export class RechargeGiftModel extends ActModelBase<Offer> {
     return RechargeGiftViewModel.getInst().isRed;
   }
 
+  /** Its own dot only says that the player hasn't looked yet. */
+  override get isGift(): boolean {
+    return false;
+  }
+
   @action override customUpdate({ gcd, ob }: Partial<Offer>): void {
     if (gcd) this.cd = gcd;
     ItemUtils.showAward(ob);

@@ -51,6 +51,10 @@ export class RechargePresentModel extends ActModelBase<Presents> {
     return RechargePresentViewModel.getInst().isRed;
   }
 
+  override get isGift(): boolean {
+    return RechargePresentViewModel.getInst().isGift;
+  }
+
   async buyItemGift(idx: number): Promise<void> {
     ItemUtils.showItems((await this.request(2179, { idx })).ob);
     ToastUtils.show(Text.bought);

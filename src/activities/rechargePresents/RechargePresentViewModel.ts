@@ -73,6 +73,10 @@ export class RechargePresentViewModel extends ActViewModelBase<RechargePresentMo
     return this.isExist() && this.btnTabReds.some(({ redFlag }) => redFlag) ? 1 : 0;
   }
 
+  get isGift(): boolean {
+    return this.isExist() && TABS.some((tab) => this.getItemRedByIndex(tab));
+  }
+
   /** Where something waits. */
   get curTabIndex(): number {
     const claimable = TABS.findIndex((tab) => this.getItemRedByIndex(tab));

@@ -64,6 +64,11 @@ export class SevenTreasureModel extends ActModelBase<Treasures> {
     return SevenTreasureViewModel.getInst().isRed;
   }
 
+  /** Its own dot only says that the player hasn't looked yet. */
+  override get isGift(): boolean {
+    return false;
+  }
+
   @action override customUpdate({ et, ob }: Partial<Treasures>): void {
     if (et) this._updateCountDown = et;
     ItemUtils.showAward(ob);

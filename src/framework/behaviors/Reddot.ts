@@ -6,7 +6,13 @@ import { Behavior } from './Behavior.ts';
 const DELAY = 30;
 const OUTSIDE = -5;
 /** A dot that only tells what the player could do. So much further inside it has the same middle. */
-export const SMALL_DOT = { scale: 0.55, inside: 6 };
+const SMALL = { scale: 0.55, inside: 6 };
+
+/** A dot at its owner's corner is small while nothing free waits. */
+export function sizeDot(dot: UiImage, isGift: boolean, top = OUTSIDE, right = OUTSIDE): void {
+  const { scale, inside } = isGift ? { scale: 1, inside: 0 } : SMALL;
+  Object.assign(dot, { scaleX: scale, scaleY: scale, top: top + inside, right: right + inside });
+}
 
 /** A red dot at the owner's corner while a condition holds. */
 export class Reddot extends Behavior {
@@ -44,9 +50,7 @@ export class Reddot extends Behavior {
     if (!this.#listener) return;
     const { redPoint } = this;
     redPoint.visible = Boolean(this.#listener());
-    if (!this.isGift || !redPoint.visible) return;
-    const { scale, inside } = this.isGift() ? { scale: 1, inside: 0 } : SMALL_DOT;
-    Object.assign(redPoint, { scaleX: scale, scaleY: scale, top: OUTSIDE + inside, right: OUTSIDE + inside });
+    if (this.isGift && redPoint.visible) sizeDot(redPoint, this.isGift());
   }
 
   override onStart() {

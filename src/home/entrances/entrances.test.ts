@@ -15,10 +15,12 @@ import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { runtime, wallTime as engineTime } from '../../engine/loop.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { ActivityIcon } from '../ActivityIcon.ts';
 import { HomeIconLayout } from './HomeIconLayout.ts';
 
 const LOGIN_REWARDS = 10008;
 const ENTRANCE = 104;
+const FIRST_CHARGE = 102;
 const SHARING = 110;
 const LIMITED = 96;
 
@@ -67,6 +69,14 @@ test('the column shows entrances in their order, folds, and counts down', async 
   show();
   expect([column.extraBtns.has('switch'), icon.visible, column.isUnfolded]).toEqual([false, true, false]);
   column.getDisplay().removeSelf();
+});
+
+test('an icon has a small dot for an offer nobody has looked at, and a large one for a reward', async () => {
+  await login({ levels: { passed: 100 } });
+  await advance(300);
+  const icons = [FIRST_CHARGE, ENTRANCE].map((id) => ActivityIcon.create(ActivityConfig.facades.get(id)!));
+  expect(icons.map(({ iconReddot: { visible, scaleX } }) => [visible, scaleX < 1])).toEqual([[true, true], [true, false]]);
+  icons.forEach(ActivityIcon.release);
 });
 
 test('the strip of limited activities unfolds while one runs', async () => {

@@ -46,6 +46,11 @@ export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
     return this.isClose ? 0 : services.firstCharge.isRed;
   }
 
+  /** Its own dot only says that the player hasn't looked yet. */
+  override get isGift(): boolean {
+    return false;
+  }
+
   override customUpdate({ fs, ob }: Partial<FirstChargeRecord>): void {
     if (fs !== undefined) {
       // the first word of it says only how things stand

@@ -1,7 +1,7 @@
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { PushButton } from '../../engine/components/PushButton.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
-import { SMALL_DOT } from '../../framework/behaviors/Reddot.ts';
+import { sizeDot } from '../../framework/behaviors/Reddot.ts';
 import { STEEL, toneOf } from '../screen/tone.ts';
 
 type Colour = number | string;
@@ -91,8 +91,7 @@ export class TabButton extends PushButton {
   updateReddot(show: boolean, top = DOT.top, right = DOT.right, isSmall = false): void {
     if (!this.imgRed) return;
     this.data.isRed = show;
-    const { scale, inside } = isSmall ? SMALL_DOT : { scale: 1, inside: 0 };
-    if (show) Object.assign(this.imgRed, { source: DOT.source, top: top + inside, right: right + inside, scaleX: scale, scaleY: scale });
+    if (show) sizeDot(Object.assign(this.imgRed, { source: DOT.source }), !isSmall, top, right);
     this.imgRed.visible = show;
   }
 
