@@ -89,7 +89,7 @@ export class FlopGiftView extends Fragment {
     this.lbCost.textFlow = tr1(tickets >= left ? Text.enough : Text.lacking, left);
     const isOver = user.flopgift.sp === 1;
     UIUtils.setBtnTouchEnable(this.btnRefresh, isOver);
-    UIUtils.setGrayFilter(this.btnFastFlop, isOver);
+    UIUtils.setGrayFilter(this.btnFastFlop, isOver || !tickets);
     this.lbCost.visible = !isOver;
   }
 
