@@ -1,4 +1,5 @@
 import { activity, isOpen, mustRun, phaseOf, refresh } from '../activities.ts';
+import { strengthOf } from '../attributes.ts';
 import { amountOf, amountsOf, grant, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { DAY, dayOf, on, refuse, type Role, SECOND } from '../game.ts';
@@ -43,7 +44,8 @@ const of = ({ power: value }: { power: number }) => value;
 /** The ranking is over: later growth changes no place, and the prize is paid. */
 function settle(role: Role, race: Race) {
   if (race.final !== undefined) return;
-  race.final = player(role).score;
+  // a new role's score isn't known before its first login
+  race.final = player(role).score || strengthOf(role);
   payRank(role, '战力冲榜', race.final, of, PRIZES);
 }
 const state = inRound(ACTIVITY, 'powerRank', (): Race => ({ e: {}, gb: {}, final: undefined }), settle);
