@@ -10,6 +10,8 @@ import { STEEL, type Tone } from './tone.ts';
 /** What the pack makes to lie beside a photo has no seam; other pictures are mirrored. */
 const REPEATING = /_beside_/;
 const WIDTH = 720;
+/** What cuts the sides. The same land without its thing meets the picture anyway: there a narrow edge keeps the thing whole. */
+const Edge = { wide: 'kit_img_soft_png', narrow: 'kit_img_trim_png' } as const;
 
 /**
  * Where a page takes place: a picture that runs out into the dark, and the floor below it. Children stand in it, before
@@ -95,7 +97,7 @@ export class Scene extends Component {
     const repeats = REPEATING.test(beside);
     Object.assign(this.imgLeft, repeats ? { x: 1 - WIDTH, scaleX: 1 } : { x: 1, scaleX: -1 });
     Object.assign(this.imgRight, repeats ? { x: WIDTH - 1, scaleX: 1 } : { x: 2 * WIDTH - 1, scaleX: -1 });
-    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height });
+    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height, source: repeats ? Edge.wide : Edge.narrow });
     this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
   }
 }

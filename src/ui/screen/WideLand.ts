@@ -9,6 +9,9 @@ export interface WideLand extends Skins.WideLandSkin {}
 export class WideLand extends Component {
   source = '';
   beside = '';
+  depth = 1560;
+  /** On very tall screens it goes on above. The ground of a game ends there. */
+  hasSky = true;
 
   constructor() {
     super();
