@@ -80,6 +80,8 @@ for (const occasion of all) {
     await inGame('void (globalThis.before = new Set(App.ViewMgr._opens.values()))');
     await inGame(`void route(${place}, ${argument})`);
     await pass(OPENS_MS);
+    // some events have no screen of their own: they change prices and prizes elsewhere
+    if (argument && !await inGame<boolean>('[...App.ViewMgr._opens.values()].some((view) => !before.has(view))')) continue;
     await keep(name);
     const bars = await inGame<number[]>(`${TAB_BARS}.map((bar) => bar.dataList.length)`);
     for (const [bar, tabs] of bars.slice(0, BARS).entries()) {
