@@ -18,6 +18,8 @@ const MS_PER_PIXEL = 0.3;
 const HELP = 7305;
 const HELP_ROUNDS = 3;
 const HELP_REST_MS = 2000;
+/** On a long button the hand is smaller and points at its end: its words, and the price above them, can be read. */
+const LONG = { ratio: 2.5, end: 0.85, scale: 0.75 };
 
 export interface GuideHandItemRenderer extends Skins.GuideHandItemRendererSkin {}
 
@@ -45,6 +47,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   follow(): void {
     Object.assign(this, this.#place());
     Object.assign(this.rectTarget, this.#reach());
+    this.effectgp.scaleX = this.effectgp.scaleY = this.#isLong ? LONG.scale : 1;
     // at the right edge the hand comes from the left
     const isAtEdge = this.toStage(this.grpHand.x + this.grpHand.width, 0).x > App.StageUtils.getWidth();
     Object.assign(this.grpNorClick, isAtEdge ? { scaleX: -1, x: this.width } : { scaleX: 1, x: 0 });
@@ -71,20 +74,23 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   #place() {
     const { target } = this.data;
     if (!target.stage || !this.parent) return { x: this.x, y: this.y };
-    const { x, y } = target.toStage(target.width / 2, target.height / 2);
+    const { x, y } = target.toStage(target.width * (this.#isLong ? LONG.end : 0.5), target.height / 2);
     return this.parent.fromStage(x, y);
+  }
+
+  get #isLong() {
+    const { target: { width, height } } = this.data;
+    return width > height * LONG.ratio;
   }
 
   /** Where its taps count: on all of the target while the player can tap nothing else, as on the button itself. */
   #reach() {
     const { target } = this.data;
-    const size = { width: this.width, height: this.height };
-    if (target.stage && !services.guide.isThrough) {
-      const [from, to] = [target.toStage(0, 0), target.toStage(target.width, target.height)];
-      size.width = Math.max(size.width, to.x - from.x);
-      size.height = Math.max(size.height, to.y - from.y);
-    }
-    return { ...size, x: (this.width - size.width) / 2, y: (this.height - size.height) / 2 };
+    const { width, height } = this;
+    if (!target.stage || services.guide.isThrough) return { x: 0, y: 0, width, height };
+    const [from, to] = [target.toStage(0, 0), target.toStage(target.width, target.height)].map(({ x, y }) => this.fromStage(x, y));
+    const [x, y] = [Math.min(0, from.x), Math.min(0, from.y)];
+    return { x, y, width: Math.max(width, to.x) - x, height: Math.max(height, to.y) - y };
   }
 
   /** On its way it lies over what the player taps, such as the button that it has just left. */
