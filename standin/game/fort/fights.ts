@@ -16,7 +16,7 @@ import { drops, levels } from '../campaign/levels.ts';
 import { moreFights } from '../pay/cards.ts';
 import { choose, personOf } from '../people.ts';
 import { player } from '../player.ts';
-import { squadOf } from '../campaign/waves.ts';
+import { powerFor, squadOf } from '../campaign/waves.ts';
 import { veteran } from '../veteran.ts';
 import { numberOf, placesOf, Refusal, secondsUntil, setting } from './common.ts';
 import { gainIntegral } from './integrals.ts';
@@ -53,6 +53,9 @@ const SPAN = 5;
 /** Power of an enemy, and what each level of strength adds to it. */
 const FIRST_POWER = 4600;
 const GROWTH = 1.07;
+/** The strongest enemies of the table: later they keep step with the campaign, as so much of the power that its levels ask for. */
+const STRONGEST = 30;
+const SHARE = 0.7;
 const QUALITIES = [3, 3, 3, 4, 4, 5];
 
 const fights = part('fortFights', ({ world }) => ({
@@ -127,13 +130,14 @@ const enemyRow = (tid: number) => table('fort_enemyarray')[tid];
 const confOf = (quality: number) => Object.values(table('fort_enemyconf')).find((row) => row.quality === quality)!;
 
 /** A troop as strong as players are who have come so far. */
-export function sideOfEnemy(tid: number): Side {
+function sideOfEnemy(role: Role, tid: number): Side {
   const { icon, name, strength } = enemyRow(tid);
-  return { ...squadOf(icon, tid, Math.round(FIRST_POWER * GROWTH ** strength)), name };
+  const strongest = Math.max(FIRST_POWER * GROWTH ** STRONGEST, SHARE * powerFor(levels(role).passed));
+  return { ...squadOf(icon, tid, Math.round(strongest * GROWTH ** (strength - STRONGEST))), name };
 }
 
 function enemyFor(role: Role): number {
-  const level = Math.min(levels(role).passed, 30);
+  const level = Math.min(levels(role).passed, STRONGEST);
   const { random } = role.world;
   const quality = QUALITIES[Math.floor(random() * QUALITIES.length)];
   const near = Object.values(table('fort_enemyarray')).filter(({ strength }) => strength <= level + 1 && strength > level - SPAN);
@@ -188,7 +192,7 @@ function beat(role: Role, id: number) {
 on(4520, (role, { id }) => {
   const enemy = enemyOf(role, id);
   useFight(role);
-  const { fr, hurt } = battle(role, sideOf(role), wounded(sideOfEnemy(enemy.tid), 1 - enemy.hurt), { style: Style.enemy });
+  const { fr, hurt } = battle(role, sideOf(role), wounded(sideOfEnemy(role, enemy.tid), 1 - enemy.hurt), { style: Style.enemy });
   const ob = grant(role, prizesOf(role, enemy, fr.w === 1));
   if (fr.w) {
     beat(role, id);
@@ -219,9 +223,9 @@ on(4518, (role) => {
 
 on(4532, (role) => ({ ff: enemyRecords(role) }));
 
-lineUp(LineUp.battle, (_role, key) => {
+lineUp(LineUp.battle, (role, key) => {
   const row = Object.values(table('fort_enemyarray')).find(({ battleid }) => battleid === Number(key));
-  return row && lineUpOf(sideOfEnemy(row.id), () => ({ lv: 2 * row.strength, a: row.quality - 3, s: row.quality - 2 }));
+  return row && lineUpOf(sideOfEnemy(role, row.id), () => ({ lv: 2 * row.strength, a: row.quality - 3, s: row.quality - 2 }));
 });
 
 // other players' forts
