@@ -50,7 +50,7 @@ test('a mine yields while it is held, also while the player is away, and fills t
   pass(world, { hours: 5 });
   await advance(1500);
   expect([rules().isExist, rules().Red]).toEqual([false, true]);
-  const output = rules().utils.getMineReward(own().config.getMinewarById(free[0])!.mineid, 31)!.split(';').map((pair) => pair.split(':').map(Number));
+  const output = rules().utils.getMineReward(own().config.getMinewarById(free[0])!.mineid, user.levels.chapter.id)!.split(';').map((pair) => pair.split(':').map(Number));
   for (const [k, v] of output) expect(Number(own().package.find((one) => one.k === k)!.v)).toBeCloseTo(v * HOUR, -1);
   const before = Number(role.parts.bag[2] ?? 0);
   await until(rules().getPackgeReq()!);
