@@ -14,8 +14,12 @@ export interface BattleResultLoseView extends Skins.BattleResultLoseSkin {}
 /** A wave of the campaign is lost: ways to grow stronger. */
 @UIDef('skins.BattleResultLoseSkin', Layer.UI_Popup_Top)
 export class BattleResultLoseView extends ResultView {
+  protected override get caption() {
+    return this.labTip1;
+  }
+
   protected override init() {
-    this.initResult(this.labTip1);
+    this.initResult();
     this.labTip2.text = i18n(Text.growStronger);
     this.btnContinue.label = i18n(Text.goOn);
   }

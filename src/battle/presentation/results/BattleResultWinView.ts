@@ -39,8 +39,12 @@ export class BattleResultWinView extends ResultView {
   private commIconArr: CommIcon[] = [];
   private readonly effects = new VictoryEffects(this);
 
+  protected override get caption() {
+    return this.labTip;
+  }
+
   protected override init() {
-    this.initResult(this.labTip);
+    this.initResult();
     this.btnContinue.label = i18n(Text.goOn);
   }
 

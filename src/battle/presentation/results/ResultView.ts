@@ -41,7 +41,6 @@ export abstract class ResultView extends UIView {
   protected resultInfo!: WaveDamageStat;
   private battleResNpcDatas: readonly LastEnemyEntry[] = [];
   private close_time = 0;
-  private caption!: Label;
   /** When all of it could be seen. */
   private seenAt = Infinity;
 
@@ -58,14 +57,15 @@ export abstract class ResultView extends UIView {
     return true;
   }
 
-  /** The caption of the switch is its part as well. */
-  protected initResult(caption: Label) {
+  /** Of the switch that keeps results from opening. */
+  protected abstract get caption(): Label;
+
+  protected initResult() {
     const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;
     for (const part of [rectBg, btnClose, btnBack, btnContinue]) part.addComponent(Click).trigger = this.closeWidget;
     btnStatistics.addComponent(Click).trigger = () => this.openStatistics();
-    for (const part of [caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
-    caption.text = i18n(Text.hideResults);
-    this.caption = caption;
+    for (const part of [this.caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
+    this.caption.text = i18n(Text.hideResults);
   }
 
   /** A celebration comes before the countdown. */
