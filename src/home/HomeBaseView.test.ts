@@ -64,6 +64,24 @@ test('a building leads to its system, and the tutorial hears of it first', async
   expect([view.btnCross.grpTitle.visible, view.btnCross.imgLock.visible]).toEqual([false, false]);
 });
 
+test('a building, its sign and what lies between take taps as one, and none of a neighbour', async () => {
+  const view = await openBase();
+  const { btnExpe, btnArena, btnFort, btnDungeons } = view;
+  const opened: unknown[] = [];
+  provideServices({ guide: () => ({ judeNotForceGuideClick: (id: number) => void opened.push(id) }), open: () => ({ checkOpenRed: () => {} }) });
+  for (const { grpTitle, grpClick } of [btnArena, btnExpe, btnFort]) {
+    const sign = grpTitle.toStage(grpTitle.width / 2, 0);
+    const bottom = grpClick.toStage(0, grpClick.height).y;
+    tap({ x: sign.x, y: (sign.y + bottom) / 2 });
+  }
+  expect(opened.splice(0)).toEqual([5, 37, 15]);
+  // the tower beside the arena's sign, and the arena's wall beside the mine
+  tap(btnExpe.toStage(120, -10));
+  tap(btnArena.toStage(250, 200));
+  tap(btnDungeons.grpTitle);
+  expect(opened).toEqual([37, 5]);
+});
+
 test('the fort opens while the player looks on: a patrol sets out, and turns at each end of the wall', async () => {
   const { btnFort } = await openBase();
   expect(btnFort.grpEff.numChildren).toBe(0);

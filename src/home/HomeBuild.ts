@@ -6,6 +6,7 @@ import { MCComponent } from '../core/clips/MCComponent.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { Component } from '../engine/components/Component.ts';
+import { Group } from '../engine/components/Group.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../engine/events.ts';
 import { observer } from '../engine/state.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';
@@ -30,7 +31,11 @@ const LOOKS: Readonly<Record<number, readonly [number, string]>> = {
 };
 const GLOWING = new Set(['btnLegion', 'btnExpe']);
 const PATROL_MS = 3000;
+/** Around the sign, up to the building. */
+const SIGN_MARGIN = { side: 8, above: 14, below: 8 };
 const BUBBLE = { low: 20, ms: 1000 };
+
+const place = (part: Group, [x, y, width, height]: readonly number[]) => Object.assign(part, { x, y, width, height });
 
 export interface HomeBuild extends Skins.HomeBuildSkin {}
 
@@ -44,10 +49,8 @@ export class HomeBuild extends Component {
     super();
     Object.assign(this, { name, width: '100%', height: '100%' });
     this.skinName = 'skins.HomeBuildSkin';
-    for (const part of [this.grpClick, this.grpTitle]) {
-      part.on(TOUCH_BEGIN, this.#press, this);
-      for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) part.on(type, this.#release, this);
-    }
+    this.grpTouch.on(TOUCH_BEGIN, this.#press, this);
+    for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.grpTouch.on(type, this.#release, this);
     this.icon.addComponent(Click).trigger = () => user.legionScience.helpFriSpeedScienstudy();
     this.addComponent(ObserverBehavior);
   }
@@ -57,19 +60,17 @@ export class HomeBuild extends Component {
     const [title, picture] = LOOKS[systemId];
     this.labelDisplay.text = i18n(title);
     this.iconDisplay.source = picture;
-    for (const part of [this.grpClick, this.grpTitle]) part.addComponent(Click).trigger = onTap;
+    this.grpTouch.addComponent(Click).trigger = onTap;
     Object.assign(this.imgTitle.addComponent(Reddot), { isGift, listener: isRed });
     this.initTitle();
   }
 
   initTitle(): void {
-    const isPartOfTheMap = this.systemId === CROSS;
-    this.grpClick.touchEnabled = !isPartOfTheMap;
-    this.grpTitle.visible = !isPartOfTheMap;
+    this.grpTitle.visible = this.systemId !== CROSS;
     const { x, y } = HomeConst.buildTitlePos[this.name] ?? { x: 0, y: 0 };
     Object.assign(this.grpTitle, { x, y });
     Object.assign(this.imgLock, { x: x + (this.grpTitle.width - this.imgLock.width) / 2, y: y - this.imgLock.height });
-    Object.assign(this.grpClick, HomeConst.buildClickSize[this.name]);
+    this.#coverBody();
     const { source, x: left, y: top } = this.iconDisplay;
     const outline = Object.assign(new UiImage(source), { x: left, y: top, touchEnabled: false });
     this.grpDark.addChild(outline);
@@ -109,6 +110,17 @@ export class HomeBuild extends Component {
       tween(this.icon, { loop: true }).to({ y: 0 }, ms).to({ y: low }, ms);
       EventMgr.inst.event(GameEvent.SHOW_OPEN_TWEEN);
     }, this)!;
+  }
+
+  /** Building, sign and what lies between them take taps as one. */
+  #coverBody() {
+    const [body, ...more] = HomeConst.buildBodies[this.name as BuildName];
+    if (!body) return;
+    place(this.grpClick, body);
+    for (const part of more) this.grpTouch.addChildAt(place(new Group(), part), 0);
+    const { x, y, width, height } = this.grpTitle;
+    const { side, above, below } = SIGN_MARGIN;
+    this.grpTouch.addChildAt(place(new Group(), [x - side, y - above, width + 2 * side, height + above + below]), 0);
   }
 
   get #isLocked() {

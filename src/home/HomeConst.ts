@@ -36,15 +36,16 @@ export const HomeConst = {
     btnArena: 'jdjz_mc_mty',
   } as Each<string>,
 
-  buildClickSize: {
-    btnFort: { width: 200, height: 150 },
-    btnLegion: { width: 150, height: 150 },
-    btnCross: { width: 150, height: 150 },
-    btnEvents: { width: 250, height: 150 },
-    btnDungeons: { width: 120, height: 150 },
-    btnExpe: { width: 180, height: 150 },
-    btnArena: { width: 200, height: 280 },
-  } as Each<{ width: number; height: number }>,
+  /** What the picture covers, as x, y, width, height: the middle of the first one is pointed at. The sign belongs to it, too. */
+  buildBodies: {
+    btnFort: [[-14, -16, 286, 178]],
+    btnLegion: [[20, -30, 246, 158]],
+    btnCross: [],
+    btnEvents: [[24, -20, 234, 175]],
+    btnDungeons: [[6, 0, 158, 139]],
+    btnExpe: [[2, 25, 250, 158], [82, -28, 86, 53]],
+    btnArena: [[0, 94, 262, 206], [30, 56, 204, 38]],
+  } as Readonly<Record<BuildName, readonly (readonly [number, number, number, number])[]>>,
 
   // the patrol along the fort's wall
   fortEffStarPos: { x: 152, y: 186 },
