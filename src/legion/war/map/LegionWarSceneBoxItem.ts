@@ -1,8 +1,12 @@
 import { user } from '../../../core/user.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
+
+/** How far a tap shakes the crate. */
+const JOLT = { by: 8, ms: 60 } as const;
 
 export interface LegionWarSceneBoxItem extends Skins.LegionWarSceneBoxItemSkin {}
 
@@ -13,7 +17,10 @@ export class LegionWarSceneBoxItem extends ListRow {
     this.skinName = 'skins.LegionWarSceneBoxItemSkin';
     this.barHp.slideDuration = 0;
     this.boxImg.addComponent(Click).trigger = () => {
-      if (this.#hp > 0) LegionWarViewModel.getInst().legionWarSupply();
+      if (this.#hp <= 0) return;
+      stopTweens(this.boxImg);
+      tween(this.boxImg).set({ y: 0 }).to({ y: JOLT.by }, JOLT.ms).to({ y: 0 }, JOLT.ms);
+      LegionWarViewModel.getInst().legionWarSupply();
     };
   }
 

@@ -10,7 +10,7 @@ import { user } from '../../../core/user.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
-import { SCROLL_CHANGE } from '../../../engine/events.ts';
+import { SCROLL_CHANGE, TOUCH_BEGIN } from '../../../engine/events.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { callLater } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
@@ -48,7 +48,7 @@ const IN_SIGHT = 90;
 /** A figure under the finger, from its feet. */
 const TOUCH = { beside: 26, above: 90 } as const;
 /** What the finger has brought into sight can be tapped before the land glides back to the player. */
-const LOOK = { restMs: 1200, backMs: 500 } as const;
+const LOOK = { restMs: 2000, backMs: 500 } as const;
 
 export interface LegionWarSceneView extends Skins.LegionWarSceneViewSkin {}
 
@@ -104,6 +104,8 @@ export class LegionWarSceneView extends UIView {
     this.clickGrp.addComponent(Click).trigger = ({ localX, localY }) => this.mapClickFunc(localX, localY);
     this.objGrp.autoSort = true;
     this.scContent.on(SCROLL_CHANGE, this.#lookAround, this);
+    // who taps there hasn't looked enough
+    this.scContent.on(TOUCH_BEGIN, this.#stay, this);
     this.myRankGrp.addChild(this.#ownRank);
     this.#ranks = this.rankItemGrp.addComponent(ListBind).initialize({
       render: LegionWarSceneRankItem, renderSkin: 'skins.LegionWarSceneRankItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: 0 }),
@@ -199,8 +201,13 @@ export class LegionWarSceneView extends UIView {
   #lookAround() {
     const { x, y } = this.#home;
     const { scrollH, scrollV } = this.contentGrp;
-    stopTweens(this.#away);
     Object.assign(this.#away, { x: scrollH - x, y: scrollV - y });
+    this.#stay();
+  }
+
+  #stay() {
+    if (!this.#away.x && !this.#away.y) return;
+    stopTweens(this.#away);
     tween(this.#away, { onStep: () => this.follow() }).wait(LOOK.restMs).to({ x: 0, y: 0 }, LOOK.backMs, ease.cubicOut);
   }
 

@@ -179,7 +179,11 @@ test('the finger looks around while others walk; the land glides back to the pla
   const away = view.contentGrp.scrollV;
   lift();
   view.follow();
-  await advance(1000);
+  await advance(1800);
+  // who taps there looks on
+  press({ x: 360, y: 500 });
+  lift();
+  await advance(1800);
   expect([home - away > 300, Math.abs(view.contentGrp.scrollV - away) < 5]).toEqual([true, true]);
   await advance(400);
   expect(view.contentGrp.scrollV > away && view.contentGrp.scrollV < home).toBe(true);

@@ -18,7 +18,7 @@ import type { LegionWarRankRecord } from '../LegionWarRecord.ts';
 import { clock, LegionWarViewModel, percent } from '../LegionWarViewModel.ts';
 
 const { PREPARE, JOIN, CLOSE } = LegionWarState;
-const Text = { destroyed: 2909, ranks: 2910, nextPhase: 2911, nothing: 2948, score: 2949, tookNoPart: 11910 } as const;
+const Text = { destroyed: 2909, ranks: 2910, nextPhase: 2911, nothing: 2948, score: 2949, tookNoPart: 11910, ownResult: 11911 } as const;
 
 export interface LegionWarPrePareView extends Skins.LegionWarPrePareViewSkin {}
 
@@ -70,6 +70,8 @@ export class LegionWarPrePareView extends PopupView {
     this.noneTxt.text = i18n(dn ? Text.tookNoPart : Text.nothing);
     this.rewardGrp.showAwards([{ k, v }]);
     this.#ranks.setListData([...(sr?.rs ?? [])]);
+    const { r: rank = 0, p: score = 0 } = sr?.mr ?? {};
+    this.ownTxt.textFlow = rank ? tr1(Text.ownResult, rank, score) : [];
   }
 
   @observer protected updateTime(): void {
