@@ -77,11 +77,21 @@ test('news waits for the end of a fight, and holds up no lesson meanwhile', asyn
   expect(await shownAfter(900)).toEqual(['lesson', 'news']);
 });
 
+test('after a level comes who has joined, what has opened, and the lesson, with air between', async () => {
+  inScene(SceneId.IDLE);
+  pauseBegins();
+  for (const kind of ['lesson', 'news', 'arrival'] as const) ask(kind);
+  expect(await shownAfter(1200)).toEqual(['arrival']);
+  expect(await shownAfter(1000)).toEqual(['arrival']);
+  expect(await shownAfter(700)).toEqual(['arrival', 'news']);
+  expect(await shownAfter(2000)).toEqual(['arrival', 'news', 'lesson']);
+});
+
 test('news that has missed the pause comes before the next wave, which waits for it; but not between a boss and his introduction', async () => {
   inScene(SceneId.IDLE);
   pauseBegins();
   ask('arrival');
-  await advance(1500);
+  await advance(3500);
   ask('news');
   expect(await shownAfter(15_000)).toEqual(['arrival']);
   const boss = vi.spyOn(services.battle, 'isBossBattle');

@@ -48,8 +48,8 @@ const KINDS = {
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
   /** Who has joined the player's heroes: when the result has closed. */
   arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0, isBeforeWaves: true },
-  /** What has opened: between two levels or waves, or in the base; and not right after somebody new, or a lesson. */
-  news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: 10 * SECOND, apart: 0, isBeforeWaves: true },
+  /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
+  news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
@@ -119,7 +119,8 @@ class Turns {
     const isDue = isRead || (!holds.has('window') && this.#waiting.some(({ kind }) => {
       const { pause, air, isBeforeWaves }: Manners = KINDS[kind];
       const isWaitedFor = isBeforeWaves ? this.#isFree(kind, [...holds]) && this.#isWaveWaiting : pause === 'wait';
-      return isWaitedFor && this.#isPauseFor(kind) && now() - this.#lastAt >= air && this.#isApart(kind);
+      const inTime = isBeforeWaves ? WAVE_WAITS_MS : 0;
+      return isWaitedFor && this.#isPauseFor(kind) && now() - this.#lastAt + inTime >= air && this.#isApart(kind);
     }));
     if (!isDue) this.#isFought = true;
     return !isDue;

@@ -115,10 +115,10 @@ export class GuideViewModel extends ViewModel {
     return this.#pointers.has(id);
   }
 
-  /** The step that holds other things up, if one does. */
+  /** The step that holds other things up, if one does. One that waits for its turn doesn't: what it waits for may be held up by it. */
   get lesson(): GuideStep | undefined {
     const { stepConf: step } = this;
-    return step && !this.isPointer(step) ? step : undefined;
+    return step && this.#isBegun(step) && !this.isPointer(step) ? step : undefined;
   }
 
   /** The player knows what a step says. */
@@ -175,12 +175,15 @@ export class GuideViewModel extends ViewModel {
   }
 
   /** The first step of a guide team waits until the player is free for it; the one that helps whoever rests has found them so. */
-  isWaiting({ team }: GuideStep): boolean {
-    const last = GuideConfig.getGuideConfig(user.guide.lp);
-    const isBegun = this.#turnOf === team || [last, this.handData?.stepConf].some((begun) => begun?.team === team);
-    if (isBegun || team === GuideConfig.automaticid) return false;
+  isWaiting(step: GuideStep): boolean {
+    if (this.#isBegun(step)) return false;
     inTurn('lesson', this.#begin);
     return true;
+  }
+
+  #isBegun({ team }: GuideStep) {
+    const last = GuideConfig.getGuideConfig(user.guide.lp);
+    return this.#turnOf === team || team === GuideConfig.automaticid || [last, this.handData?.stepConf].some((begun) => begun?.team === team);
   }
 
   /** The step to show now, where the player is. */

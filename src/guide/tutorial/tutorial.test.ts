@@ -166,6 +166,9 @@ test('who was shown the way and has left is only pointed at it, and held up by n
   // the next lesson doesn't wait for it
   role.parts.guide.open = [20, 21];
   push(role, 4652, { gs: [20, 21] });
+  // nor does anything else wait for that one before its turn
+  await advance(100);
+  expect(held().has('lesson')).toBe(false);
   await untilShown(2101);
   await advance(200);
   expect([user.guide.gs, state()[3]]).toEqual([[21], true]);
