@@ -27,8 +27,8 @@ const Text = {
 const INCOME_SYSTEM = 34;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
-/** So many awards fill the row; more are smaller. */
-const IN_FULL_SIZE = 5;
+/** Five fill a row, with their names below them. */
+const ICON_SCALE = 0.9;
 const CLOUD_LOOK_MS = 150;
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
@@ -122,10 +122,8 @@ export class BattleResultWinView extends ResultView {
   private showAwards() {
     this.grpList.removeChildren();
     this.commIconArr = (user.levels.currentChallengeAward ?? []).map(({ k, v }) =>
-      CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: false }));
-    for (const icon of this.commIconArr) this.grpList.addChild(icon);
-    const scale = Math.min(1, IN_FULL_SIZE / this.commIconArr.length);
-    Object.assign(this.grpList, { scaleX: scale, scaleY: scale });
+      CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: true }));
+    for (const icon of this.commIconArr) this.grpList.addChild(Object.assign(icon, { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
   }
 }
 
