@@ -1,4 +1,5 @@
 import { action, computed, observable } from 'mobx';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
@@ -13,6 +14,7 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf, type ViewName } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -20,6 +22,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
+import { RecruitConst } from './RecruitConst.ts';
 
 /** A result on its way to the screens that show it. */
 export interface RecruitShow {
@@ -255,6 +258,33 @@ export class RecruitViewModel extends ViewModel {
     if (this.#arrived.length) inTurn('arrival', this.openRecruitShowViewFromBattle);
     return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
   };
+
+  /**
+   * Who has just joined with these awards shows himself before anything else tells of them. Answers the other awards,
+   * or nothing when nobody has joined.
+   */
+  meet(awards: readonly AwardEntry[]): Promise<AwardEntry[]> | undefined {
+    const isAmong = (id: number) => awards.some((award) => bringsHero(id, award));
+    const joined = this.#arrived.filter(isAmong);
+    if (!joined.length) return undefined;
+    this.#arrived = this.#arrived.filter((id) => !isAmong(id));
+    const others = awards.filter(({ k, v }) => !joined.includes(Number(k)) || Number(v) > 1);
+    return this.#introduce(joined).then(() => others);
+  }
+
+  async #introduce(ids: readonly number[]) {
+    for (const id of ids) {
+      const isOver = new Promise<unknown>((over) => EventMgr.inst.once(RecruitConst.RECRUITGETITEM, over));
+      try {
+        await openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false });
+      } catch (error) {
+        // without a line the awards are told all the same
+        tolerate(error);
+        return;
+      }
+      await isOver;
+    }
+  }
 
   /** A window has shown them already. */
   haveSeen(awards: readonly AwardEntry[]): void {

@@ -190,7 +190,7 @@ test('a fight of the camp can be watched, and the choice comes back after it', a
   expect(viewOf('RecruitSelectCampPopView')).toBeDefined();
 });
 
-test('who joins after a level is presented when its result has closed, and the next fight waits; who was told already is not', async () => {
+test('who joins after a level is presented when its result has closed, and the next fight waits', async () => {
   const { role, until } = await login(ready);
   for (const name of ['BattleResultWinView', 'RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
   grant(role, [{ k: 21006, v: 1 }]);
@@ -210,15 +210,23 @@ test('who joins after a level is presented when its result has closed, and the n
   closeView('RecruitResultPopView');
   await advance(1000);
   expect(fights).toHaveBeenCalled();
-  grant(role, [{ k: 21007, v: 1 }]);
+});
+
+test.each(['showAward', 'showItems'] as const)('whoever is claimed in a window shows himself at once, then the other awards are told: %s', async (tells) => {
+  const { role, until } = await login(ready);
+  for (const name of ['RecruitResultPopView', 'GetArticleView', 'BagView'] as const) await until(loadView(name));
+  await until(openView('BagView'));
+  grant(role, [{ k: 21007, v: 1 }, { k: 1001, v: 5 }]);
   await advance(50);
-  ItemUtils.showAward([{ k: 21007, v: 1 }, { k: 24005, v: 1 }]);
-  await advance(1000);
-  // the news may also follow what has shown them
-  grant(role, [{ k: 24005, v: 1 }]);
-  await advance(50);
-  closeView('GetArticleView');
-  pauseBegins();
-  await advance(1000);
+  const before = newestLines();
+  ItemUtils[tells]([{ k: 21007, v: 1 }, { k: 1001, v: 5 }]);
+  await advance(500);
+  expect([viewOf('RecruitResultPopView')!.labName.text, viewOf('GetArticleView'), newestLines()]).toEqual(['黑鹰', undefined, before]);
+  closeView('RecruitResultPopView');
+  await advance(500);
+  if (tells === 'showAward') expect(viewOf('GetArticleView')!.award).toEqual([{ k: 1001, v: 5 }]);
+  else expect(newestLines()).not.toBe(before);
+  for (const name of ['GetArticleView', 'BagView'] as const) closeView(name);
+  await advance(3000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });

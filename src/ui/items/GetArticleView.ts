@@ -1,7 +1,7 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { observer, whenHere } from '../../engine/state.ts';
+import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { clock } from '../../core/Clock.ts';
@@ -10,7 +10,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { services } from '../../core/services.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -98,7 +97,6 @@ export class GetArticleView extends UIView {
     super.open();
     this.award = isSort ? ItemUtils.sortItems(ob) : ob;
     this.isShowToast = isShowToast;
-    void whenHere(() => services.recruit.haveSeen(ob));
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.#dropGlow();
     this.rect.open(this.scroller);

@@ -1,4 +1,5 @@
 import type { Container } from '../../engine/display/Container.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -11,6 +12,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -91,13 +93,21 @@ export const ItemUtils = {
   /** Floats awards up as lines. Their amounts in the list are then texts to read. */
   showItems(awards: AwardEntry[] | undefined, _unused?: unknown, tip?: number): void {
     if (!awards?.length) return;
-    for (const award of awards) award.v = BigNumUtils.format(award.v);
-    ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
+    const show = (others: AwardEntry[]) => {
+      for (const award of others) award.v = BigNumUtils.format(award.v);
+      ItemUtils.showRealyItemGet(others, undefined, undefined, tip);
+    };
+    // on the battlefield new heroes wait for a pause
+    if (isInWindow()) afterHeroes(awards, show);
+    else show(awards);
   },
 
   /** Opens the window for larger gains. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
-    if (awards?.length) void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc });
+    if (!awards?.length) return;
+    afterHeroes(awards, (others) => {
+      if (others.length) void openView('GetArticleView', { ob: others, titleImg, isShowToast, isSort, desc });
+    });
   },
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
@@ -169,6 +179,13 @@ export const ItemUtils = {
     object.curName = undefined;
   },
 };
+
+/** Whoever has joined with these awards shows himself first, and the others are told. */
+function afterHeroes(awards: AwardEntry[], show: (others: AwardEntry[]) => void) {
+  const reveals = awards.some(({ k }) => TableReader.row('hero_base', Number(k))) ? services.recruit.meet(awards) : undefined;
+  if (reveals) void reveals.then(show);
+  else show(awards);
+}
 
 function openDetail(data: ItemRow | undefined, from: string, more: object) {
   if (data) route(ITEM_DETAIL, { data, from, ...more });
