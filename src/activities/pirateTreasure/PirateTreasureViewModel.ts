@@ -60,7 +60,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     return this.record?.init?.item[0];
   }
 
-  openPirateTreasureView = (index: number = PirateTreasureTab.DIVINE_MIGHTY): void => {
+  openPirateTreasureView = (index?: number): void => {
     if (!this.isOpenToEnter()) return;
     if (viewOf('PirateTreasureMainView')) closeView('PirateTreasureMainView');
     void openView('PirateTreasureMainView', { index });

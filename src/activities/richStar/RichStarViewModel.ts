@@ -94,7 +94,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
     return rows(this.template?.rmvo);
   }
 
-  openRichStarView = (index: number = StarTab.board): void => {
+  openRichStarView = (index?: number): void => {
     if (!this.isOpenToEnter()) return;
     if (viewOf('RichStarMainView')) closeView('RichStarMainView');
     void openView('RichStarMainView', { index });

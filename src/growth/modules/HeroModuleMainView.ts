@@ -25,8 +25,8 @@ export class HeroModuleMainView extends TabbedView {
     )), PAGES_KEPT);
   }
 
-  override open(page = 0): void {
+  override open(page?: number): void {
     super.open();
-    this.pages.open(Number(page) || 0);
+    this.pages.open(page);
   }
 }

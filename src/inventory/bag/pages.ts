@@ -10,6 +10,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { TabEntry } from '../../ui/tabs/GameInnerTabPrefab.ts';
+import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { BagItemView, rowsOf } from './BagItemView.ts';
 
@@ -50,7 +51,7 @@ abstract class Page extends Fragment {
         return index;
       },
     })));
-    this.tabView.onButtonClick(0);
+    this.tabView.onButtonClick(waitingTab(this.reds()));
   }
 
   override open(): void {

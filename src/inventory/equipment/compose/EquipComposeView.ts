@@ -15,6 +15,7 @@ import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
+import { waitingTab } from '../../../ui/tabs/waitingTab.ts';
 import { EquipConfig } from '../EquipConfig.ts';
 import { EquipViewModel } from '../EquipViewModel.ts';
 import { watchEquip } from '../watchEquip.ts';
@@ -55,7 +56,7 @@ export class EquipComposeView extends PopupView {
         return index;
       },
     })));
-    this.tabView.onButtonClick(0);
+    this.tabView.onButtonClick(waitingTab(this.#model.equipComposeTabReds));
   }
 
   override close(): void {
