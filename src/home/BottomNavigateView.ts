@@ -3,7 +3,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, type ViewName, viewOf } from '../core/views.ts';
-import { handOn } from '../engine/display/touches.ts';
+import { handOn, liesBelowExits } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { observer } from '../engine/state.ts';
@@ -32,6 +32,8 @@ export class BottomNavigateView extends UIView {
 
   protected override init(): void {
     super.init();
+    // who taps on after a story's last words, or a celebration, goes nowhere
+    liesBelowExits(this);
     for (const id of Object.values(HomeBottomTab)) {
       const button = new BottomBtnItem(id, () => this.onTouch(id));
       this.btnList.set(id, button);

@@ -17,7 +17,7 @@ import { DamageResultData } from './DamageResultData.ts';
 import { DungeonRaid } from './DungeonRaid.ts';
 import { FightConst, MainCharacterSide } from './FightConst.ts';
 import { FightMath } from './FightMath.ts';
-import { BattleRoundState } from './rounds/BattleRoundState.ts';
+import { BattleRoundState, type RoundStateKey } from './rounds/BattleRoundState.ts';
 import type { StateMechine } from './rounds/StateMechine.ts';
 import { SeedRandom } from './SeedRandom.ts';
 
@@ -55,6 +55,8 @@ export function toEnemyEntry(hero: AIUnit): LastEnemyEntry {
 
 /** There is one lead character, whichever side it is asked for. */
 const LEAD_UIDS: readonly number[] = Object.values(MainCharacterSide);
+/** What a wave is at until its boss has introduced himself. */
+const ENTRANCE: readonly RoundStateKey[] = ['NextField', 'EnemyEnter', 'BossIntrduce'];
 /** Opcode that reports a wave lost or given up. */
 const WAVE_LOST = 3531;
 /** Real milliseconds in which the clouds close. */
@@ -338,6 +340,12 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
 
   isBossBattle() {
     return this.dungeonMgr.isBossBattle();
+  }
+
+  /** The boss of this wave is announced, walks in and introduces himself. */
+  get isBossComing() {
+    const state = this.battleRoundMgr.getState();
+    return this.isPreLoadSuccess() && this.isShowBossIntrduce() && state !== undefined && ENTRANCE.includes(state);
   }
 
   getUnits(enemy: boolean, aliveOnly = false) {

@@ -1,4 +1,5 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
+import { services } from '../../core/services.ts';
 import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -32,8 +33,8 @@ export class AirdropView extends UIView {
 
   set factor(t: number) {
     this.#keepBelowEntrances();
-    // it doesn't cross the words that announce a boss
-    const visible = !BattleRaid.getInstance().isAnnouncing;
+    // it doesn't cross a boss's entrance
+    const visible = !services.battle.isBossComing;
     Object.assign(this.balloon, this.#model.bezier(t), { visible });
   }
 

@@ -171,7 +171,7 @@ export function takesEveryTap(object: DisplayObject, isOpen = true) {
   object[own].isOpen = isOpen;
 }
 
-/** It lies where windows above it have their X. */
+/** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
 export function liesBelowExits(object: DisplayObject) {
   object[own].isBelowExits = true;
 }

@@ -508,9 +508,11 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   exit(): void {
     // who has joined at a chapter's end, and what has opened, comes now
     if (this.victory) pauseBegins();
+    // the one who has just spoken comes now
+    const isEntrance = this.battleStoryType === StoryBattleState.before;
     this.#clear();
     enterBattle();
-    seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)));
+    seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), undefined, () => isEntrance && !services.battle.inBattle);
   }
 
   #clear() {

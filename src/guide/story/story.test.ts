@@ -88,12 +88,18 @@ test('a level tells its story before its last wave or after it, and the battle g
     tap(viewOf('StoryView')!.clickGrp);
   }
   expect([scene(), story.curStoryBattleId, story.getCharacter()]).toEqual([SceneId.IDLE, 0, undefined]);
-  // one tap too many for the story's last words leads nowhere
-  await advance(200);
-  tap(viewOf('BottomNavigateView')!.btnList.get(HomeBottomTab.BASE)!.norBtn);
+  // taps too many for the story's last words lead nowhere until who has spoken them fights
+  const { norBtn } = viewOf('BottomNavigateView')!.btnList.get(HomeBottomTab.BASE)!;
+  for (const wait of [200, 1200]) {
+    await advance(wait);
+    tap(norBtn);
+    expect([wait, scene(), battle.isBossComing]).toEqual([wait, SceneId.IDLE, true]);
+  }
+  for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
+  await advance(2000);
+  tap(norBtn);
   await advance(1000);
-  expect(scene()).toBe(SceneId.IDLE);
-  expect(battle.getState()).toBe('battle');
+  expect([scene(), battle.isBossComing]).toEqual([SceneId.HOME, false]);
 });
 
 test('a chapter ends with the fall of its villain, words about it, and what was won', async () => {

@@ -1,4 +1,5 @@
-import { momentsNow } from '../../core/attention.ts';
+import { isInWindow, momentsNow } from '../../core/attention.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
@@ -29,6 +30,9 @@ const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
 };
 const RING = { from: 5.3, mid: 3.3, to: 0.97, in: 210, out: 250, apart: 125 };
+
+/** A boss comes, and the player sees it: what they were being shown waits. */
+const isEntrance = () => services.battle.isBossComing && App.SceneMgr.getCurrScene() === SceneId.IDLE && !isInWindow();
 
 export interface GuideView extends Skins.GuideSkin {}
 
@@ -162,7 +166,7 @@ export class GuideView extends UIView {
     const shown = handData?.isActive ? handData.viewClass : undefined;
     const view = shown && viewOf(shown);
     const moment = momentsNow().at(-1);
-    const isHidden = guide.isInStory || (moment !== undefined && moment !== view);
+    const isHidden = guide.isInStory || (moment !== undefined && moment !== view) || isEntrance();
     this.grpClick.visible = !isHidden && !guide.isThrough && !guide.isNew;
     // a list has made its rows anew, or the player has scrolled it
     const isInReach = !handData || !view?.stage || GuideUtils.follow(handData);

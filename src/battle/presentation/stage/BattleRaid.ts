@@ -95,11 +95,6 @@ export class BattleRaid extends BattleStage {
     this.clearDropEffect();
   }
 
-  /** A boss is announced right now. */
-  get isAnnouncing(): boolean {
-    return this.bossLayer?.stage !== undefined;
-  }
-
   playBossComingEff() {
     if (versionDisable()) return;
     const layer = (this.bossLayer ??= Object.assign(new Group(), {
