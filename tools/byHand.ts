@@ -39,7 +39,7 @@ const { values: { port, size, host, player = `hand${Date.now().toString(36)}`, p
   },
 });
 const [width, height] = size.split('x').map(Number);
-const DIR = 'shots/hand';
+const DIR = `shots/hand/${port}`;
 const STEP = 100;
 const OPENS_MS = 1500;
 mkdirSync(DIR, { recursive: true });
