@@ -208,6 +208,13 @@ test('the lesson about the first skill bars no way, and its words go when they a
   await untilShown(103);
   await advance(9000);
   expect([hand.visible, talk.visible]).toEqual([true, false]);
+  // it makes room for a villain's entrance
+  const coming = vi.spyOn(services.battle, 'isBossComing', 'get').mockReturnValue(true);
+  await advance(100);
+  expect(hand.visible).toBe(false);
+  coming.mockRestore();
+  await advance(100);
+  expect(hand.visible).toBe(true);
 });
 
 test('a step is done by the reply to its own tap, not by what its window has asked for', async () => {
