@@ -62,6 +62,11 @@ export class IdleAwardsView extends PopupView {
     return 'moment' as const;
   }
 
+  /** They tell what it has brought while it stays open. */
+  override hidesLines(): boolean {
+    return false;
+  }
+
   protected override init(): void {
     super.init();
     this.labT3.text = i18n(Text.income);

@@ -91,6 +91,11 @@ export class BaseUiView extends BaseWidget {
     return undefined;
   }
 
+  /** Overridable: whether lines of gains are read when it has closed, and not across it. */
+  hidesLines(): boolean {
+    return this.holds() === 'moment';
+  }
+
   /** Overridable: whether the fight below stands still, so that players miss none of it. */
   stopsFight(): boolean {
     return false;

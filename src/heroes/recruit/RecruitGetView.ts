@@ -10,7 +10,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { newestLines } from '../../ui/items/awardLines.ts';
+import { dropLines, newestLines } from '../../ui/items/awardLines.ts';
 import { gainScale } from '../../ui/items/gainScale.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -52,7 +52,7 @@ export class RecruitGetView extends ClosingView {
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
     super.open();
     // nothing of the last board lies over this one
-    if (this.#lines) this.#lines.visible = false;
+    dropLines(this.#lines);
     EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
     this.#heroes = sp;

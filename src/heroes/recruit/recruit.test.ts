@@ -167,7 +167,7 @@ test('who skips the show sees all awards at once', async () => {
   expect(told.visible).toBe(true);
   void openView('RecruitGetView', { ob: [{ k: 2, v: 1 }], titleImg: '', isSort: false, desc: '' });
   await advance(200);
-  expect(told.visible).toBe(false);
+  expect(told.stage).toBeUndefined();
 });
 
 test('a fight of the camp can be watched, and the choice comes back after it', async () => {

@@ -2,7 +2,6 @@ import { user } from '../../core/user.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { coverLines } from '../../ui/items/awardLines.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
@@ -23,13 +22,11 @@ export class VipProtEffectView extends UIView {
     super.open();
     this.lbsz.text = level ?? user.userVip.vipLevel;
     this.#canClose = false;
-    coverLines(true);
     this.#play();
   }
 
   override close(): void {
     for (const part of this.#parts) stopTweens(part);
-    coverLines(false);
     super.close();
   }
 

@@ -1,7 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { isInWindow } from '../../core/attention.ts';
+import { isInWindow, momentsNow } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
@@ -48,6 +48,7 @@ const pool: ItemShow[] = [];
 let contentList: Holder[] = [];
 /** A celebration covers the screen: lines are read after it. */
 let isCovered = false;
+const LOOKING = {};
 
 /** Lets items and their amounts rise in the middle of the battlefield, or at the top of a window, the best first; above them a tip. */
 export function showLines(items: readonly (ItemRow & { c: string | number })[], tip?: number): void {
@@ -71,23 +72,35 @@ export function showTextLine(text: string, isMarkup: boolean): void {
 }
 
 /** A celebration has come, or gone. */
-export function coverLines(covers: boolean): void {
+function look() {
+  if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
+  const covers = momentsNow().some((view) => view.hidesLines());
+  if (covers === isCovered) return;
   isCovered = covers;
   for (const holder of contentList) {
     holder.visible = !covers;
     stopTweens(holder);
     if (!covers) fade(holder);
+    // that one was read
+    else if (holder.alpha < 1) drop(holder);
   }
 }
 
 /** The lines that were shown last, for who has something else to show in their place. */
 export const newestLines = (): Group | undefined => contentList.at(-1);
 
+/** They have lost their sense. */
+export function dropLines(lines: Group | undefined): void {
+  const holder = contentList.find((one) => one === lines);
+  if (holder) drop(holder);
+}
+
 export function getShowItem(): ItemShow {
   return Object.assign(pool.shift() ?? new ItemShow(), { x: 0, y: 0, alpha: 1 });
 }
 
 function newHolder(lines: number, hold: number): Holder {
+  look();
   const stage = App.StageUtils;
   const middle = stage.getHeight() / 2;
   const isAtTop = isInWindow();
@@ -104,6 +117,7 @@ function newHolder(lines: number, hold: number): Holder {
   if (!isAtTop) pushUp(height);
   contentList.push(holder);
   if (!isCovered) fade(holder);
+  if (!App.TimerMgr.isExists(look, LOOKING)) App.TimerMgr.doFrame(1, 0, look, LOOKING);
   return holder;
 }
 
@@ -126,18 +140,20 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
 }
 
 function fade(holder: Holder) {
-  tween(holder).wait(holder.hold).to({ alpha: 0 }, FADE_MS).call(() => {
-    for (const line of holder.list) {
-      stopTweens(line);
-      line.removeSelf();
-      if (pool.length >= POOLED) continue;
-      line.resetTxtLb();
-      pool.push(line);
-    }
-    stopTweens(holder);
-    holder.removeSelf();
-    contentList = contentList.filter((other) => other !== holder);
-  });
+  tween(holder).wait(holder.hold).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+}
+
+function drop(holder: Holder) {
+  for (const line of holder.list) {
+    stopTweens(line);
+    line.removeSelf();
+    if (pool.length >= POOLED) continue;
+    line.resetTxtLb();
+    pool.push(line);
+  }
+  stopTweens(holder);
+  holder.removeSelf();
+  contentList = contentList.filter((other) => other !== holder);
 }
 
 function pushUp(height: number) {

@@ -62,6 +62,11 @@ export class BattleResultWinView extends ResultView {
     this.afterClouds();
   }
 
+  /** It waits for them itself. */
+  override hidesLines() {
+    return this.touchChildren;
+  }
+
   override close() {
     super.close();
     App.TimerMgr.remove(this.celebrate, this);
