@@ -102,14 +102,21 @@ const FLIGHT: Record<string, Move> = {
   walk: whole(700, { y: [[0, 0], [350, -6], [700, 0]], rotation: [[0, -9], [700, -9]] }),
 };
 
+/** Shoots with the arm turned so far: at who stands beside, above or below on a map. */
+const shooting = (turned: number): Move => ({
+  ms: 200,
+  bones: {
+    arm: { rotation: [[0, turned], [60, turned + 5], [200, turned]] }, top: { rotation: [[0, 0], [60, 3], [200, 0]] },
+  },
+  flash: [20, 120],
+});
+
 /** The commander's arm rises, shoots as often as asked, and sinks. */
 const ARM: Record<string, Move> = {
   atkstart: { ms: 140, bones: { arm: { rotation: [[0, 0], [140, 6]] } } },
-  atksus: {
-    ms: 200,
-    bones: { arm: { rotation: [[0, 6], [60, 11], [200, 6]] }, top: { rotation: [[0, 0], [60, 3], [200, 0]] } },
-    flash: [20, 120],
-  },
+  atksus: shooting(6),
+  atkup: shooting(58),
+  atkdown: shooting(-46),
   atkend: { ms: 140, bones: { arm: { rotation: [[0, 6], [140, 0]] } } },
 };
 

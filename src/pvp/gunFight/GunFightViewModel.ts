@@ -7,14 +7,16 @@ import { isWithin } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { isOpenOrComing, loadView, openView } from '../../core/views.ts';
+import type { Point } from '../../engine/display/space.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { GunFightConfig } from './GunFightConfig.ts';
+import { GunFightConfig, pointOf } from './GunFightConfig.ts';
 import { GunFightCamp, GunFightConst, GunFightRewardPage, GunFightState } from './GunFightDefine.ts';
 import type { GunFighterRecord } from './GunFightRecord.ts';
+import { GunFightUtils } from './GunFightUtils.ts';
 
 const { NOTSHOW, NOTSTART, PREPARE, OPEN, CLOSE } = GunFightState;
 const { PAGE_ONE, PAGE_TWO, PAGE_THREE } = GunFightRewardPage;
@@ -208,6 +210,12 @@ export class GunFightViewModel extends ViewModel {
     const { pvo = {} } = user.gunFight.coures?.[camp]?.rvo.find(({ s }) => s === lane) ?? {};
     const ahead = camp === GunFightCamp.BLUE ? -1 : 1;
     return Object.entries(pvo).map(([cell, dataVo]) => ({ pos: Number(cell), dataVo })).sort((a, b) => (b.pos - a.pos) * ahead)[0];
+  }
+
+  /** Where a cell, as the server counts them, lies on the map. */
+  getPlace(cell: number, lane: number): Point | undefined {
+    const row = cell ? GunFightConfig.getMapBaseVo(GunFightUtils.transformRoad(cell, lane, user.gunFight.bc === GunFightCamp.BLUE)) : undefined;
+    return row && pointOf(row.pos);
   }
 
   isShowAttack(cellA: number, cellB: number): boolean {

@@ -4,6 +4,7 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import { AppearanceKind } from '../../../core/kinds/AppearanceKind.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import type { Point } from '../../../engine/display/space.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
@@ -18,7 +19,10 @@ const NAME = { own: 0xfecb00, comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 const BAR = { own: 'zjm_bar_xt2_png', enemy: 'zjm_bar_xt_png' } as const;
 /** Blue fights against red, whatever a commander wears elsewhere: rows of "skin_base". */
 const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const;
-const ATTACK = 'atksus';
+/** The own side fights upwards, the other one down. */
+const ATTACK = { own: 'atkup', enemy: 'atkdown' } as const;
+/** A shot on its way, in ms; muzzle and target above the feet, in pixels. */
+const SHOT = { own: 54, enemy: 18, target: 36, ms: 130, wait: 270 } as const;
 /** Fighters march in two files: so far from the middle of the lane. */
 const FILE = 16;
 const KEPT = 20;
@@ -158,9 +162,30 @@ export class GunFightScenePlayerItem extends MapFigure {
 
   /** Whoever stands shoots as soon as the first enemy of the lane is near. */
   #fight() {
+    const isOurs = this.campId === user.gunFight.bc;
     const enemy = this.#war.getFirstEnemy(this.#war.getEnemyBc(this.campId), this.curRoad);
-    if (enemy && this.#war.isShowAttack(this.curGrid, enemy.pos)) this.act(ATTACK);
+    const place = enemy && this.#war.isShowAttack(this.curGrid, enemy.pos) && this.#war.getPlace(enemy.pos, this.curRoad);
+    if (place) this.#shootAt(place, isOurs ? 'own' : 'enemy');
     else this.act('idle');
+  }
+
+  #shootAt({ x, y }: Point, side: keyof typeof ATTACK) {
+    if (this.animator?.action === ATTACK[side]) return;
+    this.turnTo(x);
+    this.act(ATTACK[side]);
+    const start = { x: 0, y: -SHOT[side] };
+    const end = { x: x - this.x, y: y - this.y - SHOT.target };
+    this.shotImg.visible = true;
+    this.shotImg.rotation = (Math.atan2(end.y - start.y, end.x) * 180) / Math.PI;
+    tween(this.shotImg, { loop: true }).set({ ...start, alpha: 1 }).to(end, SHOT.ms).set({ alpha: 0 }).wait(SHOT.wait);
+  }
+
+  /** Nothing flies from who does something else. */
+  override act(action: string): void {
+    super.act(action);
+    if (Object.values<string>(ATTACK).includes(action)) return;
+    stopTweens(this.shotImg);
+    this.shotImg.visible = false;
   }
 
   close(): void {

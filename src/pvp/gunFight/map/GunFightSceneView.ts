@@ -25,7 +25,7 @@ import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
-import { GunFightConfig, pointOf } from '../GunFightConfig.ts';
+import { GunFightConfig } from '../GunFightConfig.ts';
 import { GunFightCamp, GunFightRankType, GunFightState } from '../GunFightDefine.ts';
 import type { GunFightCampRecord, GunFightEventRecord, GunFighterRecord, GunFightLiveRank } from '../GunFightRecord.ts';
 import { GunFightUtils } from '../GunFightUtils.ts';
@@ -52,7 +52,7 @@ const PANEL = {
 } as const;
 const GLOW = 'bx_mc_gx';
 /** The map begins above the enemy's buildings, so that the own ones and their buttons show, too. */
-const TOP = 120;
+const TOP = 114;
 /** Height of what lies below the map. */
 const FOOT = 150;
 
@@ -293,13 +293,13 @@ export class GunFightSceneView extends UIView {
       GunFightScenePlayerItem.release(figure);
       this.playerMap.delete(id);
     }
-    for (const { camp, lane, cell, record } of there) this.#place(camp, lane, cell, record, bc === BLUE);
+    for (const { camp, lane, cell, record } of there) this.#place(camp, lane, cell, record);
   }
 
-  #place(camp: number, lane: number, cell: number, record: GunFighterRecord, reverse: boolean) {
-    const row = cell ? GunFightConfig.getMapBaseVo(GunFightUtils.transformRoad(cell, lane, reverse)) : undefined;
-    if (!row) return;
-    const { x, y } = pointOf(row.pos);
+  #place(camp: number, lane: number, cell: number, record: GunFighterRecord) {
+    const place = this.#war.getPlace(cell, lane);
+    if (!place) return;
+    const { x, y } = place;
     const known = this.playerMap.get(record.aid);
     if (known) {
       known.setPlayerInfo(record, cell);
