@@ -1,3 +1,4 @@
+import { BuffProcessor } from '../../battle/presentation/effects/BuffProcessor.ts';
 import { FlutterKind } from '../../battle/presentation/effects/flutterMotions.ts';
 import { FlutterTextProcessor } from '../../battle/presentation/effects/FlutterTextProcessor.ts';
 import { SkillMasking } from '../../battle/presentation/skills/SkillMasking.ts';
@@ -11,6 +12,7 @@ import type { RoleEntity } from '../../battle/presentation/units/RoleEntity.ts';
 import { UnitMgr } from '../../battle/presentation/units/UnitMgr.ts';
 import { World } from '../../battle/presentation/World.ts';
 import type { SkillContext } from '../../battle/simulation/BattleDrawing.ts';
+import { BuffVoCode } from '../../battle/simulation/displayRecords.ts';
 import { FightConst } from '../../battle/simulation/FightConst.ts';
 import { FightInit } from '../../battle/simulation/FightInit.ts';
 import { SkillConfig } from '../../battle/simulation/skills/SkillConfig.ts';
@@ -27,14 +29,15 @@ const DAMAGE = 240;
 const CUT_IN = 'cutin_21002_png';
 
 /**
- * A skill's script between chosen units, again and again: `skill=1201&from=own_tank&to=foe_mecha&side=2`.
+ * A skill's script between chosen units, again and again: `skill=1201&from=own_tank&to=foe_mecha,foe_jet&side=2`.
  * `targets` says how many are struck; `blow` is critical or deadly; `cutin=yes` shows the caster large;
- * `at=900` holds the moment after so many milliseconds.
+ * `buff=1001,1021` puts buffs on the targets, `at=900` holds the moment after so many milliseconds.
  */
 export async function show(page: Group) {
   await startGameData();
   const wanted = new URLSearchParams(location.search);
-  const template = SkillConfig.getInstance().getSkillTemplate(Number(wanted.get('skill') ?? 1201))!;
+  const skills = SkillConfig.getInstance();
+  const template = skills.getSkillTemplate(Number(wanted.get('skill') ?? 1201))!;
   const isRight = wanted.get('side') === '2';
   const raid = BattleRaid.addRaid(page);
   const map = new MapEntity();
@@ -59,8 +62,10 @@ export async function show(page: Group) {
   };
   const [own, other] = isRight ? [2, 1] : [1, 2];
   const caster = place(wanted.get('from') ?? 'own_heavy', own, 2);
+  const listOf = (name: string) => wanted.get(name)?.split(',') ?? [];
+  const [pictures, buffs] = [listOf('to'), listOf('buff').map(Number)];
   const targets = Array.from({ length: Number(wanted.get('targets') ?? 3) }, (_, i) =>
-    place(wanted.get('to') ?? 'foe_mecha', other, i + 1));
+    place(pictures[i % pictures.length] ?? 'foe_mecha', other, i + 1));
 
   const context: SkillContext = {
     getRoleEntity: (uid) => roles.get(String(uid)),
@@ -79,7 +84,8 @@ export async function show(page: Group) {
     else texts.damage(role, DAMAGE);
     if (blow === 'deadly') role.setNextState(StateType.DIE);
   };
-  const cast = () => {
+  const cast = (id = template.id) => {
+    const template = skills.getSkillTemplate(id)!;
     const script = SkillScript.create(context, template, caster.data!, targets.map(({ data }) => data!));
     SkillRenderManager.getInst().push(script);
     script.start();
@@ -87,6 +93,10 @@ export async function show(page: Group) {
     ShakeHandle.shake(template, map.mapGroup);
     SkillMasking.mask(template, caster, targets, raid.grpRole);
     caster.playAction(template.isSkillAction() ? 'skill' : 'atk', false);
+    targets.forEach(({ uid }, i) => {
+      const bid = buffs[i % buffs.length];
+      if (bid) BuffProcessor.getInst().processBuff({ uid: uid!, bid, c: BuffVoCode.ADD }, context);
+    });
     // within a frame: held time takes itself for hidden
     if (wanted.has('cutin')) App.TimerMgr.doFrame(1, 1, () => texts.buff(caster, CUT_IN, FlutterKind.CUT_IN), page);
   };
@@ -96,7 +106,7 @@ export async function show(page: Group) {
   const moment = wantedMoment();
   if (moment === undefined) {
     cast();
-    App.TimerMgr.doTimer(PAUSE_MS, 0, cast, page);
+    App.TimerMgr.doTimer(PAUSE_MS, 0, () => cast(), page);
     return;
   }
   const play = holdTime();
@@ -105,7 +115,7 @@ export async function show(page: Group) {
   await new Promise((resolve) => setTimeout(resolve, 600));
   await play(PAUSE_MS);
   cast();
-  Object.assign(globalThis, { play });
+  Object.assign(globalThis, { play, cast });
   await play(moment);
 }
 

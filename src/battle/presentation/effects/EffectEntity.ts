@@ -9,12 +9,19 @@ import type { EffectType } from './EffectType.ts';
 /** Where a clip sits on a figure. */
 type Place = Partial<Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', number>>;
 
+/** What lasts is drawn for a body of this size, with so much room about it. */
+const DRAWN = { height: 150, room: 40, wide: 1.15 };
+/** Fire burns before a figure at first, then at its back: battle milliseconds, how long it fades on each side, and how far back. */
+const STEPS_BACK = { at: 700, fade: 200, x: 34 };
+
 /** A clip that sits on a bone of a figure. */
 export class EffectEntity extends Entity {
   /** Battle milliseconds since it came. */
   duration = 0;
   /** The effect that comes after it is there. */
   isFollowed = false;
+  /** The figure's bones are there. */
+  private isPlaced = false;
   private readonly body = Object.assign(new Group(), { width: 0, height: 0, touchEnabled: false, touchChildren: false });
   private mc?: MCComponent;
 
@@ -48,7 +55,7 @@ export class EffectEntity extends Entity {
     this.updateAnchor(Number(eft.anchorx ?? 0), Number(eft.anchory ?? 0));
     this.body.addChild(this.mc.movieClip);
     this.body.name = `${role.uid}_EffectEntity`;
-    Object.assign(this.body, EffectEntity.getEffectShowPos(role, eft.bones));
+    this.place(role);
     role.addDisplay(this.body, RoleDisplayZIndex.EFFECT);
   }
 
@@ -60,7 +67,12 @@ export class EffectEntity extends Entity {
   }
 
   render(dt: number) {
+    const before = this.duration;
     this.duration += dt;
+    const { role } = this;
+    if (!role) return;
+    if (!this.isPlaced) this.place(role);
+    if (this.isAboutBody && this.eft.bones === 'foot') this.stepBack(role, before);
   }
 
   updateAnchor(anchorOffsetX: number, anchorOffsetY: number) {
@@ -69,5 +81,37 @@ export class EffectEntity extends Entity {
 
   setBodyVis(visible: boolean) {
     this.body.visible = visible;
+  }
+
+  /** It lasts, and surrounds the figure: marks beside it have anchors, and what is over its head stays small. */
+  private get isAboutBody() {
+    const { duringtype, anchorx, bones } = this.eft;
+    return Number(duringtype) === 1 && !Number(anchorx) && bones !== 'head';
+  }
+
+  private place(role: RoleEntity) {
+    this.isPlaced = !role.spine || role.spine.isloaded;
+    Object.assign(this.body, EffectEntity.getEffectShowPos(role, this.eft.bones));
+    if (this.isAboutBody) this.fit(role);
+  }
+
+  /** As high as the machine is: a tank is half of a robot. Clips stand on their foot, and what holds the body lies all about it. */
+  private fit(role: RoleEntity) {
+    const [chest, head] = ['chest', 'head'].map((bone) => EffectEntity.getEffectShowPos(role, bone).y);
+    if (chest === undefined || head === undefined) return;
+    const half = chest - head;
+    this.body.scaleX = DRAWN.wide;
+    this.body.scaleY = (2 * half + DRAWN.room) / DRAWN.height;
+    if (this.eft.bones === 'chest') this.body.y = chest + half + DRAWN.room / 2;
+  }
+
+  /** Whoever burns for rounds can still be seen. */
+  private stepBack(role: RoleEntity, before: number) {
+    const { at, fade, x } = STEPS_BACK;
+    if (before > at + fade) return;
+    this.body.alpha = Math.min(1, Math.abs(this.duration - at) / fade);
+    if (before >= at || this.duration < at) return;
+    this.body.x += role.isRightSide ? x : -x;
+    role.addDisplay(this.body, RoleDisplayZIndex.BEHIND);
   }
 }

@@ -30,7 +30,8 @@ export class CutinEntity implements ISkillScript {
   private constructor(source: string, private readonly side: number, container: Container) {
     this.image = Object.assign(ComponentPool.getImage(source), { alpha: 1, touchEnabled: false });
     this.band = Object.assign(new CutinBand(side !== FightConst.SIDE_LEFT, STAGE_WIDTH), { y: BAND_Y });
-    for (const part of [this.band, this.image]) container.addChild(part);
+    // below the numbers that float in the same layer
+    [this.band, this.image].forEach((part, i) => container.addChildAt(part, i));
   }
 
   static create(source: string, side: number, container: Container) {

@@ -23,8 +23,9 @@ export class BattleStage extends Group {
   readonly grpRole = this.addLayer();
   readonly grpEffectUnit = this.addLayer();
   readonly grpEffect = this.addLayer();
-  readonly grpToast = this.addLayer();
   readonly grpSpeak = this.addLayer();
+  /** Whatever somebody says, numbers can be read. */
+  readonly grpToast = this.addLayer();
   /** Takes all taps on the battlefield. */
   readonly grpTouch = Object.assign(this.addLayer(), { touchEnabled: true });
 
