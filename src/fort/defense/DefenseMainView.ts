@@ -40,7 +40,7 @@ const Text = {
 const Title = { holder: 'slds_fonts_lz_png', champion: 'slds_fonts_lzgj_png' } as const;
 const SHOP = { route: 20008, system: 13101 };
 const SYSTEM = 48;
-const FIGURE_SCALE = 1.5;
+const FIGURE_SCALE = 1.75;
 const PRICE = { size: 18, colour: 0xc3b9a5 };
 
 export interface DefenseMainView extends Skins.DefenseMainSkin {}
