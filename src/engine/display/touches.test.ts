@@ -95,6 +95,12 @@ test('a row of taps pays once, however long it goes on, unless each tap is meant
   // what comes before the new price could be seen keeps the later ones from nothing
   a.on(TOUCH_TAP, () => renew(a));
   expect(await heardOf(a, 8, 200)).toBe(4);
+  // at a steady pace a short look at it is enough; a double tap pays once
+  a.on(TOUCH_TAP, () => after(100, () => renew(a)));
+  await advance(600);
+  expect(await heardOf(a, 4, 300)).toBe(4);
+  await advance(600);
+  expect(await heardOf(a, 2, 250)).toBe(1);
 });
 
 test('what a row of taps has brought can be read before the row closes it; who waits means it', async () => {

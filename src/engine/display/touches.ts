@@ -47,6 +47,8 @@ interface LastTap {
 const DRAG = 10;
 /** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
+/** Who pays in a row, at a pace that no double tap has, expects the next price: a short look is enough. */
+const STEADY = { apart: 280, look: 150 };
 /** Taps that follow each other so soon are a row. */
 const ROW_MS = 600;
 /** Who taps fast through celebrations and stories doesn't look before each tap: they go on for so long when something else is there. */
@@ -188,7 +190,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
   if (button && isInRow(at) && hasPaidInRow(button) && !isWide(button, stage)) return true;
-  const since = [button?.[own].renewed ?? -Infinity];
+  const since = [renewedFor(button)];
   if (last && isNear(at, last)) {
     if (closesOn(button, last)) return true;
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
@@ -202,9 +204,16 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     if ((last.isShooting || (!leadsOn && last.wasWide)) && now() - last.time < last.pace * LONGER) since.push(skipped);
     if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
-    since.push(latest(button, 'renewed'));
+    since.push(Math.max(renewedFor(button), latest(button?.parent, 'renewed')));
   }
   return now() - Math.max(...since) < REACTION_MS;
+}
+
+/** From when on a tap has to wait for the player's reaction to what the button has brought last. */
+function renewedFor(button: DisplayObject | undefined): number {
+  const { renewed = -Infinity, paysInRows: isRow } = button?.[own] ?? {};
+  if (!isRow || button !== last?.button) return renewed;
+  return Math.min(renewed, Math.max(last!.time + STEADY.apart, renewed + STEADY.look) - REACTION_MS);
 }
 
 /** Whatever has come and gone over it since: the row goes on, and would pay again. */
