@@ -10,6 +10,8 @@ const LOSS = { font: 'zjm_fonts_zlxj_fnt', sign: '-', arrow: 'zjm_fonts_jt1_png'
 const ROLL = [0.2, 0.35, 0.5, 0.6, 0.7, 0.75, 0.8, 0.85, 0.9, 0.95, 1];
 const ROLL_FROM = 300;
 const ROLL_STEP = 50;
+/** It comes nearer than it stays, but leaves the title beside it free. */
+const FROM = 1.25;
 const FLASH = 190;
 const LETTER = 18;
 const GAP = 50;
@@ -58,7 +60,7 @@ export class AvatarScoreView extends UIView {
   }
 
   #flyIn() {
-    Object.assign(this.scoreGroup, { alpha: 0, scaleX: 3.5, scaleY: 3.5 });
+    Object.assign(this.scoreGroup, { alpha: 0, scaleX: FROM, scaleY: FROM });
     tween(this.scoreGroup)
       .to({ alpha: 1, scaleX: 1, scaleY: 1 }, 200)
       .call(() => {
