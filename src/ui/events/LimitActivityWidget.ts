@@ -42,7 +42,7 @@ export class LimitActivityWidget extends BaseWidget {
   /** Width of the unfolded strip. */
   computerW = 0;
   isVisible = false;
-  /** Where it lies over something, it folds again after so many milliseconds if nobody has touched it. */
+  /** Where it lies over something, it folds again after so many milliseconds. */
   staysFor = Infinity;
   /** There is something to see. When does it unfold: at once, in its turn, or never by itself? A dot tells of it until then. */
   unfoldsBy: (unfold: () => unknown) => unknown = (unfold) => unfold();
@@ -87,6 +87,7 @@ export class LimitActivityWidget extends BaseWidget {
     App.TimerMgr.remove(this.#foldAgain, this);
     this.isVisible = !this.isVisible;
     this.show();
+    if (this.isVisible) this.#foldLater();
     // who folds it has seen it
     if (!this.isVisible) services.open.checkOpenRedBySystemId(SYSTEM);
   }
@@ -109,9 +110,13 @@ export class LimitActivityWidget extends BaseWidget {
     if (!this.#hasNews.get() || !this.visible) return false;
     this.isVisible = true;
     this.show();
-    if (this.staysFor < Infinity) App.TimerMgr.doTimer(this.staysFor, 1, this.#foldAgain, this);
+    this.#foldLater();
     return true;
   };
+
+  #foldLater() {
+    if (this.staysFor < Infinity) App.TimerMgr.doTimer(this.staysFor, 1, this.#foldAgain, this);
+  }
 
   #tell(hasNews: boolean) {
     runInAction(() => this.#hasNews.set(hasNews));
