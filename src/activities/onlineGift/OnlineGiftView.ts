@@ -9,6 +9,7 @@ import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import { OnlineGiftItem } from './OnlineGiftItem.ts';
 import { OnlineGiftViewModel } from './OnlineGiftViewModel.ts';
 
@@ -31,7 +32,8 @@ export class OnlineGiftView extends UIView {
 
   protected override init(): void {
     this.sureBtn.label = i18n(Text.claimAll);
-    this.sureBtn.addComponent(Click).trigger = () => this.#viewModel.oneKeyAwardReq();
+    const claim = () => this.#viewModel.oneKeyAwardReq();
+    claimsAll(this.sureBtn, { waits: () => this.#viewModel.red, claim, otherwise: claim });
     for (const button of [this.closeBtn, this.btnBack]) button.addComponent(Click).trigger = this.closeWidget;
     this.#list = this.listGrp.addComponent(ListBind).initialize({
       render: OnlineGiftItem, renderSkin: ITEM_SKIN, layout: new TileLayout(GRID),
