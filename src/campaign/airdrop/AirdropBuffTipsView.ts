@@ -13,6 +13,7 @@ export class AirdropBuffTipsView extends PopupView {
   protected override init(): void {
     super.init();
     this.labTitle.text = i18n(Text.title);
+    this.closesAnywhere();
   }
 
   override open({ bid, bcd = 0 }: { bid: number; bcd?: number }): void {

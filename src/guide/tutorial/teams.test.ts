@@ -25,7 +25,7 @@ type Team = [team: number, past: Record<string, object>, steps: number[]];
 const TEAMS: Team[] = [
   [1, {}, [101, 103]],
   [2, { levels: { passed: 1 } }, [202]],
-  [3, { levels: { passed: 2 } }, [301, 302, 303]],
+  [3, { levels: { passed: 2 } }, [301, 302, 303, 304, 305, 306]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [9, { levels: { passed: 4 }, bag: { 2: '100000' } }, [901, 902, 903]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
