@@ -109,7 +109,7 @@ async function build(known: Written) {
   await writeTextFonts([...files, ...texts, ...spokenFiles()]);
 
   const wanted = new Set(named.map(({ key }) => key));
-  await developIcons([...listFiles('resource/pictures', '.csv'), ...listFiles('resource/clips', '.csv')]);
+  await developIcons(['pictures', 'clips', 'skeletons'].flatMap((folder) => listFiles(`resource/${folder}`, '.csv')));
   const workshop: Workshop = {
     output,
     faults,

@@ -1,6 +1,7 @@
 import { basename } from 'node:path';
 import { zlibSync } from 'fflate';
 import type { SkeletonFile } from '../../src/engine/animation/skeletons.ts';
+import { assembly } from './assembly.ts';
 import { Atlas } from './Atlas.ts';
 import type { Place } from './faults.ts';
 import type { Figure } from './figures.ts';
@@ -11,7 +12,7 @@ import { resetIds } from './svg.ts';
 import type { Look } from './webp.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
-const FIGURES: Record<string, (recipe: Recipe, atlas: Atlas) => Figure> = { show };
+const FIGURES: Record<string, (recipe: Recipe, atlas: Atlas) => Figure> = { assembly, show };
 
 /** Skeletons: "name_ske_bin", "name_tex_json" and "name_tex_png". */
 export async function addSkeletons({ recipes, output, painter }: Workshop) {

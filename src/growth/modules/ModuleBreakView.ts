@@ -14,6 +14,7 @@ import { HeroModuleTab, ModuleChooseType } from './HeroModuleConst.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
+import './ModuleStand.ts';
 import { Need, showNeed } from './needs.ts';
 
 const Text = { break: 203, replace: 303, choose: 8006, condition: 8008, tooLow: 8009, lacks: 8010, about: 22915 } as const;
@@ -22,7 +23,7 @@ const ATTR_TOP = 135;
 export interface ModuleBreakView extends Skins.ModuleBreakViewSkin {}
 
 /** A module breaks through to the next colour. */
-@UIDef(['skins.ModuleBreakViewSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAttrItemSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin'])
+@UIDef(['skins.ModuleBreakViewSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAttrItemSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin', 'skins.ModuleStandSkin'])
 export class ModuleBreakView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
   readonly #now = new ModuleDetailItem();
@@ -61,17 +62,19 @@ export class ModuleBreakView extends Fragment {
   @observer protected showModule(): void {
     const module = this.#model.pBreakModuleVo;
     this.grpCurNone.visible = !module;
-    this.grpCurHas.visible = module !== undefined;
+    this.grpCur.visible = this.grpCurHas.visible = module !== undefined;
     this.labTip1.text = module ? '' : i18n(Text.choose);
     this.imgRed.visible = !module && this.#model.allModuleExcludingJinDatas.length > 0;
-    if (module) this.#now.setDatas(module, 1, ATTR_TOP);
+    if (!module) return;
+    this.#now.setDatas(module, 1, ATTR_TOP);
+    this.standNow.show(HeroModuleConfig.getModuleConfById(module.tid)!);
   }
 
   @observer protected showResult(): void {
     const module = this.#model.pBreakModuleVo;
     const row = this.#row;
     this.imgNextNone.visible = !row;
-    this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
+    this.grpNext.visible = this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
     this.grpNeeds.visible = !row;
     // modules come from studies
     this.btnStudy.visible = !row && !this.#model.allModuleExcludingJinDatas.length;
@@ -79,7 +82,9 @@ export class ModuleBreakView extends Fragment {
     UIUtils.setGrayFilter(this.btnBreak, !row);
     this.#isHighEnough = this.#isEnough = false;
     if (!module || !row) return;
-    this.#then.setDatas(module, 1, ATTR_TOP, HeroModuleConfig.getModuleConfById(row.target), false);
+    const next = HeroModuleConfig.getModuleConfById(row.target)!;
+    this.#then.setDatas(module, 1, ATTR_TOP, next, false);
+    this.standThen.show(next);
     this.#isEnough = showNeed(this.#icon, this.barBreak, this.labCost, this.labName, this.#cost!);
     this.#isHighEnough = module.lv >= row.level;
     this.labCond.textFlow = tr2(`<font color='${this.#isHighEnough ? Need.met : Need.lacking}'>${i18n(Text.condition, row.level)}</font>`);

@@ -15,6 +15,7 @@ import { HeroModuleTab, ImpartSide, ModuleChooseType } from './HeroModuleConst.t
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
+import './ModuleStand.ts';
 import { showNeed } from './needs.ts';
 
 const Text = {
@@ -31,7 +32,8 @@ const indexOf = ({ data }: Chosen) => (data as { idx: number }).idx;
 export interface ModuleImpartView extends Skins.ModuleImpartSkin {}
 
 /** Two modules exchange an added attribute. */
-@UIDef(['skins.ModuleImpartSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAddSelAttrItemTSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin'])
+@UIDef(['skins.ModuleImpartSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAddSelAttrItemTSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin',
+  'skins.ModuleStandSkin'])
 export class ModuleImpartView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
   readonly #source = new ModuleDetailItem();
@@ -80,16 +82,18 @@ export class ModuleImpartView extends Fragment {
   @observer protected showSource(): void {
     const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.#model;
     this.grpCurNone.visible = !module;
-    this.grpCurHas.visible = module !== undefined;
+    this.grpCur.visible = this.grpCurHas.visible = module !== undefined;
     this.labTip1.text = i18n(Text.chooseSource);
     this.imgRed1.visible = !module && this.#model.getHasAddAttrModules().length > 0;
-    if (module) this.#source.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
+    if (!module) return;
+    this.#source.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
+    this.standSource.show(HeroModuleConfig.getModuleConfById(module.tid)!);
   }
 
   @observer protected showTarget(): void {
     const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.#model;
     this.grpNextNone.visible = !module;
-    this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
+    this.grpNext.visible = this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
     this.grpNeeds.visible = !module;
@@ -100,6 +104,7 @@ export class ModuleImpartView extends Fragment {
     this.#isEnough = true;
     if (!module) return;
     this.#target.setDatas(module, 1, ATTR_TOP, undefined, true, bSuitPAddSetAttr);
+    this.standTarget.show(HeroModuleConfig.getModuleConfById(module.tid)!);
     const cost = this.#cost;
     if (cost) this.#isEnough = showNeed(this.#icon, this.barImpart, this.labCost, this.labName, cost);
   }

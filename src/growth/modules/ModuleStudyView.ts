@@ -66,6 +66,8 @@ export class ModuleStudyView extends Fragment {
     this.#prices = [this.oneCostGrp, this.tenCostGrp].map((group) => group.addChild(new DiscountCostItem()));
     this.#arrange();
     this.showCamp();
+    // a study begins at once
+    void Rorizedova.pushDBtoFactory(ANIMATION);
   }
 
   override close(): void {
