@@ -260,14 +260,15 @@ export class RecruitViewModel extends ViewModel {
   };
 
   /**
-   * Who has just joined with these awards shows himself before anything else tells of them. Answers the other awards,
-   * or nothing when nobody has joined.
+   * Who joins with these awards shows himself before anything else tells of them. Answers the other awards, or nothing
+   * when nobody joins.
    */
   meet(awards: readonly AwardEntry[]): Promise<AwardEntry[]> | undefined {
-    const isAmong = (id: number) => awards.some((award) => bringsHero(id, award));
-    const joined = this.#arrived.filter(isAmong);
+    // a reply that tells of somebody new often comes before he does
+    const isNew = (id: number) => this.#arrived.includes(id) || (TableReader.row('hero_base', id) && !user.hero.getHero(id));
+    const joined = awards.map(({ k }) => Number(k)).filter(isNew);
     if (!joined.length) return undefined;
-    this.#arrived = this.#arrived.filter((id) => !isAmong(id));
+    this.haveSeen(awards);
     const others = awards.filter(({ k, v }) => !joined.includes(Number(k)) || Number(v) > 1);
     return this.#introduce(joined).then(() => others);
   }

@@ -212,14 +212,18 @@ test('who joins after a level is presented when its result has closed, and the n
   expect(fights).toHaveBeenCalled();
 });
 
-test.each(['showAward', 'showItems'] as const)('whoever is claimed in a window shows himself at once, then the other awards are told: %s', async (tells) => {
+test.each([
+  ['showAward', false], ['showItems', false], ['showItems', true],
+] as const)('whoever is claimed in a window shows himself at once, then the other awards are told: %s, joined before: %s', async (tells, isBefore) => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitResultPopView', 'GetArticleView', 'BagView'] as const) await until(loadView(name));
   await until(openView('BagView'));
-  grant(role, [{ k: 21007, v: 1 }, { k: 1001, v: 5 }]);
-  await advance(50);
+  const awards = [{ k: 21007, v: 1 }, { k: 1001, v: 5 }];
   const before = newestLines();
-  ItemUtils[tells]([{ k: 21007, v: 1 }, { k: 1001, v: 5 }]);
+  if (isBefore) grant(role, awards);
+  await advance(50);
+  ItemUtils[tells](awards);
+  if (!isBefore) grant(role, awards);
   await advance(500);
   expect([viewOf('RecruitResultPopView')!.labName.text, viewOf('GetArticleView'), newestLines()]).toEqual(['黑鹰', undefined, before]);
   closeView('RecruitResultPopView');

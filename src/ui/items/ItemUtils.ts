@@ -180,7 +180,7 @@ export const ItemUtils = {
   },
 };
 
-/** Whoever has joined with these awards shows himself first, and the others are told. */
+/** Whoever joins with these awards shows himself first, and the others are told. */
 function afterHeroes(awards: AwardEntry[], show: (others: AwardEntry[]) => void) {
   const reveals = awards.some(({ k }) => TableReader.row('hero_base', Number(k))) ? services.recruit.meet(awards) : undefined;
   if (reveals) void reveals.then(show);
