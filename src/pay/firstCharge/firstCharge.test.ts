@@ -6,7 +6,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 
 const OFFER = 10002;
@@ -33,6 +33,10 @@ test('the offer shows itself when the server says so, and sells once', async () 
   tap(view.btnCoinCost);
   await advance(200);
   expect([user.bag.getCount(21), user.hero.getHero(21007) !== undefined, firstCharge.getModel().data!.b]).toEqual(['6', true, 1]);
+  // the hero of the offer shows himself
+  closeView('RecruitResultPopView');
+  await advance(400);
+  closeView('GetArticleView');
   tap(view.btnCoinCost);
   pass(world, { seconds: 1 });
   await advance(200);
