@@ -16,6 +16,8 @@ import type { AnnihilateDysmorModel, RankAwardRow, ShotBoxData, SupplyData } fro
 export interface RankPlace {
   /** The rank. */
   r: number;
+  /** The player's id. */
+  i?: number;
   /** Name. */
   n?: string;
   /** Score. */

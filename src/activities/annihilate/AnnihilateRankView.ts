@@ -73,11 +73,11 @@ export class AnnihilateRankView extends Fragment {
     if (places.length) App.TimerMgr.doFrame(FRAMES_APART, places.length, () => this.#list.addListData(this.#rowOf(places[shown++])), this);
   }
 
-  #rowOf({ r, n, v, icon, tt, srv }: RankPlace): RankPlaceRow {
+  #rowOf({ r, i, n, v, icon, tt, srv }: RankPlace): RankPlaceRow {
     const row = this.#model.getRankConfInfoByTypeAndRank(r);
     const isCross = this.#model.curSelRankIdx === Ranking.cross && srv;
     return {
-      rank: r, inRank: n !== undefined, name: isCross ? `${srv}·${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
+      rank: r, holder: i, inRank: n !== undefined, name: isCross ? `${srv}·${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
       curValueDesc: n === undefined ? '' : i18n(Text.score, v), titleDesc: row?.s ? i18n(Text.needs, row.s) : '', reward: row?.r,
     };
   }

@@ -50,7 +50,7 @@ export abstract class CarnivalRankPage extends CarnivalFragment {
   }
 }
 
-const rowOf = ({ r, n, ln, v, icon = 0, tt, ob }: RankEntry): RankPlaceRow => ({
-  rank: r, inRank: true, name: n, icon, title: tt, curValueDesc: i18n(Text.power, BigNumUtils.format(v)),
+const rowOf = ({ r, i, n, ln, v, icon = 0, tt, ob }: RankEntry): RankPlaceRow => ({
+  rank: r, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: i18n(Text.power, BigNumUtils.format(v)),
   titleDesc: ln ? i18n(Text.legion, ln) : i18n(Text.noLegion), reward: ob,
 });

@@ -98,7 +98,7 @@ export class PowerRankView extends Fragment {
     this.#ranks.setListData(as.map((entry) => ({ ...this.#placeOf(entry), player: entry.i === me?.i ? undefined : entry })));
     if (as.length) this.noneGrp.hide();
     else this.noneGrp.show(i18n(Text.empty));
-    this.#ownRow.data = this.#placeOf(me ?? { r: 0, i: 0, n: user.userInfo.name, v: 0 });
+    this.#ownRow.data = this.#placeOf(me ?? { r: 0, i: user.userInfo.userId, n: user.userInfo.name, v: 0 });
   }
 
   @observer protected drawExchanges(): void {
@@ -109,9 +109,9 @@ export class PowerRankView extends Fragment {
     this.#gifts.setListData(this.#model.powerRankGiftList.map((gift) => this.#giftOf(gift)));
   }
 
-  #placeOf({ r, n, v, h, ln, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
+  #placeOf({ r, i, n, v, h, ln, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
     return {
-      rank: r, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power, BigNumUtils.format(v)) : '',
+      rank: r, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power, BigNumUtils.format(v)) : '',
       titleDesc: h ? i18n(Text.highest, BigNumUtils.format(h)) : ln || i18n(Text.noLegion), reward: this.#model.getRankRewardByRank(r),
     };
   }

@@ -1,6 +1,7 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
@@ -8,6 +9,8 @@ import { showPlayer } from '../../pvp/ranking/showPlayer.ts';
 
 export interface RankPlaceRow {
   rank: number;
+  /** Who holds it, by the player's id: the own row has a gold edge. */
+  holder: number | undefined;
   /** Whether somebody holds it: their name, head and worn title, and what they have reached. */
   inRank: boolean;
   name: string;
@@ -21,6 +24,7 @@ export interface RankPlaceRow {
   player?: RankEntry;
 }
 
+const GROUND = { own: 'com_bg_panel_own_png', other: 'com_bg_panel_png' };
 const UNRANKED = '—';
 /** Name and value stand in the middle where the place asks for nothing. */
 const LINES = { name: 16, value: 46, middle: 14 };
@@ -37,7 +41,8 @@ export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    const { rank, inRank, name, icon, title, curValueDesc, titleDesc, reward, player } = this.data;
+    const { rank, holder, inRank, name, icon, title, curValueDesc, titleDesc, reward, player } = this.data;
+    this.imgGround.source = holder === user.userInfo.userId ? GROUND.own : GROUND.other;
     this.rankTxt.text = rank || UNRANKED;
     this.titleImg.visible = this.titleTxt.visible = titleDesc !== '';
     this.titleTxt.text = titleDesc;
