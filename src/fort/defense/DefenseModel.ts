@@ -11,6 +11,7 @@ import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { App } from '../../framework/App.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
+import { DefenseState } from './DefenseDefine.ts';
 
 /** What the player has done for their points: which fields there are depends on its type. */
 export interface ScoreRecord {
@@ -245,6 +246,7 @@ export class DefenseModel implements Partial<DefenseBody> {
   }
 
   @action #turn({ s, scd }: Phase) {
+    if (this.state === DefenseState.OPEN && s !== undefined && s !== DefenseState.OPEN) services.defense.tellEnd();
     this.state = s ?? this.state;
     this.startCd = scd ?? this.startCd;
   }

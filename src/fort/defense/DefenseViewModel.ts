@@ -28,6 +28,7 @@ const WINDOW = 4801;
 const RECHARGE = 105;
 const Text = {
   notEnough: 22, opensIn: 2540, endsIn: 7083, skillRests: 7063, skillUsed: 7064, holderSkips: 7086, challengerSkips: 7091,
+  ended: 2537,
 } as const;
 const FLOATS: Readonly<Record<number, number>> = {
   [DefenseFloat.POINTS]: 7087, [DefenseFloat.BEATEN]: 7088, [DefenseFloat.LOST]: 7089, [DefenseFloat.TAKEN]: 7090,
@@ -105,6 +106,11 @@ export class DefenseViewModel extends ViewModel {
     return i18n(isOpen ? Text.endsIn : Text.opensIn, DateUtils.formatByType(this.curStartCd * SECOND, DAYS));
   }
 
+  /** Whoever stands before the post hears that the fight is over, and where its rewards are. */
+  tellEnd(): void {
+    if (isShown('DefenseMainView')) ToastUtils.show(Text.ended);
+  }
+
   @checkSystemOpen(SYSTEM, true)
   jumpToView(): boolean {
     void openView('DefenseMainView');
@@ -169,6 +175,7 @@ export class DefenseViewModel extends ViewModel {
     CommonUtils.showCommonTipView({
       ...QUESTION, tipStr: i18n(text, v),
       okCallBack: () => {
+        if (this.#store.state !== DefenseState.OPEN) return ToastUtils.show(Text.ended);
         if (ItemUtils.isEnough(k, v)) return fight();
         ToastUtils.show(Text.notEnough);
         return route(RECHARGE);

@@ -67,8 +67,16 @@ test('who fights again at once is asked and pays', async () => {
   if (post().isDefense) return;
   const diamonds = Number(role.parts.bag[1]);
   post().challengeBoss();
-  await until(ask.mock.calls[0][0].okCallBack!() as Promise<void>);
+  const agree = ask.mock.calls[0][0].okCallBack!;
+  await until(agree() as Promise<void>);
   expect(diamonds - Number(role.parts.bag[1])).toBe(10);
+  // whoever stands there hears of the end, also when they answer the question after it
+  const tell = vi.spyOn(ToastUtils, 'show').mockImplementation(() => {});
+  await openView('DefenseMainView');
+  await order({ state: 'closed' });
+  agree();
+  expect([tell.mock.calls, diamonds - Number(role.parts.bag[1])]).toEqual([[[2537], [2537]], 10]);
+  tell.mockRestore();
   ask.mockRestore();
   play4706.mockRestore();
 });

@@ -45,11 +45,15 @@ export class UIView extends BaseUiView {
 
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
   protected closesAnywhere(close: () => unknown = this.closeWidget): void {
-    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: ({ target }: FingerEvent) => !this.#isAnswered(target) });
+    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isAnswered(event) });
   }
 
-  #isAnswered(tapped: unknown) {
-    for (let at = tapped as DisplayObject | undefined; at && at !== this; at = at.parent) if (at.has(TOUCH_TAP)) return true;
+  #isAnswered(event: FingerEvent) {
+    for (let at = event.target as DisplayObject | undefined; at && at !== this; at = at.parent) {
+      // such as the icon of an award that only shows it
+      const isDropped = at.getComponent(Click)?.onClickBefore?.(event) === false;
+      if (at.has(TOUCH_TAP) && !isDropped) return true;
+    }
     return false;
   }
 

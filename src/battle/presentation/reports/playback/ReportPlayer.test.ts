@@ -101,7 +101,8 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   expect([statistics.grpOwns.numChildren, statistics.grpEnemys.numChildren]).toEqual([2, 1]);
   statistics.closeWidget();
   await advance(500);
-  tap(result.btnBack);
+  // a tap anywhere leads on, also one on an award
+  tap(result.grpList.children[0]);
   await advance(100);
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
 });
