@@ -31,7 +31,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
     super();
     this.skinName = 'skins.GuideHandItemRendererSkin';
     Object.assign(this, { anchorOffsetX: this.width / 2, anchorOffsetY: this.height / 2 });
-    this.addComponent(Click).trigger = () => services.guide.doGuideClick();
+    this.addComponent(Click).trigger = (event) => services.guide.doGuideClick(event);
     this.on(TOUCH_BEGIN, () => this.#press(TOUCH_BEGIN), this);
     // a button that a finger slides off would take that for a tap
     for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.on(type, () => this.#press(TOUCH_END), this);

@@ -138,18 +138,19 @@ export class GuideView extends UIView {
 
   /** A tap beside what the hand points at shows where that is. */
   @UIUtils.limiter(TAP_MS)
-  protected onClick({ stageX, stageY }: FingerEvent): void {
+  protected onClick(event: FingerEvent): void {
     const { guide } = services;
     if (!guide.handData) return;
+    const { stageX, stageY } = event;
     const { stepConf: { finger, force }, target } = guide.handData;
     if (!guide.isMoveFinish) {
       // the player was faster than the hand
       const { x, y } = target.fromStage(stageX, stageY);
-      if (target.stage && x >= 0 && x <= target.width && y >= 0 && y <= target.height) guide.doGuideClick();
+      if (target.stage && x >= 0 && x <= target.width && y >= 0 && y <= target.height) guide.doGuideClick(event);
       return;
     }
     if (!ANYWHERE.includes(finger)) this.#playErrorEff();
-    else if (force === GuideForce.FORCE) guide.doGuideClick();
+    else if (force === GuideForce.FORCE) guide.doGuideClick(event);
   }
 
   get #rings() {

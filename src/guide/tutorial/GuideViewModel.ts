@@ -9,6 +9,7 @@ import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { handOn, REACTION_MS, sinceTap } from '../../engine/display/touches.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -19,7 +20,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { GuideConfig, GuideForce, type GuideStep } from './GuideConfig.ts';
-import { fingerTargetMap } from './GuideConst.ts';
+import { fingerTargetMap, lookFor } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import { GuideUtils } from './GuideUtils.ts';
 
@@ -269,7 +270,7 @@ export class GuideViewModel extends ViewModel {
 
   /** The tap on what the hand points at. */
   @UIUtils.limiter(TAP_MS)
-  doGuideClick(): void {
+  doGuideClick(event?: FingerEvent): void {
     if (!this.handData) return;
     const { stepConf: step, viewClass, target } = this.handData;
     // whoever taps twice at what doesn't answer wants to get on
@@ -285,6 +286,14 @@ export class GuideViewModel extends ViewModel {
     GuideUtils.noteTap(step);
     if (step.finger !== GuideFinger.Zore) handOn(target);
     this.triggerHand(step);
+    if (event && step.finger === GuideFinger.Zore) this.#tapAhead(step, event);
+  }
+
+  /** Who taps words away at the place that the next step will point at has done that, too. */
+  #tapAhead({ team, next }: GuideStep, { stageX: x, stageY: y }: FingerEvent) {
+    const target = lookFor(GuideConfig.getGuideData(team, next)?.finger ?? -1);
+    const at = target?.fromStage(x, y);
+    if (at && at.x >= 0 && at.x <= target!.width && at.y >= 0 && at.y <= target!.height) handOn(target!, { x, y });
   }
 
   /** A step whose tap asks the server is done when that answers. */

@@ -35,6 +35,15 @@ test('a new player is welcomed, fires a first skill, and the tutorial lets go', 
   expect([user.levels.getSkillUseNum(101), role.parts.guide.open, viewOf('GuideView')]).toEqual([1, [], undefined]);
 });
 
+test('who taps the welcome away by the skill that comes next has cast it', async () => {
+  await login({ guide: {} });
+  await untilShown(101);
+  const { comSkill1 } = viewOf('BattleView')!;
+  tap(comSkill1.toStage(comSkill1.width / 2, comSkill1.height / 2));
+  await advance(4000);
+  expect([user.levels.getSkillUseNum(101), viewOf('GuideView')]).toEqual([1, undefined]);
+});
+
 test('what the hand points at takes taps to its edges', async () => {
   await login({ levels: { passed: 2 }, guide: { open: [3] } });
   await untilShown(301);
