@@ -42,7 +42,7 @@ export const WHAT_NEXT = `(() => {
   if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const question = viewOf('AirdropQAView');
   if (question?.stage) return middle(question.btnQA1, '');
-  if (viewOf('AirdropBuffTipsView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
+  if (viewOf('AirdropBuffTipsView')?.stage || viewOf('ActiveFetterView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
   const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
   const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;

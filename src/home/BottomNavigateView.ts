@@ -6,6 +6,7 @@ import { openView, type ViewName, viewOf } from '../core/views.ts';
 import { handOn, liesBelowExits } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
+import { now } from '../engine/loop.ts';
 import { observer } from '../engine/state.ts';
 import { stopTweens } from '../engine/animation/tweens.ts';
 import { App } from '../framework/App.ts';
@@ -22,6 +23,8 @@ const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
 const COMMANDER = 251;
 const BACK_TO_REPORT = 'zjm_img_cfzd_png';
 const JUMP = { height: -12, ms: 90 };
+/** Taps that follow each other so soon are a row. */
+const ROW_MS = 600;
 
 export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 
@@ -29,6 +32,7 @@ export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 @UIDef('skins.BottomNavigateSkin', Layer.UI_Top)
 export class BottomNavigateView extends UIView {
   readonly btnList = new Map<number, BottomBtnItem>();
+  #tapped = { id: 0, at: -Infinity };
 
   protected override init(): void {
     super.init();
@@ -86,7 +90,11 @@ export class BottomNavigateView extends UIView {
     return this.btnList.get(RECRUIT)!;
   }
 
+  /** The next tap closes what a tap has opened, but not within a row: whoever taps twice wants to get there. */
   onTouch(id: number): void {
+    const { id: last, at } = this.#tapped;
+    this.#tapped = { id, at: now() };
+    if (id === last && now() - at < ROW_MS) return;
     const actions: Record<number, () => unknown> = {
       [SHOP]: () => toggle('ShopMainView', () => route(20006)),
       [BAG]: () => toggle('BagView'),

@@ -18,7 +18,7 @@ import { HomeViewModel } from './HomeViewModel.ts';
 const { SHOP, BAG, BASE } = HomeBottomTab;
 
 /** Beyond the time in which a second tap is dropped. */
-const LATER = 400;
+const LATER = 700;
 /** Until they have closed over the screen. */
 const CLOUDS = 1000;
 const BASE_MAP = 3704;
@@ -40,6 +40,22 @@ test('the middle button leads to the base and back, once a tap', async () => {
   press();
   await advance(LATER);
   expect([scene(), home.curClickId]).toEqual([SceneId.IDLE, 0]);
+});
+
+test('whoever taps in a row at the bar gets where it leads; a later tap closes that', async () => {
+  const { until } = await login();
+  await until(loadView('BagView'));
+  await advance(LATER);
+  const { btnDepot } = viewOf('BottomNavigateView')!;
+  for (let taps = 0; taps < 4; taps++) {
+    tap(btnDepot);
+    await advance(200);
+  }
+  expect(viewOf('BagView')?.stage).toBeDefined();
+  await advance(LATER);
+  tap(btnDepot);
+  await advance(LATER);
+  expect(viewOf('BagView')?.stage).toBeUndefined();
 });
 
 test('by whatever way the scene changes, the middle button leads to the other one', async () => {
