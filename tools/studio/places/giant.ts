@@ -11,7 +11,7 @@ const SIZE = [720, 1560] as const;
 /** How much more of the picture lies above its middle: the sky of tall phones. */
 const ABOVE = 140;
 /** Where he stands in it. */
-const FIGURE = { x: 26, y: 374, width: 669, height: 544 } as const;
+const FIGURE = { x: 26, y: 374, width: 669, height: 590 } as const;
 const SKIN = {
   main: '#5a5860', camo: '#56545c', second: '#96744a', energy: '#ff9a58', energyGlow: '#ff4a10', accent: '#b8321e', coat: '#3a0c04', ironDark: '#39393f',
   gun: '#5a5a62', rust: '#5a4038', dust: '#6a5650', lava: '#ff9a30',
@@ -87,6 +87,17 @@ export function giant(what: 'pit' | 'boss', samples: number, draft: number) {
     const [x, z] = [HOLE.x + Math.cos(angle) * r, HOLE.z + Math.sin(angle) * r * 0.95];
     if (z <= HOLE.z + 12 || Math.abs(x) >= 4) put(rocks(i + 3, 0.9 + random(i + 8) * 1.3), x, high(x, z) - 0.5, z, i * 50);
   }
+  // he has broken through here: in a fight elsewhere the ground about him comes along
+  const rubble = new THREE.Group();
+  if (what === 'boss') {
+    for (let i = 0; i < 15; i++) {
+      const x = (i - 7) * 1.1 + random(i + 31) * 0.5;
+      // lower towards both ends
+      const size = (0.8 + random(i + 5) * 0.9) * (1.25 - Math.abs(i - 7) * 0.08);
+      rubble.add(put(rocks(i + 40, size), x, high(0, -4.4) - 0.2, -4.4 + random(i + 9) * 0.8, i * 70));
+    }
+    land.add(rubble);
+  }
   for (const [x, z] of [[-21, 2], [22, 0]]) put(floodlight(8), x, high(x, z) - 0.2, z, x > 0 ? -150 : 150);
   for (const [x, z, turn] of [[-9.2, 8, 10], [9.4, 7, -10]]) put(sandbags(8, 3), x, high(x, z) - 0.2, z, turn).scale.setScalar(0.9);
   for (const [tint, power, x, y, z] of LAMPS) {
@@ -100,7 +111,7 @@ export function giant(what: 'pit' | 'boss', samples: number, draft: number) {
   // what is left out still hides and casts shadows
   const unseen = new THREE.MeshBasicMaterial({ colorWrite: false, depthWrite: what === 'boss' });
   for (const thing of land.children) {
-    if ((thing === boss) === (what === 'pit')) thing.traverse((mesh) => mesh instanceof THREE.Mesh && Object.assign(mesh, { material: unseen, renderOrder: -1 }));
+    if ((thing === boss || thing === rubble) === (what === 'pit')) thing.traverse((mesh) => mesh instanceof THREE.Mesh && Object.assign(mesh, { material: unseen, renderOrder: -1 }));
   }
   seamWidth.value = 0.02;
   const taken = film(land, {
