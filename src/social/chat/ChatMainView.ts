@@ -15,7 +15,7 @@ import { firstLine, messageLine } from './firstLine.ts';
 import { sendMessage } from './sendMessage.ts';
 
 const LINES = 4;
-const LINE = { x: 5, y: 8, step: 30, size: 18, around: 160 };
+const LINE = { x: 5, y: 6, step: 24, size: 18, around: 160 };
 const TAB = {
   isSkin: 'skins.ChatChannelSkin', normalImg: '', selectImg: 'zjm_btn_qban_png', width: 101, height: 48, labelHorCen: -5, labSize: 20,
 };
