@@ -211,18 +211,26 @@ export function beam(recipe: Recipe, time: number) {
 export function spark(recipe: Recipe, time: number) {
   const { x, y, radius } = middleOf(recipe);
   const colour = recipe.colour('colour', '#7fd8ff');
-  const bolts = times(3, (bolt) => {
-    const seed = Math.floor(time * 12) * 7 + bolt * 13;
-    const points = [0, 1, 2, 3, 4].map((step) => {
-      const angle = scatter(seed) * Math.PI * 2 + (scatter(seed + step) - 0.5) * 1.1;
-      const [right, down] = spread(angle, radius * (step / 4.2));
-      return d`${x + right} ${y + down}`;
+  const beat = Math.floor(time * 12) * 7;
+  /** Crooked, and thinner towards its end. */
+  const bolt = (seed: number, fromX: number, fromY: number, angle: number, length: number, thick: number): string => {
+    const points = Array.from({ length: 7 }, (_, step) => {
+      const [right, down] = spread(angle, (length * step) / 6);
+      const [aside, below] = spread(angle + Math.PI / 2, step ? (scatter(seed + step * 3) - 0.5) * length * 0.3 : 0);
+      return [fromX + right + aside, fromY + down + below] as const;
     });
-    const bright = { line: '#ffffff', thick: 2.5, round: true };
-    const soft = { line: colour, lineAlpha: 0.55, thick: 7, round: true };
-    return path(`M${points.join('L')}`, soft) + path(`M${points.join('L')}`, bright);
+    const line = (to: number) => `M${points.slice(0, to).map(([right, down]) => d`${right} ${down}`).join('L')}`;
+    const [twigX, twigY] = points[3];
+    return path(line(7), { line: colour, lineAlpha: 0.16, thick: thick * 4, round: true })
+      + path(line(7), { line: colour, lineAlpha: 0.7, thick: thick * 1.8, round: true })
+      + path(line(7), { line: '#ffffff', thick: thick * 0.6, round: true }) + path(line(4), { line: '#ffffff', thick, round: true })
+      + (thick > 2 ? bolt(seed + 31, twigX, twigY, angle + (scatter(seed) > 0.5 ? 0.9 : -0.9), length * 0.4, thick * 0.5) : '');
+  };
+  const bolts = times(5, (index) => {
+    const seed = beat + index * 13;
+    return bolt(seed, x, y, index * 1.257 + scatter(beat) * 6 + scatter(seed) * 0.6, radius * (0.6 + 0.36 * scatter(seed + 5)), 2.6);
   });
-  return halo(x, y, radius * 0.64, colour, 0.55) + bolts;
+  return halo(x, y, radius * 0.64, colour, 0.55) + bolts + halo(x, y, radius * 0.26, '#ffffff', 0.8);
 }
 
 /** A dome of light. */
