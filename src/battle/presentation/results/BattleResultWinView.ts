@@ -8,6 +8,7 @@ import { services } from '../../../core/services.ts';
 import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
 import { user } from '../../../core/user.ts';
 import { isOpenOrComing } from '../../../core/views.ts';
+import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
@@ -28,7 +29,7 @@ const INCOME_SYSTEM = 34;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
 /** Five fill a row, with their names below them. */
-const ICON_SCALE = 0.9;
+const ROW = { most: 5, iconScale: 0.9, layout: { gapH: 8, gapV: 32, paddingBottom: 22 } } as const;
 const CLOUD_LOOK_MS = 150;
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
@@ -126,9 +127,10 @@ export class BattleResultWinView extends ResultView {
 
   private showAwards() {
     this.grpList.removeChildren();
+    this.grpList.layout = new TileLayout({ ...ROW.layout, columns: Math.min(ROW.most, user.levels.currentChallengeAward?.length || 1) });
     this.commIconArr = (user.levels.currentChallengeAward ?? []).map(({ k, v }) =>
       CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: true }));
-    for (const icon of this.commIconArr) this.grpList.addChild(Object.assign(icon, { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
+    for (const icon of this.commIconArr) this.grpList.addChild(Object.assign(icon, { scaleX: ROW.iconScale, scaleY: ROW.iconScale }));
   }
 }
 
