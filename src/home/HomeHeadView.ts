@@ -23,8 +23,6 @@ const WORKSHOP = 26;
 const FRIENDS = 3801;
 const RANKS = 2101;
 const EDGE = 10;
-/** The strip of what runs today lies over the fort. */
-const READ_MS = 4000;
 /** Below the cards of the head, and above what is limited in time. */
 const COLUMN = { right: EDGE, top: 176, bottom: 290 };
 
@@ -59,7 +57,7 @@ export class HomeHeadView extends UIView {
     this.limitActivityWidget.$setSkin('skins.LimitActivityWidgetSkin');
     this.limitActivityWidget.init();
     this.limitActivityWidget.right = 0;
-    Object.assign(this.limitActivityWidget, { staysFor: READ_MS, unfoldsBy: (unfold: () => unknown) => inTurn('note', unfold) });
+    this.limitActivityWidget.unfoldsBy = (unfold) => inTurn('note', unfold);
     this.grpLimitActivity.addChild(this.limitActivityWidget);
   }
 

@@ -19,6 +19,8 @@ const SYSTEM = 96;
 const LEGION_WAR = 5801;
 const SIZE = { minW: 32, itemW: 105, gap: 5, itemGrpLeft: 40, itemGrpRight: 13 };
 const SPEED = 200;
+/** It lies over buildings and enemies: when it has been read, it folds again. */
+const READ_MS = 6000;
 const ARROW = { folded: { scaleX: 1, x: 9 }, unfolded: { scaleX: -1, x: 28 } };
 
 /** Its next start today, or the first one of tomorrow. */
@@ -42,8 +44,6 @@ export class LimitActivityWidget extends BaseWidget {
   /** Width of the unfolded strip. */
   computerW = 0;
   isVisible = false;
-  /** Where it lies over something, it folds again after so many milliseconds. */
-  staysFor = Infinity;
   /** There is something to see. When does it unfold: at once, in its turn, or never by itself? A dot tells of it until then. */
   unfoldsBy: (unfold: () => unknown) => unknown = (unfold) => unfold();
   #list: ListBind | undefined;
@@ -87,7 +87,7 @@ export class LimitActivityWidget extends BaseWidget {
     App.TimerMgr.remove(this.#foldAgain, this);
     this.isVisible = !this.isVisible;
     this.show();
-    if (this.isVisible) this.#foldLater();
+    if (this.isVisible) App.TimerMgr.doTimer(READ_MS, 1, this.#foldAgain, this);
     // who folds it has seen it
     if (!this.isVisible) services.open.checkOpenRedBySystemId(SYSTEM);
   }
@@ -110,13 +110,9 @@ export class LimitActivityWidget extends BaseWidget {
     if (!this.#hasNews.get() || !this.visible) return false;
     this.isVisible = true;
     this.show();
-    this.#foldLater();
+    App.TimerMgr.doTimer(READ_MS, 1, this.#foldAgain, this);
     return true;
   };
-
-  #foldLater() {
-    if (this.staysFor < Infinity) App.TimerMgr.doTimer(this.staysFor, 1, this.#foldAgain, this);
-  }
 
   #tell(hasNews: boolean) {
     runInAction(() => this.#hasNews.set(hasNews));
