@@ -18,11 +18,12 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GuildRecoordIndex } from '../../boot/GuildRecoordIndex.ts';
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
-import { isInWindow } from '../../core/attention.ts';
+import { held, isInWindow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
+import { now } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -51,6 +52,8 @@ const BEATEN = 0.08;
 const RESULT_MS = 500;
 /** Whoever taps the last words away doesn't mean it. */
 const RESULT_SEEN_MS = 1500;
+/** And nobody goes anywhere before they have seen where they are. */
+const LAND_SEEN_MS = 800;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
 /** The scenes of the opening story. */
 const Chapter = { opening: 1, arms: 2, farewell: 3 } as const;
@@ -508,11 +511,16 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   exit(): void {
     // who has joined at a chapter's end, and what has opened, comes now
     if (this.victory) pauseBegins();
-    // the one who has just spoken comes now
+    // the one who has just spoken comes now, or clouds part over the next land
     const isEntrance = this.battleStoryType === StoryBattleState.before;
     this.#clear();
     enterBattle();
-    seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), undefined, () => isEntrance && !services.battle.inBattle);
+    let cloudedAt = -Infinity;
+    seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
+      if (isEntrance) return !services.battle.inBattle;
+      if (held().has('travel')) cloudedAt = now();
+      return now() - cloudedAt < LAND_SEEN_MS;
+    });
   }
 
   #clear() {
