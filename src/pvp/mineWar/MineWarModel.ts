@@ -5,6 +5,7 @@ import { DueRequest } from '../../core/loads.ts';
 import { mapUpdate } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
+import { isShown } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
@@ -17,7 +18,7 @@ import { LocalMineWarConfig, MineWarConfig } from './MineWarConfig.ts';
 import type { MineWarBattleRecord, MineWarInfoRecord, MineWarMineRecord, OwnMine } from './MineWarRecords.ts';
 import { CROSS_SERVER, type MineWar, OWN_SERVER } from './wars.ts';
 
-const Text = { won: 7903, timeAdded: 633, shared: 1856 } as const;
+const Text = { won: 7903, timeAdded: 633, shared: 1856, stopped: 7906 } as const;
 /** Rows of "tips_base": a mine, or who holds it, is no longer as the player has seen it. */
 const OUTDATED = [445, 476];
 
@@ -91,6 +92,8 @@ export class MineWarModel {
   /** Marks tell of all areas, the rest of one alone. */
   @action #merge(body: MineWarInfoRecord) {
     const { a, ap, bm, fm, bp, mf, pcd, ucd } = body;
+    // somebody has taken it, or its time is up
+    if (this.ucd > 0 && ucd !== undefined && ucd <= 0 && isShown(this.war.views.map)) ToastUtils.showTipsDownToUp(i18n(Text.stopped));
     this.updateMineArea(ap);
     if (a && a !== this.mineArea) return;
     this.updateData({ a, bm, fm, bp, mf, pcd, ucd });

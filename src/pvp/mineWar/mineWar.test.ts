@@ -5,6 +5,7 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { legionOf } from '../../../standin/game/legion/legions.ts';
 import { mineFields } from '../../../standin/game/pvp/mines/requests.ts';
 import { login } from '../../../standin/login.ts';
+import { i18n } from '../../core/i18n.ts';
 import { socket } from '../../core/socket.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -38,6 +39,17 @@ async function play(past: Record<string, object> = {}) {
 
 const record = (of: Partial<MineWarMineRecord>): MineWarMineRecord =>
   ({ aid: 7, n: '别人', s: '1', h: 1, lid: 0, ucd: 60, pcd: 0, ...of });
+
+test('who looks at the mines hears that their own has been taken', async () => {
+  const { world, free, take } = await play();
+  await take(free[0]);
+  await openView('LocalMineWarView');
+  const tell = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  runCommand(world, '/mineWar', '{"do":"lose"}');
+  await advance(200);
+  expect([own().ucd, tell.mock.calls]).toEqual([0, [[i18n(7906)]]]);
+  tell.mockRestore();
+});
 
 test('a mine yields while it is held, also while the player is away, and fills the store', async () => {
   const { world, until, free, take, role, isMine } = await play();
