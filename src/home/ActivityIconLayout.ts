@@ -7,7 +7,7 @@ import { host } from '../engine/host.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { ActivityIcon, isEntranceGift, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
+import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
 import { EdgeColumns } from './EdgeColumns.ts';
 
 /** A button of the column that belongs to no activity. */
@@ -56,8 +56,9 @@ export abstract class ActivityIconLayout {
       this.#isTouched = true;
       this.#fold(!this.activitySwitch);
     };
-    const isRed = () => this.activitySwitch && this.#isAny(isEntranceRed, () => true);
-    const isGift = () => this.#isAny(isEntranceGift, (rule) => rule.isGift?.() ?? true);
+    const isRed = () => this.activitySwitch && this.#isAnyRed();
+    // small: each entrance tells for itself what waits
+    const isGift = () => false;
     this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed, isGift }, ...this.rules());
   }
 
@@ -148,10 +149,10 @@ export abstract class ActivityIconLayout {
     for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;
   }
 
-  /** For the one dot of a folded column: what any of its entrances, or of its buttons with a dot, says. */
-  #isAny(ofEntrance: (id: number) => boolean, ofButton: (rule: ExtraRule) => boolean) {
-    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => ofEntrance(id))
-      || this.extraIconRules.some((rule) => rule.name !== SWITCH && rule.openCheck() && rule.isRed?.() && ofButton(rule));
+  /** For the one dot of a folded column. */
+  #isAnyRed() {
+    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => isEntranceRed(id))
+      || this.extraIconRules.some(({ name, openCheck, isRed }) => name !== SWITCH && openCheck() && isRed?.());
   }
 
   #shownOf(entrances: readonly EntranceRow[]) {

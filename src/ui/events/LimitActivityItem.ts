@@ -37,13 +37,14 @@ export class LimitActivityItem extends ListRow<LimitEntry> {
 
   protected override dataChanged(): void {
     const { id, state, start } = this.data;
-    const { icon } = TableReader.row('dragon_limitedactivities', id)!;
+    const { icon, name } = TableReader.row('dragon_limitedactivities', id)!;
     const isRunning = state === LimitState.RUNNING;
     const text = isRunning ? i18n(Text.running) : state === LimitState.OVER ? i18n(Text.over) : i18n(Text.startsAt, start);
     this.icon.source = icon;
     // words come with their picture
-    this.stateTxt.visible = this.icon.texture !== undefined;
-    if (!this.stateTxt.visible) void resources.load(icon).then(() => (this.stateTxt.visible = true));
+    this.labName.text = name;
+    this.grpWords.visible = this.icon.texture !== undefined;
+    if (!this.grpWords.visible) void resources.load(icon).then(() => (this.grpWords.visible = true));
     Object.assign(this.stateTxt, { text, textColor: isRunning ? COLOUR.running : COLOUR.other });
     this.#dropRing();
     if (!isRunning) return;

@@ -44,17 +44,20 @@ export class LimitActivityWidget extends BaseWidget {
   /** Width of the unfolded strip. */
   computerW = 0;
   isVisible = false;
-  /** There is something to see. When does it unfold: at once, in its turn, or never by itself? A dot tells of it until then. */
+  /** There is something to see. When does it unfold: at once, in its turn, or never by itself? Until then a dot tells of what runs. */
   unfoldsBy: (unfold: () => unknown) => unknown = (unfold) => unfold();
   #list: ListBind | undefined;
   #shown = '';
   readonly #hasNews = observable.box(false);
+  readonly #isRunning = observable.box(false);
 
   /** Once, when it has its skin. */
   init(): void {
     this.clickGrp.addComponent(Click).trigger = () => this.click();
     // the screen ends right behind the handle
-    Object.assign(this.clickGrp.addComponent(Reddot), { right: 6, listener: () => this.#hasNews.get() });
+    Object.assign(this.clickGrp.addComponent(Reddot), {
+      right: 6, isGift: () => false, listener: () => this.#hasNews.get() && this.#isRunning.get(),
+    });
     this.close();
   }
 
@@ -78,7 +81,9 @@ export class LimitActivityWidget extends BaseWidget {
     this.#list.itemList.setNoScoller();
     this.#list.setListData(entries);
     App.TimerMgr.doFrame(1, 1, this.show, this);
-    const isOn = entries.some(({ state }) => state === LimitState.RUNNING) || services.open.getRedBySystemId(SYSTEM);
+    const isRunning = entries.some(({ state }) => state === LimitState.RUNNING);
+    runInAction(() => this.#isRunning.set(isRunning));
+    const isOn = isRunning || services.open.getRedBySystemId(SYSTEM);
     this.#tell(isOn && !this.isVisible && singleton(Shown).states !== shown);
     if (this.#hasNews.get()) this.unfoldsBy(this.#unfold);
   }
