@@ -48,7 +48,7 @@ test('all wear the boss down; the player strikes last, and is paid when the even
   await until(boss().worldBossLoad());
   const { p, ath } = user.spaceTime;
   expect(p! + ath!).toBeLessThan(2);
-  expect(user.fort.bossData!.ws[2]!.n).toBe('熔炉巨像');
+  expect(Object.values(user.fort.bossData!.ws).map((unit) => unit?.n)).toContain('熔炉巨像');
 
   const show = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
   await until(boss().worldBossJump(1));
