@@ -5,7 +5,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { SingletonActivityView } from '../framework/SingletonActivityView.ts';
 import { AnnihilateDysmorViewModel, AnnihilateTab } from './AnnihilateDysmorViewModel.ts';
 import { getFragmentCtor } from './pages.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 
 const Text = { help: 7800, left: 7815, over: 3528 } as const;
 const PAGES = 4;
@@ -39,7 +38,7 @@ export class AnnihilateDysmorMainView extends SingletonActivityView {
     for (const id of Object.values(AnnihilateTab)) pages.add(id, getFragmentCtor(id));
     this.tabButton.setGap(TAB_GAP);
     this.tabButton.setBtnHashData(this.#model.viewTabDatas);
-    this.selectTab(waitingTab(this.#model.viewTabRedDatas));
+    this.selectTab(AnnihilateTab.shoot);
   }
 
   override close(): void {

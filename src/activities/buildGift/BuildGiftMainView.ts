@@ -34,7 +34,7 @@ export class BuildGiftMainView extends TabbedView {
     ], PAGES);
   }
 
-  override open({ index }: { index?: number } = {}): void {
+  override open({ index = BuildGiftTab.TASK }: { index?: number } = {}): void {
     super.open();
     this.setHelp({ desc: i18n(Text.rules) });
     this.pages.open(index);

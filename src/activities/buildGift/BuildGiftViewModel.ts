@@ -1,4 +1,5 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { BuildGiftTab } from '../../core/kinds/featureKinds.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -36,7 +37,7 @@ export class BuildGiftViewModel extends ActViewModelBase<BuildGiftModel> {
   }
 
   /** Opens the window, or turns the open one to a page. */
-  openView(index?: number): void {
+  openView(index: number = BuildGiftTab.TASK): void {
     if (!this.isOpenToEnter()) return;
     closeView('BuildGiftMainView');
     void openView('BuildGiftMainView', { index });

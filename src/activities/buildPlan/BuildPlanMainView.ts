@@ -30,6 +30,6 @@ export class BuildPlanMainView extends TabbedView {
   override open(): void {
     super.open();
     this.setHelp({ desc: i18n(Text.rules) });
-    this.pages.open();
+    this.pages.open(Tab.missions);
   }
 }

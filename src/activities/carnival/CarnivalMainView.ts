@@ -39,6 +39,6 @@ export abstract class CarnivalMainView extends TabbedView {
     super.open();
     this.setHelp(() => ({ desc: this.model.config?.rule ?? '' }));
     this.model.updateCurrTaskDay();
-    this.pages.open();
+    this.pages.open(CarnivalPage.CARNIVAL);
   }
 }

@@ -9,7 +9,6 @@ import { claimState } from '../framework/rewards.ts';
 import type { EventTask } from '../framework/rows.ts';
 import type { CarnivalModel } from './CarnivalModel.ts';
 import { CarnivalGiftGrade } from './SevenivalResVo.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 
 const Text = { points: 1608, reachable: 1609, own: 1610, today: 1617 } as const;
 const FIRST_PAGE = 1;
@@ -39,14 +38,12 @@ export abstract class CarnivalViewModel extends ActViewModelBase<CarnivalModel> 
   }
 
   updateCurrTaskDay(): void {
-    const { maxTaskDay, openDay, reds } = this.getModel();
-    const today = Math.min(maxTaskDay, openDay);
-    const days = Array.from({ length: today }, (_, i) => reds.dayTabReddotMap.get(i + 1));
-    this.updateTaskDayOrPageId(waitingTab(days, today - 1) + 1);
+    const { maxTaskDay, openDay } = this.getModel();
+    this.updateTaskDayOrPageId(Math.min(maxTaskDay, openDay));
   }
 
-  /** A day shows its first page on which something waits, unless another one is given. */
-  @action updateTaskDayOrPageId(day = this.currTaskDay, page = this.#firstPageOf(day)): void {
+  /** A day shows its first page, unless another one is given. */
+  @action updateTaskDayOrPageId(day = this.currTaskDay, page = this.#pagesOf(day)[0]?.id ?? FIRST_PAGE): void {
     this.currTaskDay = day;
     this.currTaskPageId = page;
   }
@@ -126,12 +123,6 @@ export abstract class CarnivalViewModel extends ActViewModelBase<CarnivalModel> 
     const model = this.getModel();
     if (!model.isReDayWelfare && !this.isClose) return model.reqReceiveDayWelfare();
     return CommonUtils.showCommonReceTipView({ titile: i18n(Text.today), award: this.config?.wf ?? [] });
-  }
-
-  #firstPageOf(day: number): number {
-    const pages = this.#pagesOf(day);
-    const { pageTabReddotMap } = this.getModel().reds;
-    return pages[waitingTab(pages.map(({ id }) => pageTabReddotMap.get(`${day}:${id}`)))]?.id ?? FIRST_PAGE;
   }
 
   #pagesOf(day: number): { id: number; name: string }[] {

@@ -14,7 +14,6 @@ import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { RechargeTier } from './CombineRechargeModel.ts';
 import { CombineRechargeViewModel } from './CombineRechargeViewModel.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 
 const Text = { one: 3832, claimed: 10, claim: 12, gold: 3826, bought: 3830, daily: 3833 } as const;
 const DIAMOND = 1;
@@ -35,7 +34,8 @@ export class CombineRechargeView extends PopupView {
     });
   }
 
-  override open({ index = waitingTab(this.#model.btnTabReds) }: { index?: number } = {}): void {
+  /** Unless a day is wished, on the first one whose awards can be taken. */
+  override open({ index = Math.max(0, this.#model.btnTabReds.findIndex(({ redFlag }) => redFlag)) }: { index?: number } = {}): void {
     super.open();
     this.#list.itemList.scrollToTop();
     openTabs(this, this.tabView, this.#model.btnTabDatas, this.tabView.width, index);

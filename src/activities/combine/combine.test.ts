@@ -32,7 +32,7 @@ const begin = async (id: number, past: Record<string, object> = {}) => {
 };
 
 test('one tier is bought, once, and brings something on each day from then on', async () => {
-  const { until } = await begin(10048, { bag: { 21: '40' } });
+  const { until, nextDay } = await begin(10048, { bag: { 21: '40' } });
   const shown = CombineRechargeViewModel.getInst();
   expect([shown.isRed, shown.rechargeMaxVo?.idx, shown.getCanGet(1)]).toEqual([0, 3, false]);
   await until(services.recharge.buyOffer(5202));
@@ -41,6 +41,10 @@ test('one tier is bought, once, and brings something on each day from then on', 
   await until(shown.getModel().getDayReward(1));
   await expect(until(shown.getModel().getDayReward(2))).rejects.toMatchObject({ state: 1001 });
   expect(shown.isRed).toBe(0);
+  await nextDay();
+  await until(openView('CombineRechargeView'));
+  await advance(100);
+  expect(viewOf('CombineRechargeView')!.tabView.currentIndex).toBe(1);
 });
 
 test('the window of the tiers closes with its own event, not with another', async () => {

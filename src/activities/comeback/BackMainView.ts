@@ -33,7 +33,7 @@ export class BackMainView extends TabbedView {
     ]);
   }
 
-  override open({ index }: { index?: number } = {}): void {
+  override open({ index = BackTab.main }: { index?: number } = {}): void {
     super.open();
     this.pages.open(index);
   }

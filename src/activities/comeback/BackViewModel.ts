@@ -98,7 +98,7 @@ export class BackViewModel extends ViewModel {
     return this.isShowLoginRed || this.isShowGiftRed;
   }
 
-  openBackView(index?: number): void {
+  openBackView(index: number = BackTab.main): void {
     if (!this.isOpenBackAct) return;
     closeView('BackMainView');
     void openView('BackMainView', { index });
@@ -153,7 +153,7 @@ export class BackViewModel extends ViewModel {
   showBakcViewPop(): void {
     if (!this.isOpenBackAct || this.isPop || !user.back.hf) return;
     this.isPop = true;
-    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('news', () => this.openBackView(BackTab.main)), this);
+    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('news', () => this.openBackView()), this);
   }
 
   #checkActive() {

@@ -4,7 +4,6 @@ import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { claimState } from '../framework/rewards.ts';
@@ -42,7 +41,7 @@ export class DayRchargeView extends Fragment {
   override open(): void {
     super.open();
     this.#model.setIndexDay();
-    this.tabs.onButtonClick(waitingTab(DAYS.map((day) => this.#model.stateOf(day) === DayState.claim), Math.max(0, this.#model.curIndexDay - 1)));
+    this.tabs.onButtonClick(Math.max(0, this.#model.curIndexDay - 1));
   }
 
   @observer protected drawHero(): void {

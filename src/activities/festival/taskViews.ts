@@ -7,7 +7,6 @@ import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { EventListPage } from '../framework/EventListPage.ts';
 import { taskRow } from '../framework/rows.ts';
 import type { DragonBoatBenefitsModel, LaborRoadModel } from './tasks.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 
 const TABS = [362, 8500, 8501];
 const TAB = { width: 225, height: 62 };
@@ -29,7 +28,7 @@ abstract class TaskListView extends EventListPage {
 
   override open(): void {
     super.open();
-    this.tabView.onButtonClick(waitingTab(TABS.map((_, id) => this.model.isPageRed(id + 1))));
+    this.tabView.onButtonClick(0);
   }
 
   @observer protected placeList(): void {

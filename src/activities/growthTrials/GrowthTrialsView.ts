@@ -14,7 +14,6 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { claimState } from '../framework/rewards.ts';
 import { offerRow, taskRow } from '../framework/rows.ts';
@@ -51,13 +50,13 @@ export class GrowthTrialsView extends PopupView {
   override open(): void {
     super.open();
     turnRays(this.imgRays);
-    const { actTabDatas, btnViewTabDatas, btnBottomTabReds, curTabView } = this.#model;
+    const { actTabDatas, btnViewTabDatas, curTabView } = this.#model;
     openTabs(this, this.tabPage, actTabDatas.map((tab) => ({ ...tab, onButtonClick: (index) => this.#choose(index, undefined, index) })), WIDTH);
     this.tabPage.checkSuccess = (index) => {
       this.#model.visit(index);
       return true;
     };
-    openTabs(this, this.tabView, btnViewTabDatas.map((tab) => ({ ...tab, onButtonClick: (index) => this.#choose(index, index) })), WIDTH, waitingTab(btnBottomTabReds, curTabView));
+    openTabs(this, this.tabView, btnViewTabDatas.map((tab) => ({ ...tab, onButtonClick: (index) => this.#choose(index, index) })), WIDTH, curTabView);
   }
 
   override close(): void {

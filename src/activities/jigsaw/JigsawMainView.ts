@@ -31,7 +31,7 @@ export class JigsawMainView extends TabbedView {
     ]);
   }
 
-  override open({ subId }: { subId?: number } = {}): void {
+  override open({ subId = JigsawSlot.JIGSAW1 }: { subId?: number } = {}): void {
     super.open();
     this.setHelp(() => ({ desc: JigsawViewModel.getInst().rule }));
     this.pages.open(subId);

@@ -32,7 +32,7 @@ export class MatrixMainView extends TabbedView {
     ]);
   }
 
-  override open({ index }: { index?: number } = {}): void {
+  override open({ index = MatrixPage.MATRIX_PAGE1 }: { index?: number } = {}): void {
     super.open();
     this.setHelp(() => ({ desc: this.#model.rule }));
     this.pages.open(index);

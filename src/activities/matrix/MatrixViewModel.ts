@@ -11,7 +11,7 @@ import { PayKind } from '../framework/PayKind.ts';
 import { type RankBand, rankPlaces } from '../framework/rankPlaces.ts';
 import { awardsAt, type TaskState } from '../framework/rewards.ts';
 import {
-  type FloorReward, type MatrixEvent, type MatrixFloor, type MatrixGift, type MatrixModel, type MatrixTask,
+  type FloorReward, type MatrixEvent, type MatrixFloor, type MatrixGift, type MatrixModel, MatrixPage, type MatrixTask,
 } from './MatrixModel.ts';
 
 const ACTIVITY = 10039;
@@ -39,7 +39,7 @@ export class MatrixViewModel extends ActViewModelBase<MatrixModel> {
     super(ACTIVITY);
   }
 
-  openView = (index?: number): void => {
+  openView = (index: number = MatrixPage.MATRIX_PAGE1): void => {
     if (!this.isOpenToEnter()) return;
     if (viewOf('MatrixMainView')) closeView('MatrixMainView');
     void openView('MatrixMainView', { index });

@@ -25,7 +25,7 @@ async function join() {
 }
 
 async function openMap() {
-  await openView('MatrixMainView', { index: 0 });
+  await openView('MatrixMainView');
   await advance(300);
   return viewOf('MatrixMainView')!.contentGrp.children.at(-1) as MatrixView;
 }

@@ -32,7 +32,7 @@ export class PirateTreasureMainView extends TabbedView {
     ]);
   }
 
-  override open({ index }: { index?: number } = {}): void {
+  override open({ index = PirateTreasureTab.DIVINE_MIGHTY }: { index?: number } = {}): void {
     super.open();
     this.setHelp({ desc: i18n(Text.rules) });
     this.pages.open(index);

@@ -60,7 +60,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     return this.record?.init?.item[0];
   }
 
-  openPirateTreasureView = (index?: number): void => {
+  openPirateTreasureView = (index: number = PirateTreasureTab.DIVINE_MIGHTY): void => {
     if (!this.isOpenToEnter()) return;
     if (viewOf('PirateTreasureMainView')) closeView('PirateTreasureMainView');
     void openView('PirateTreasureMainView', { index });

@@ -17,7 +17,6 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -71,7 +70,7 @@ export class PowerRankView extends Fragment {
 
   override open(): void {
     super.open();
-    this.tabView.onButtonClick(waitingTab(this.#model.btnTabReds));
+    this.tabView.onButtonClick(0);
     user.rank.openViewRankData(RANKING).catch(tolerate);
   }
 

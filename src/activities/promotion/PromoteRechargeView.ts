@@ -9,7 +9,6 @@ import { claimState } from '../framework/rewards.ts';
 import { PromotePageKind, type RechargeRow } from './PromoteModel.ts';
 import { PromotePage } from './PromotePage.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 
 const Text = { claim: 12, go: 413, progress: 745, daily: 22975, dailyText: 22976 } as const;
 const PALE = '#E3D7BB';
@@ -31,7 +30,7 @@ export class PromoteRechargeView extends PromotePage {
   override open(): void {
     super.open();
     this.#list.itemList.scrollToTop();
-    openTabs(this, this.tabView, this.#model.btnTabDatas, TABS, waitingTab(this.#model.btnTabDatas.map(({ id }) => this.#model.getRechargeRed(id))));
+    openTabs(this, this.tabView, this.#model.btnTabDatas, TABS);
     this.#model.recordRed(PromotePageKind.RECHARGE);
   }
 

@@ -30,7 +30,7 @@ export class RichStarMainView extends TabbedView {
     ]);
   }
 
-  override open({ index }: { index?: number } = {}): void {
+  override open({ index = StarTab.board }: { index?: number } = {}): void {
     super.open();
     this.setHelp(() => ({ desc: RichStarViewModel.getInst().rule }));
     this.pages.open(index);

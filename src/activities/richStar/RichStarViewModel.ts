@@ -94,7 +94,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
     return rows(this.template?.rmvo);
   }
 
-  openRichStarView = (index?: number): void => {
+  openRichStarView = (index: number = StarTab.board): void => {
     if (!this.isOpenToEnter()) return;
     if (viewOf('RichStarMainView')) closeView('RichStarMainView');
     void openView('RichStarMainView', { index });

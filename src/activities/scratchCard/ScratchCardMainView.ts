@@ -31,7 +31,7 @@ export class ScratchCardMainView extends TabbedView {
     ]);
   }
 
-  override open({ index }: { index?: number } = {}): void {
+  override open({ index = CardTab.scratch }: { index?: number } = {}): void {
     super.open();
     this.updateTips();
     this.pages.open(index);

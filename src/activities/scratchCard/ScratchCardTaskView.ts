@@ -5,7 +5,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { claimState } from '../framework/rewards.ts';
@@ -33,7 +32,7 @@ export class ScratchCardTaskView extends Fragment {
   override open(): void {
     super.open();
     this.tab.checkSuccess = (index) => this.checkChangeView(index);
-    openTabs(this, this.tab, DAYS.map((day) => ({ id: day, name: i18n(Text.day, day) })), WIDTH, waitingTab(DAYS.map((day) => this.#model.isShowTaskRedByDay(day))));
+    openTabs(this, this.tab, DAYS.map((day) => ({ id: day, name: i18n(Text.day, day) })), WIDTH);
     this.updateReds();
   }
 

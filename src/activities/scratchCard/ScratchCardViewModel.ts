@@ -100,7 +100,7 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
     return this.record?.od ?? 0;
   }
 
-  openScratchCardView = (index?: number): void => {
+  openScratchCardView = (index: number = CardTab.scratch): void => {
     if (!this.isOpenToEnter()) return;
     if (viewOf('ScratchCardMainView')) closeView('ScratchCardMainView');
     void openView('ScratchCardMainView', { index });

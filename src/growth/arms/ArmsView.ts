@@ -12,7 +12,6 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -51,7 +50,7 @@ export class ArmsView extends UIView {
     this.tab.setGap(TAB_GAP);
     this.tab.setBtnHashData(this.#model.btnViewTabDatas);
     this.tab.checkSuccess = (index) => this.checkChangeView(index);
-    App.TimerMgr.doFrame(1, 1, () => this.tab.onButtonClick(waitingTab(this.#model.btnViewTabDatas.map(({ tabBtnData }) => tabBtnData.isRed))), this);
+    App.TimerMgr.doFrame(1, 1, () => this.tab.onButtonClick(0), this);
   }
 
   override close(): void {

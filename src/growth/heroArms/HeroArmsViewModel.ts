@@ -13,7 +13,6 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import * as attributes from './attributes.ts';
 import * as costs from './costs.ts';
@@ -144,7 +143,7 @@ export class HeroArmsViewModel extends ViewModel {
 
   getIsOpenHeroArms = (isTelling = false): boolean => isOpen(System.arms, isTelling);
 
-  jumpToView(index = waitingTab(this.btnTabReds)): void {
+  jumpToView(index = 0): void {
     if (!this.getIsOpenHeroArms(true)) return;
     // a window that is still on its way takes the tab from here
     this.setTargetIndex(index);

@@ -25,8 +25,8 @@ export class HeroModuleMainView extends TabbedView {
     )), PAGES_KEPT);
   }
 
-  override open(page?: number): void {
+  override open(page = 0): void {
     super.open();
-    this.pages.open(page);
+    this.pages.open(Number(page) || 0);
   }
 }

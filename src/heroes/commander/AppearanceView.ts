@@ -21,7 +21,6 @@ import { ApceButtonItemRenderer } from './ApceButtons.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
 import { arm } from './Role.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 
 const FIGURE_SCALE = 2;
 const DAYS_TO_SECONDS = 7;
@@ -60,7 +59,7 @@ export class AppearanceView extends PopupView {
     const width = Math.floor((this.tabButton.width - 6 * (tabs.length - 1)) / Math.max(1, tabs.length));
     this.tabButton.setGap(6);
     this.tabButton.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { width, height: 62, labSize: 24 } })));
-    this.tabButton.onButtonClick(waitingTab(this.#model.btnTabReds));
+    this.tabButton.onButtonClick(0);
   }
 
   override close(): void {

@@ -13,7 +13,6 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { openPage } from '../../ui/screen/standInMiddle.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
 import type { HeroVo } from '../HeroVo.ts';
@@ -85,7 +84,7 @@ export class IllustrateViewModel extends ViewModel {
     this.curCamp = HeroCamp.EMPIRE;
   }
 
-  jumpToView(tab = waitingTab([this.isHeroRed, this.isCombineRed])): void {
+  jumpToView(tab = 0): void {
     if (!checkSystemOpenCondition(SYSTEM, false)) return;
     const view = viewOf('IllustrateMainView');
     if (view) {

@@ -24,6 +24,6 @@ export class SettingMainView extends TabbedView {
 
   override open(): void {
     super.open();
-    this.pages.open();
+    this.pages.open(0);
   }
 }

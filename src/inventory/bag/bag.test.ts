@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { grant } from '../../../standin/game/bag.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -84,6 +85,14 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
   tap(reminder.btn);
   await advance(600);
   expect([bag.heroComposeList, reminder.toStage(0, 0).x > 720]).toEqual([[], true]);
+});
+
+test('fragments open on the kind of which something waits', async () => {
+  const { role } = await login({ levels: { passed: 100 } });
+  grant(role, [{ k: 4401, v: 1 }]);
+  await advance(100);
+  const bag = await open('BagView', () => route(106, BagPage.fragment));
+  expect([bag.tabView.currentId, services.bag.fragmentSel]).toEqual([BagPage.fragment, 3]);
 });
 
 test('who lacks an item can buy it for money, so often a day; keys come for tickets', async () => {

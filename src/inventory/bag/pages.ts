@@ -10,7 +10,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { TabEntry } from '../../ui/tabs/GameInnerTabPrefab.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { BagItemView, rowsOf } from './BagItemView.ts';
 
@@ -51,7 +50,8 @@ abstract class Page extends Fragment {
         return index;
       },
     })));
-    this.tabView.onButtonClick(waitingTab(this.reds()));
+    // on the first kind of which something waits
+    this.tabView.onButtonClick(Math.max(0, this.reds().findIndex(({ redFlag }) => redFlag)));
   }
 
   override open(): void {

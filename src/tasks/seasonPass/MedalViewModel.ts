@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { waitingTab } from '../../ui/tabs/waitingTab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { isClaimable, type TaskRecord } from '../TaskRecord.ts';
 import { MedalConfig, type PassLevel } from './MedalConfig.ts';
@@ -51,14 +50,14 @@ export class MedalViewModel extends ViewModel {
     return checkSystemOpenCondition(SYSTEM, isTold);
   }
 
-  jumpToView(page?: number): void {
+  jumpToView(page: number = MedalPage.MODEL_PAGE1): void {
     if (!this.isMedalOpen(true)) return;
     const view = viewOf('MedalMainView');
     if (view?.stage) {
-      if (page !== undefined) view.selectView(page);
+      view.selectView(page);
       return;
     }
-    this.curIndex = page ?? waitingTab(this.btnTabReds);
+    this.curIndex = page;
     void openView('MedalMainView');
   }
 

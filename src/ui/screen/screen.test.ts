@@ -34,12 +34,12 @@ beforeEach(async () => {
   calls = [];
 });
 
-test('a window opens the wanted page alone, never a locked one, and takes it along', async () => {
+test('a window opens the wanted page alone, or the first that is open, whatever waits elsewhere', async () => {
   const strip = stage.addChild(Object.assign(new GameInnerTabPrefab(), { width: 688, height: 70 }));
   const field = stage.addChild(Object.assign(new Group(), { y: 70, width: 688, height: 500 }));
   const transaction = new FragmentTransaction({ getContainer: () => field });
   const pages = new TabPages(strip, transaction, [1, 2, 3].map((id) => ({
-    id, name: `${id}`, page: Page, condition: () => (id === 1 ? '40' : undefined),
+    id, name: `${id}`, page: Page, condition: () => (id === 1 ? '40' : undefined), isRed: () => id === 3,
   })));
   pages.open(3, 'x');
   await tick();

@@ -1,11 +1,9 @@
-import { untracked } from 'mobx';
 import { follow } from '../../engine/state.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import type { FragmentClass, FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import type { GameInnerTabPrefab } from './GameInnerTabPrefab.ts';
 import type { TabButton } from './TabButton.ts';
-import { waitingTab } from './waitingTab.ts';
 
 export interface TabPage {
   id: number;
@@ -44,15 +42,13 @@ export class TabPages {
     for (const { id, page } of pages) transaction.add(id, page);
   }
 
-  /** Without an id the first page on which something waits, or else the first that isn't locked. */
+  /** Without an id the first page that isn't locked. */
   open(id?: number, argument?: unknown): void {
     this.#argument = argument;
     this.#makeTabs();
     const isOpen = ({ condition }: TabPage) => !condition?.();
     const wanted = this.pages.findIndex((page) => page.id === id && isOpen(page));
-    const usual = Math.max(0, this.pages.findIndex(isOpen));
-    const first = () => waitingTab(this.pages.map((page) => isOpen(page) && page.isRed?.()), usual);
-    this.strip.onButtonClick(wanted < 0 ? untracked(first) : wanted);
+    this.strip.onButtonClick(wanted < 0 ? Math.max(0, this.pages.findIndex(isOpen)) : wanted);
   }
 
   /** As if the tab were tapped. */

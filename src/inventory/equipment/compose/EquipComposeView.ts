@@ -15,7 +15,6 @@ import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
-import { waitingTab } from '../../../ui/tabs/waitingTab.ts';
 import { EquipConfig } from '../EquipConfig.ts';
 import { EquipViewModel } from '../EquipViewModel.ts';
 import { watchEquip } from '../watchEquip.ts';
@@ -56,7 +55,7 @@ export class EquipComposeView extends PopupView {
         return index;
       },
     })));
-    this.tabView.onButtonClick(waitingTab(this.#model.equipComposeTabReds));
+    this.tabView.onButtonClick(0);
   }
 
   override close(): void {
