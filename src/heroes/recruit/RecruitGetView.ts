@@ -126,16 +126,17 @@ export class RecruitGetView extends ClosingView {
     this.#reveal();
   }
 
-  /** The next award. A new hero shows himself first, and takes his place on the board when he has been looked at. */
+  /** The next award. Behind a new hero the reveal waits until he has been looked at. */
   #reveal() {
-    const award = this.#awards[this.#next];
+    const index = this.#next++;
+    const award = this.#awards[index];
     if (!award) {
       this.#isPlayed = true;
       return;
     }
     const newHeroId = this.#newHeroOf(award);
+    this.#cells[index].show({ award, newHeroId }, true);
     if (newHeroId === undefined) this.#goOn();
-    else void openView('RecruitResultPopView', { sp: [newHeroId], ob: [{ ...award }], isSort: false });
   }
 
   #newHeroOf(award: AwardEntry) {
@@ -143,14 +144,7 @@ export class RecruitGetView extends ClosingView {
   }
 
   #goOn() {
-    if (this.#isSeen) {
-      this.closeWidget();
-      return;
-    }
-    // somebody else may have shown himself
-    if (this.#isPlayed) return;
-    const award = this.#awards[this.#next];
-    this.#cells[this.#next++].show({ award, newHeroId: this.#newHeroOf(award) }, true);
-    App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
+    if (this.#isSeen) this.closeWidget();
+    else App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
   }
 }

@@ -2,6 +2,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { App } from '../../framework/App.ts';
@@ -30,7 +31,7 @@ const ALONE = { scale: 1.25, glow: 2.2 };
 
 export interface RecruitGetitem extends Skins.RecruitGetitemSkin {}
 
-/** One award of a recruit: its icon pops in, then its name. A new hero's shines. */
+/** One award of a recruit: its icon pops in, then its name, and then the hero if it is a new one. */
 export class RecruitGetitem extends Component {
   readonly #icon = CommIcon.create();
   #card: GainCard | undefined;
@@ -58,13 +59,13 @@ export class RecruitGetitem extends Component {
     Object.assign(this.grpIcon, { visible: false, scaleX: 0.238, scaleY: 0.681 });
     const pop = tween(this.grpIcon).wait(SHOWN_AT).wait(5).set({ visible: true });
     for (const { ms, ...scale } of POPS) pop.to(scale, ms);
-    App.TimerMgr.doTimer(NAMED_AT, 1, this.#showName, this);
+    App.TimerMgr.doTimer(NAMED_AT, 1, this.#finish, this);
     if (newHeroId !== undefined) this.#shine(HeroConfig.getHeroBaseConfig(newHeroId).quality);
   }
 
   protected override leftStage(): void {
     super.leftStage();
-    App.TimerMgr.remove(this.#showName, this);
+    App.TimerMgr.remove(this.#finish, this);
     stopTweens(this.grpIcon);
     CommIcon.release(this.#icon);
     MCComponent.release(this.#glow);
@@ -84,6 +85,12 @@ export class RecruitGetitem extends Component {
     if (this.#card) return;
     const item = ItemConfig.getData(this.#cell.award.k);
     if (item) ColorUtils.setTextItemColor(this.labName, item);
+  }
+
+  #finish() {
+    this.#showName();
+    const { award, newHeroId } = this.#cell;
+    if (newHeroId !== undefined) void openView('RecruitResultPopView', { sp: [newHeroId], ob: [{ ...award }], isSort: false });
   }
 
   #shine(quality: number) {

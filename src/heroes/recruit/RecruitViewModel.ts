@@ -259,18 +259,14 @@ export class RecruitViewModel extends ViewModel {
     return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
   };
 
-  /**
-   * Who joins with these awards shows himself before anything else tells of them. Answers the other awards, or nothing
-   * when nobody joins.
-   */
-  meet(awards: readonly AwardEntry[]): Promise<AwardEntry[]> | undefined {
+  /** Who joins with these awards shows himself before anything else tells of them. Answers nothing when nobody joins. */
+  meet(awards: readonly AwardEntry[]): Promise<void> | undefined {
     // a reply that tells of somebody new often comes before he does
     const isNew = (id: number) => this.#arrived.includes(id) || (TableReader.row('hero_base', id) && !user.hero.getHero(id));
     const joined = awards.map(({ k }) => Number(k)).filter(isNew);
     if (!joined.length) return undefined;
     this.haveSeen(awards);
-    const others = awards.filter(({ k, v }) => !joined.includes(Number(k)) || Number(v) > 1);
-    return this.#introduce(joined).then(() => others);
+    return this.#introduce(joined);
   }
 
   async #introduce(ids: readonly number[]) {

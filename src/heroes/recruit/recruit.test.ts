@@ -214,7 +214,7 @@ test('who joins after a level is presented when its result has closed, and the n
 
 test.each([
   ['showAward', false], ['showItems', false], ['showItems', true],
-] as const)('whoever is claimed in a window shows himself at once, then the other awards are told: %s, joined before: %s', async (tells, isBefore) => {
+] as const)('whoever is claimed in a window shows himself at once, then all awards are told: %s, joined before: %s', async (tells, isBefore) => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitResultPopView', 'GetArticleView', 'BagView'] as const) await until(loadView(name));
   await until(openView('BagView'));
@@ -228,7 +228,7 @@ test.each([
   expect([viewOf('RecruitResultPopView')!.labName.text, viewOf('GetArticleView'), newestLines()]).toEqual(['黑鹰', undefined, before]);
   closeView('RecruitResultPopView');
   await advance(500);
-  if (tells === 'showAward') expect(viewOf('GetArticleView')!.award).toEqual([{ k: 1001, v: 5 }]);
+  if (tells === 'showAward') expect(viewOf('GetArticleView')!.award).toEqual(awards);
   else expect(newestLines()).not.toBe(before);
   for (const name of ['GetArticleView', 'BagView'] as const) closeView(name);
   await advance(3000);

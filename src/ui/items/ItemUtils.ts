@@ -93,21 +93,17 @@ export const ItemUtils = {
   /** Floats awards up as lines. Their amounts in the list are then texts to read. */
   showItems(awards: AwardEntry[] | undefined, _unused?: unknown, tip?: number): void {
     if (!awards?.length) return;
-    const show = (others: AwardEntry[]) => {
-      for (const award of others) award.v = BigNumUtils.format(award.v);
-      ItemUtils.showRealyItemGet(others, undefined, undefined, tip);
-    };
+    for (const award of awards) award.v = BigNumUtils.format(award.v);
+    const show = () => ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
     // on the battlefield new heroes wait for a pause
     if (isInWindow()) afterHeroes(awards, show);
-    else show(awards);
+    else show();
   },
 
   /** Opens the window for larger gains. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
     if (!awards?.length) return;
-    afterHeroes(awards, (others) => {
-      if (others.length) void openView('GetArticleView', { ob: others, titleImg, isShowToast, isSort, desc });
-    });
+    afterHeroes(awards, () => void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc }));
   },
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
@@ -180,11 +176,11 @@ export const ItemUtils = {
   },
 };
 
-/** Whoever joins with these awards shows himself first, and the others are told. */
-function afterHeroes(awards: AwardEntry[], show: (others: AwardEntry[]) => void) {
+/** Whoever joins with these awards shows himself first. */
+function afterHeroes(awards: AwardEntry[], show: () => void) {
   const reveals = awards.some(({ k }) => TableReader.row('hero_base', Number(k))) ? services.recruit.meet(awards) : undefined;
   if (reveals) void reveals.then(show);
-  else show(awards);
+  else show();
 }
 
 function openDetail(data: ItemRow | undefined, from: string, more: object) {
