@@ -28,7 +28,7 @@ import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = {
   holder: 673, power: 674, state: 675, reward: 676, output: 677, none: 26, isMate: 7902, addTime: 679, finish: 642,
-  working: 1947, time: 17, isFree: 681, freeFight: 7904, freeOccupy: 7905, challenge: 1681, occupy: 682, left: 3339, anHour: 678,
+  working: 1947, time: 17, isFree: 681, free: 174, challenge: 1681, occupy: 682, left: 3339, anHour: 678,
 } as const;
 const CLOCK = 1;
 const HOUR = 3600;
@@ -117,7 +117,7 @@ export class MineWarOccupyView extends PopupView {
     this.lbLeftCd.text = clock(mine.ucd);
     this.costChange.visible = !isHis && left <= 0;
     this.#showButtons({ btnFinish: isHis, btnAddTime: isHis, btnChange: !isHis, btnShare: !isHis && (this.sharesMates() || !isMate(state)) });
-    this.btnChange.label = i18n(left > 0 ? Text.freeFight : Text.challenge);
+    this.btnChange.label = i18n(left > 0 ? Text.free : Text.challenge);
     const canFight = isRobbable(state) || isProtected(state);
     UIUtils.setBtnTouchEnable(this.btnChange, canFight);
     this.lbtip5.visible = !isHis && !canFight;
@@ -132,7 +132,7 @@ export class MineWarOccupyView extends PopupView {
     this.grpAddMining.visible = true;
     this.lbtip5.visible = this.lbLeftCd.visible = false;
     UIUtils.setBtnTouchEnable(this.btnChange, true);
-    this.btnChange.label = i18n(left > 0 ? Text.freeOccupy : Text.occupy);
+    this.btnChange.label = i18n(left > 0 ? Text.free : Text.occupy);
     this.costChange.visible = left <= 0 || this.tellsCostAlways();
     this.#isRed = left > 0 && !this.rules.isExist;
   }
