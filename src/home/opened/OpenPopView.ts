@@ -1,7 +1,6 @@
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
-import { SceneId } from '../../core/kinds/SceneId.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -20,15 +19,6 @@ const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
-
-/** What lies on the battlefield has a button that everybody sees there; what lives behind another one is told however late. */
-const isOnBattlefield = (system: number) => !OpenConfig.getOpenConfig(system)?.sysanimation;
-
-/** At the next level there is something else to tell. */
-const isOld = (system: number) => {
-  const { paper = 0, time = 0 } = OpenConfig.getOpenConfig(system) ?? {};
-  return isOnBattlefield(system) && !time && user.levels.passLevel > paper;
-};
 
 export interface OpenPopView extends Skins.OpenPopSkin {}
 
@@ -75,24 +65,17 @@ export class OpenPopView extends UIView {
   readonly updateShow = (): unknown => {
     // a change of scene has taken it off
     if (!this.stage) return false;
-    for (const system of user.open.ap.filter(isOld)) user.open.visit(system);
-    this.visible = this.#next !== undefined;
+    this.visible = user.open.ap.length > 0;
     this.updateView();
     return this.visible;
   };
-
-  /** In their base players wouldn't see what has changed on the battlefield. */
-  get #next() {
-    const isHere = App.SceneMgr.getCurrScene() === SceneId.IDLE;
-    return user.open.ap.find((system) => isHere || !isOnBattlefield(system));
-  }
 
   updateView(): void {
     this.#rest();
     Object.assign(this.grpIcon, REST);
     this.imgBg.alpha = DIM;
     this.grpShow.visible = true;
-    const system = this.#next;
+    const [system] = user.open.ap;
     const last = this.#shown.at(-1);
     const isEnough = this.#shown.length === IN_A_ROW
       || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));

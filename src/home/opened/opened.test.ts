@@ -142,26 +142,11 @@ test('what the player has found by themselves is no news', async () => {
   expect(viewOf('OpenPopView')?.visible).toBeFalsy();
 });
 
-test('what lies on the battlefield is no news in the base, where nobody sees it', async () => {
-  await opening([AUTO_FIRE, MASTERY], 2);
-  const scene = vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(SceneId.HOME);
+test('whatever has opened is told, also in the base and some levels later', async () => {
+  await opening([AUTO_FIRE, MINE_WAR], 54);
+  vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(SceneId.HOME);
   await advance(1500);
-  expect(viewOf('OpenPopView')!.labName.text).toBe('专精');
-  await advance(6000);
-  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [AUTO_FIRE]]);
-  scene.mockReturnValue(SceneId.IDLE);
-  services.open.checkOpenPop();
-  await opened();
-  pauseBegins();
-  await advance(1500);
-  expect([viewOf('OpenPopView')!.visible, viewOf('OpenPopView')!.labName.text]).toEqual([true, '自动点击']);
-});
-
-test('at the next level what has opened on the battlefield is no news either; what lives behind a button is', async () => {
-  await opening([AUTO_FIRE, MINE_WAR], 3);
-  pauseBegins();
-  await advance(1000);
-  expect([...user.open.ap]).toEqual([MINE_WAR]);
+  expect([viewOf('OpenPopView')!.labName.text, [...user.open.ap]]).toEqual(['自动点击', [AUTO_FIRE, MINE_WAR]]);
 });
 
 test('a visit takes the mark off a daily system alone', async () => {
