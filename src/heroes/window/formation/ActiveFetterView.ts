@@ -35,6 +35,7 @@ export class ActiveFetterView extends UIView {
   protected override init(): void {
     this.labClose.text = i18n(CLOSE);
     this.labClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
     this.#list = this.rect.addComponent(ListBind).initialize({
       render: ActiveFetterItem, renderSkin: 'skins.ActiveFetterItemSkin', layout: this.#layout, arrowShow: true,
     });
