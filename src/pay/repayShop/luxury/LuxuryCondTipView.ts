@@ -16,9 +16,9 @@ import { LuxuryViewModel } from './LuxuryViewModel.ts';
 
 const FUND = 3502;
 const Text = { go: 413, fund: 2203, waits: 2204 } as const;
-/** Below the player's own icons in the base, whose places keep their names; below the task over a battle. */
-const SLIDE = { from: -220, toBase: -74, toBattle: 104, ms: 500 };
-/** It covers what the player may want to tap. */
+/** In the base between the player's card and the first building; over a battle below the task. */
+const PLACE = { base: { x: 6, y: 126 }, battle: { x: 123, y: 346 } };
+const SLIDE = { from: -80, ms: 500 };
 const STAYS_MS = 8000;
 const LOOK_MS = 100;
 
@@ -43,8 +43,8 @@ export class LuxuryCondTipView extends UIView {
     this.imgIcon.source = ItemConfig.getData(keyValues.str2kv(row.specialreward)[0].k)?.icon;
     this.labDes1.textFlow = tr1(Text.fund, row.tipsdesc);
     this.labDes2.textFlow = tr1(Text.waits, BigNumUtils.format(sumNum));
-    Object.assign(this.grpEffect, { y: SLIDE.from, alpha: 0 });
-    const y = App.SceneMgr.getCurrScene() === SceneId.HOME ? SLIDE.toBase : SLIDE.toBattle;
+    const { x, y } = App.SceneMgr.getCurrScene() === SceneId.HOME ? PLACE.base : PLACE.battle;
+    Object.assign(this.grpEffect, { x, y: SLIDE.from, alpha: 0 });
     tween(this.grpEffect).to({ y, alpha: 1 }, SLIDE.ms, ease.quadOut);
     App.TimerMgr.doTimer(STAYS_MS, 1, this.closeWidget, this);
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#makeRoom, this);
