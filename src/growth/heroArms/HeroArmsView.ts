@@ -2,10 +2,12 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observable } from 'mobx';
 import { observer } from '../../engine/state.ts';
@@ -13,6 +15,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { WorkType } from '../../inventory/workshop/WorkConst.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { getLevelAttrs, getStepAttrs, showAttrs } from './attributes.ts';
@@ -55,6 +58,7 @@ export class HeroArmsView extends Fragment {
   /** The position that the page shows. */
   @observable accessor curIndex: number = Position.assault;
   readonly #model = HeroArmsViewModel.getInst();
+  readonly #figure = new HeroFigure();
   #heroes!: ListBind;
   #marks!: ListBind;
   #talents: HeroArmsShowItem[] = [];
@@ -73,6 +77,8 @@ export class HeroArmsView extends Fragment {
       pressable(group, () => (this.curIndex = position));
       group.addComponent(Reddot).listener = () => model.canGrow(model.hid, position);
     }
+    this.figureGrp.addChild(this.#figure);
+    this.figureGrp.on(RESIZED, () => this.#figure.fit(this.figureGrp));
     this.#heroes = heroStrip(this.heroGrp);
     this.#marks = this.markSkillGrp.addComponent(ListBind).initialize({
       render: HeroArmsSkillItem, renderSkin: 'skins.HeroArmsSkillItemSkin', layout: new HorizontalLayout({ gap: MARK.gap }),
@@ -113,7 +119,10 @@ export class HeroArmsView extends Fragment {
     this.noneGrp.visible = !arm;
     this.sourceGrp.visible = !this.#model.canOnePut(this.#model.hid, this.curIndex);
     this.hasGrp.visible = arm !== undefined;
-    if (!arm) return;
+    if (!arm) {
+      this.#figure.show(user.hero.getHero(this.#model.hid)?.skin);
+      return;
+    }
     const { tid, lv = 0, step = 0 } = arm;
     const { name, quality, showicon } = HeroArmsConfig.heroArmsVo(tid)!;
     ColorUtils.setTextColorByQuality(this.nameTxt, name, quality);

@@ -101,9 +101,13 @@ export class ModuleBagView extends Fragment {
     this.btnReborn.visible = this.#model.judeIsMeetCanReset(module);
   }
 
+  /** Without any module there is nothing to filter either. */
   #showHint(found: number) {
+    const hasAny = user.heroModule.hasAllModules.length > 0;
+    this.grpAll.visible = hasAny;
+    this.grpNone.visible = !hasAny;
     if (found) this.hint.hide();
-    else if (user.heroModule.hasAllModules.length) this.hint.show(i18n(Text.none));
-    else this.hint.show(i18n(Text.empty), i18n(Text.study), () => this.#model.jumpToView(HeroModuleTab.RESEARCH));
+    else this.hint.show(i18n(Text.none));
+    if (!hasAny) this.hintNone.show(i18n(Text.empty), i18n(Text.study), () => this.#model.jumpToView(HeroModuleTab.RESEARCH));
   }
 }
