@@ -38,7 +38,7 @@ export class HomeHeadView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.#button(this.btnFriends, () => route(FRIENDS), () => services.friend.isRed);
+    this.#button(this.btnFriends, () => route(FRIENDS), () => services.friend.isRed, () => Boolean(user.friend.hg));
     this.#button(
       this.btnIllustrate, () => checkSystemOpenCondition(HANDBOOK, false) && services.illustrate.jumpToView(), () => services.illustrate.isRed,
     );
@@ -46,7 +46,7 @@ export class HomeHeadView extends UIView {
       this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && services.work.jumpToView(), () => services.work.isShowRed, () => false,
     );
     this.#button(this.btnMedal, () => services.medal.jumpToView(), () => services.medal.isShowMedalRed);
-    this.#button(this.btnMail, () => openView('EmailListView'), hasMail);
+    this.#button(this.btnMail, () => openView('EmailListView'), hasMail, () => user.email.isAllReceive !== 0);
     this.#button(this.btnRank, () => route(RANKS), () => services.rank.allReddot);
 
     Object.assign(this.grpActivity, host.isMobile ? COLUMN : { left: EDGE });

@@ -173,9 +173,7 @@ export class ExpeditionViewModel {
   }
 
   getStarAwaRedByMode(mode: number): boolean {
-    if (!this.isLevelUnLock(mode)) return false;
-    const boxes = this.#chapters(mode).flatMap(({ boxData }) => boxData);
-    return boxes.some(({ state }) => state === RewardState.NOTGET) || store().getRemaCNumByModeId(mode) > 0;
+    return this.isLevelUnLock(mode) && (this.#hasBox(mode) || store().getRemaCNumByModeId(mode) > 0);
   }
 
   @computed get hasRemaCNumRed(): boolean {
@@ -184,7 +182,7 @@ export class ExpeditionViewModel {
 
   /** Whether a box for stars waits, and not only a fight or a merchant. */
   @computed get isGift(): boolean {
-    return this.getExpeIdArr.some((mode) => this.getStarAwaRedByMode(mode));
+    return this.getExpeIdArr.some((mode) => this.isLevelUnLock(mode) && this.#hasBox(mode));
   }
 
   @computed get expedtAllReds(): boolean {
@@ -214,6 +212,10 @@ export class ExpeditionViewModel {
       const [x, y] = place.split(':').map(Number);
       return [Number(index), { x, y }];
     }));
+  }
+
+  #hasBox(mode: number) {
+    return this.#chapters(mode).some(({ boxData }) => boxData.some(({ state }) => state === RewardState.NOTGET));
   }
 
   #chapters(mode: number) {

@@ -63,7 +63,7 @@ export class HomeIconLayout extends ActivityIconLayout {
       })),
       {
         name: 'repayShop', icon: 'hd_img_hksc_png', order: 100_005, openCheck: () => services.repayShop.isShow,
-        isRed: () => services.repayShop.repayShopAllReds, tap: () => route(Route.repayShop),
+        isRed: () => services.repayShop.repayShopAllReds, isGift: () => services.repayShop.isGift, tap: () => route(Route.repayShop),
       },
       {
         name: 'superVip', icon: 'zjm_img_svip_png', order: 100_006, openCheck: () => services.superVipView.isShow,

@@ -52,6 +52,11 @@ export class RepayShopViewModel implements Hub {
     return user.rechargeAvaiable && [...this.enterance.keys()].some((id) => this.getReddot(id));
   }
 
+  /** Whether something free waits: only funds have that, the others tell of new offers. */
+  get isGift(): boolean {
+    return user.luxuryFund.getReddot();
+  }
+
   /** The daily shop is on show: what is new in it needs no red dot. */
   get isOnEdb(): boolean {
     return this.section === DAILY_SHOP;
