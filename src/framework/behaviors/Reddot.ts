@@ -19,6 +19,7 @@ export class Reddot extends Behavior {
   redPoint!: UiImage;
   /** Whether something free waits to be taken. Where this is asked, the dot is small as long as nothing does. */
   isGift: (() => boolean) | undefined;
+  readonly #corner = { top: OUTSIDE, right: OUTSIDE };
   #listener: (() => boolean | undefined) | undefined;
   #stop: (() => void) | undefined;
 
@@ -39,18 +40,18 @@ export class Reddot extends Behavior {
   }
 
   set top(value: number) {
-    this.redPoint.top = value;
+    this.redPoint.top = this.#corner.top = value;
   }
 
   set right(value: number) {
-    this.redPoint.right = value;
+    this.redPoint.right = this.#corner.right = value;
   }
 
   redUpdate() {
     if (!this.#listener) return;
     const { redPoint } = this;
     redPoint.visible = Boolean(this.#listener());
-    if (this.isGift && redPoint.visible) sizeDot(redPoint, this.isGift());
+    if (this.isGift && redPoint.visible) sizeDot(redPoint, this.isGift(), this.#corner.top, this.#corner.right);
   }
 
   override onStart() {

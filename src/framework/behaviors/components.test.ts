@@ -234,14 +234,14 @@ test('a red dot follows its condition, and lies beside an image', async () => {
   expect(dot.redPoint.visible).toBe(false);
 });
 
-test('a dot is small while nothing free waits, and follows that', async () => {
+test('a dot is small while nothing free waits, follows that, and keeps its place', async () => {
   const isGift = observable.box(false);
   const dot = stage.addChild(new Group()).addComponent(Reddot);
-  Object.assign(dot, { isGift: () => isGift.get(), listener: () => true });
+  Object.assign(dot, { right: 6, isGift: () => isGift.get(), listener: () => true });
   const small = dot.redPoint.scaleX;
   isGift.set(true);
   await advance(50);
-  expect([small < 1, dot.redPoint.scaleX, dot.redPoint.visible]).toEqual([true, 1, true]);
+  expect([small < 1, dot.redPoint.scaleX, dot.redPoint.right, dot.redPoint.visible]).toEqual([true, 1, 6, true]);
 });
 
 test('observer methods start one a tick, the base class first, and stop with the view', async () => {
