@@ -516,7 +516,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     this.#clear();
     enterBattle();
     let cloudedAt = -Infinity;
-    seenFirst([Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
+    // the battlefield has buttons of its own where the last words stood
+    seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
       if (isEntrance) return !services.battle.inBattle;
       if (held().has('travel')) cloudedAt = now();
       return now() - cloudedAt < LAND_SEEN_MS;

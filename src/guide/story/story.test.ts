@@ -90,13 +90,19 @@ test('a level tells its story before its last wave or after it, and the battle g
   expect([scene(), story.curStoryBattleId, story.getCharacter()]).toEqual([SceneId.IDLE, 0, undefined]);
   // taps too many for the story's last words lead nowhere until who has spoken them fights
   const { norBtn } = viewOf('BottomNavigateView')!.btnList.get(HomeBottomTab.BASE)!;
+  const opened = vi.spyOn(services.task, 'jumpToView').mockReturnValue(undefined);
   for (const wait of [200, 1200]) {
     await advance(wait);
     tap(norBtn);
-    expect([wait, scene(), battle.isBossComing]).toEqual([wait, SceneId.IDLE, true]);
+    tap(viewOf('BattleView')!.btnDungeon);
+    expect([wait, scene(), battle.isBossComing, opened.mock.calls]).toEqual([wait, SceneId.IDLE, true, []]);
   }
   for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
   await advance(2000);
+  tap(viewOf('BattleView')!.btnDungeon);
+  expect(opened).toHaveBeenCalledOnce();
+  opened.mockRestore();
+  await advance(1000);
   tap(norBtn);
   await advance(1000);
   expect([scene(), battle.isBossComing]).toEqual([SceneId.HOME, false]);
