@@ -259,6 +259,11 @@ export class RecruitViewModel extends ViewModel {
     return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
   };
 
+  /** Whoever has joined meanwhile introduces himself before a window shows him among the others. */
+  introduceArrived(): void {
+    void this.#introduce(this.#arrived.splice(0));
+  }
+
   /** Who joins with these awards shows himself before anything else tells of them. Answers nothing when nobody joins. */
   meet(awards: readonly AwardEntry[]): Promise<void> | undefined {
     // a reply that tells of somebody new often comes before he does

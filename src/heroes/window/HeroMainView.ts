@@ -94,6 +94,7 @@ export class HeroMainView extends UIView {
 
   override open(): void {
     super.open();
+    services.recruit.introduceArrived();
     this.#model.setOnceRed(false);
     this.tabView.setGap(6);
     this.tabView.setBtnHashData(this.#tabs);

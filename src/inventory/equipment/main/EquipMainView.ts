@@ -88,6 +88,7 @@ export class EquipMainView extends UIView {
 
   override open({ tabIndex, equip }: Opening = {}): void {
     super.open();
+    services.recruit.introduceArrived();
     const model = this.#model;
     const { heroListData } = model;
     // before the pages do: they draw what is chosen here
