@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { sinceTap } from '../engine/display/touches.ts';
+import { comesUnasked, sinceTap } from '../engine/display/touches.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -57,6 +57,16 @@ export function held(): ReadonlySet<Hold> {
   if (!GameData.readyNotify) holds.add('login');
   holds.delete(undefined);
   return holds as ReadonlySet<Hold>;
+}
+
+/** Opens what nobody has tapped for: taps that were on their way to something else still get there. */
+export function openUnasked(open: () => unknown): unknown {
+  const before = views();
+  const opened = open();
+  const mark = () => views().filter((view) => !before.includes(view)).forEach(comesUnasked);
+  if (opened instanceof Promise) void opened.then(mark);
+  else mark();
+  return opened;
 }
 
 /** Whether the player is in a window or a menu. A note that makes room for others is none. */

@@ -1,7 +1,7 @@
 import { now } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
-import { type Hold, held } from './attention.ts';
+import { type Hold, held, openUnasked } from './attention.ts';
 
 const LOOK_MS = 100;
 const SECOND = 1000;
@@ -166,7 +166,8 @@ class Turns {
       const { kind, open } = next;
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
       const isBetween = (KINDS[kind] as Manners).pause === 'wait' && this.#isPauseFor(kind);
-      if (open() === false) continue;
+      // a guide team has its own way with taps that were meant for something else
+      if ((kind === 'lesson' ? open() : openUnasked(open)) === false) continue;
       if (isBetween) this.read();
       this.#shownAt.set(kind, now());
       this.#lastAt = now();

@@ -9,7 +9,7 @@ import { DropConfig } from '../../core/items/DropConfig.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { isInWindow } from '../../core/attention.ts';
+import { isInWindow, openUnasked } from '../../core/attention.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
@@ -95,7 +95,7 @@ export class IdleViewModel extends ViewModel {
       return;
     }
     this.isWin = isWin;
-    void openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat);
+    openUnasked(() => openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat));
   }
 
   /** Tells it when the player looks at the fight again. */

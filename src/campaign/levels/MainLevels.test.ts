@@ -108,6 +108,8 @@ test('who loses to a boss reads how to grow stronger, and with gold a tap leads 
   await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 }, bag: { 2: '50000' } });
   await playUntil(() => services.battle.inBattle);
   await playUntil(() => viewOf('BattleResultLoseView') !== undefined);
+  // a tap that comes sooner was meant for what the result covers
+  await advance(500);
   const [row] = viewOf('BattleResultLoseView')!.grpLink.children as Group[];
   tap(row.children[0]);
   await advance(1000);

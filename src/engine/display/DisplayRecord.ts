@@ -51,6 +51,8 @@ export class DisplayRecord {
   isOpen = false;
   /** `liesBelowExits`. */
   isBelowExits = false;
+  /** What has come by itself, and brought it: `comesUnasked`. */
+  unasked: DisplayObject | undefined;
   /** Each tap of a row may pay anew. */
   paysInRows = false;
 

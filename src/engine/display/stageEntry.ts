@@ -52,7 +52,7 @@ export function enterStage(object: DisplayObject, stage: Stage) {
 
 export function leaveStage(object: DisplayObject) {
   const record = object[own];
-  record.stage = undefined;
+  record.stage = record.unasked = undefined;
   record.since = now();
   for (const child of [...record.children]) {
     if (child.parent === object && child.stage) leaveStage(child);

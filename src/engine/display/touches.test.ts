@@ -9,7 +9,7 @@ import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
-import { hasPaid, hitTest, liesBelowExits, paysInRows, renew, takesEveryTap } from './touches.ts';
+import { comesUnasked, comesWith, hasPaid, hitTest, liesBelowExits, paysInRows, renew, takesEveryTap } from './touches.ts';
 
 class Dot extends DisplayObject {}
 
@@ -192,6 +192,28 @@ test('who closes one window after the other doesn\'t tap what lies below the las
   // once, and who has waited longer means what they tap
   expect(await heardAfter(1200, 2)).toBe(1);
   expect(await heardAfter(1700, 1)).toBe(1);
+});
+
+test('what comes by itself takes no tap that was on its way to something else, nor does its shade', async () => {
+  const cover = () => square('cover', stage, { width: stage.width, height: stage.height });
+  const tapsHeard = () => heard.filter((line) => line.startsWith('tap') && !line.endsWith('panel'));
+  press(b);
+  const [shade, news] = [cover(), cover()];
+  comesUnasked(news);
+  comesWith(shade, news);
+  lift();
+  await advance(400);
+  tap({ x: 50, y: 50 });
+  expect(tapsHeard()).toEqual(['tap b', 'tap a']);
+  await advance(200);
+  tap({ x: 250, y: 50 });
+  // the player has opened it this time
+  news.removeSelf();
+  await advance(2000);
+  stage.addChild(news);
+  await advance(350);
+  tap({ x: 50, y: 50 });
+  expect(tapsHeard()).toEqual(['tap b', 'tap a', 'tap cover', 'tap cover']);
 });
 
 test('a row of taps goes on when something has passed under it', async () => {

@@ -47,6 +47,8 @@ interface LastTap {
 const DRAG = 10;
 /** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
 export const REACTION_MS = 300;
+/** A finger that is on its way to a button doesn't stop for what comes over it: so long it still gets there. */
+const AIMED_MS = 500;
 /** Who pays in a row, at a pace that no double tap has, expects the next price: a short look is enough. */
 const STEADY = { apart: 280, look: 150 };
 /** Taps that follow each other so soon are a row. */
@@ -178,6 +180,16 @@ export function liesBelowExits(object: DisplayObject) {
   object[own].isBelowExits = true;
 }
 
+/** Nobody has tapped for it to come: until players have seen it, their taps go to what lies below. */
+export function comesUnasked(object: DisplayObject) {
+  object[own].unasked = object;
+}
+
+/** It belongs to what has come, such as the shade under a window. */
+export function comesWith(object: DisplayObject, other: DisplayObject) {
+  object[own].unasked = other[own].unasked;
+}
+
 /** The last window has just closed, and the tap was for one more. */
 function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard }: LastTap) {
   if (!wasHeard || !exit || exit.stage || now() - time > CLOSES_MS) return false;
@@ -266,9 +278,10 @@ export function beforeLeaving(object: DisplayObject) {
  * object's parent.
  */
 export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }): DisplayObject | undefined {
-  const { mask, cuts, arranger, children, clipped } = object[own];
+  const { mask, cuts, arranger, children, clipped, unasked } = object[own];
   // what cuts others is not drawn itself
   if (!object.visible || cuts.length) return undefined;
+  if (unasked && now() - unasked[own].since < AIMED_MS) return undefined;
   if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
   const at = fromParent(object, x, y);
   const inBox = object[covers](at.x, at.y);

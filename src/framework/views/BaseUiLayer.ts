@@ -1,6 +1,6 @@
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
-import { renew } from '../../engine/display/touches.ts';
+import { comesWith, renew } from '../../engine/display/touches.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -35,6 +35,7 @@ export class BaseUiLayer extends Group {
     const shade = this.createShadow(view.getShadowConfig());
     this.addChildAt(shade, this.getChildIndex(view));
     shade.visible = true;
+    comesWith(shade, view);
     // a tap on it closes another window from now on
     if (this.shadowBindView !== view) renew(shade);
     this.shadowBindView = view;

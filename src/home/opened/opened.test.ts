@@ -55,6 +55,10 @@ test('newly opened systems are presented one by one, when nothing else is in the
   pauseBegins();
   await advance(900);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
+  // this one was on its way to something else
+  tap(view.imgBg);
+  await advance(500);
+  expect([...user.open.ap]).toEqual([MASTERY, MORALE, AUTO_FIRE]);
   tap(view.imgBg);
   await advance(100);
   tap(view.imgBg);
