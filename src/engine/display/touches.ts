@@ -138,8 +138,8 @@ const isInRow = (at: Point) => last !== undefined && isNear(at, last) && now() -
 const paceAt = (at: Point) => (isInRow(at) ? Math.max(last!.pace, now() - last!.time) : 0);
 
 /** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
-const isWide = (button: DisplayObject | undefined, stage: Stage) =>
-  button !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
+export const isWide = (button: DisplayObject | undefined, stage = button?.stage) =>
+  button !== undefined && stage !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
 
 const isNear = ({ x, y }: Point, { at }: LastTap) => Math.hypot(x - at.x, y - at.y) <= NEAR;
 

@@ -7,6 +7,7 @@ import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
+import { Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient } from '../network/SocketClient.ts';
 import { singleton } from '../singleton.ts';
@@ -116,6 +117,14 @@ export class Click extends EventBehavior {
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isRow: boolean) {
     const run = (this.#run = {});
     const before = new Set(wishes.values());
+    const wait = new Wait(this.$owner);
+    const waitFor = (reply: Promise<unknown>) => wait.for(reply);
+    const { taps } = singleton(SocketClient);
+    taps.add(waitFor);
+    const hasCome = () => {
+      taps.delete(waitFor);
+      wait.end();
+    };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
       Click.isInRow = isRow;
@@ -123,13 +132,17 @@ export class Click extends EventBehavior {
       Click.isInRow = false;
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
-        await result;
+        await result.finally(hasCome);
         if (this.#run === run && !this.isQuick) {
           renew(this.$owner);
           await frames(FRAMES_AFTER_REPLY);
         }
       }
-      while (this.#run === run && [...wishes.values()].some((wish) => !before.has(wish))) await frames(1);
+      const opens = () => this.#run === run && [...wishes.values()].some((wish) => !before.has(wish));
+      if (opens()) {
+        while (opens()) await frames(1);
+        hasCome();
+      }
     } catch (error) {
       Click.isInRow = false;
       if (this.#run === run) this.#waiting = [];
@@ -141,6 +154,7 @@ export class Click extends EventBehavior {
         if (this.#run === run) renew(this.$owner);
       }
     } finally {
+      taps.delete(waitFor);
       if (this.#run === run) {
         this.#run = undefined;
         this.#goOn();

@@ -4,8 +4,14 @@ import { type Encoding, readFrame, writeFrame } from '../../../standin/game/fram
 import { on, refuse } from '../../../standin/game/game.ts';
 import { World } from '../../../standin/game/World.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { greyFilter } from '../../boot/colourFilters.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { own } from '../../engine/display/own.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { advance, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../App.ts';
+import { Click } from '../behaviors/Click.ts';
 import { JsonMsg } from './JsonMsg.ts';
 import { CODE_TIMEOUT, SocketClient } from './SocketClient.ts';
 import { singleton } from '../singleton.ts';
@@ -67,6 +73,42 @@ test('a late reply reaches who waits for it, and a later request its own; the pl
   expect(tips.mock.calls).toMatchObject([[{ data: { state: CODE_TIMEOUT } }]]);
   const second = client.fetch(ECHO, { n: 2 });
   expect(await until(Promise.all([first, second]))).toEqual([{ n: 1 }, { n: 2 }]);
+});
+
+test.each([
+  ['the action waits for it', () => client.fetch(ECHO).catch(tolerate)],
+  ['the action is done at once', () => void client.fetch(ECHO)],
+])('a button darkens while a reply takes long, and only then: %s', async (_, trigger) => {
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 50 }));
+  button.addComponent(Click).trigger = trigger;
+  const looks = async (...times: number[]) => {
+    await advance(1000);
+    tap(button);
+    const dark: boolean[] = [];
+    for (const ms of times) {
+      await advance(ms);
+      dark.push(button[own].view.tint !== 0xffffff);
+    }
+    return dark;
+  };
+  expect(await looks(10, 600, 600)).toEqual([false, false, false]);
+  world.faults.late = 2000;
+  expect(await looks(400, 500, 1000, 200)).toEqual([false, true, true, false]);
+  // what is grey stays as it is
+  button.filters = [greyFilter];
+  expect(await looks(900, 1300)).toEqual([false, false]);
+  button.filters = undefined;
+  world.faults.silent.add(ECHO);
+  expect(await looks(900, 13_000, 1200)).toEqual([true, true, false]);
+});
+
+test('what the game asks by itself, and what is no request, darkens no button', async () => {
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 50 }));
+  button.addComponent(Click).trigger = () => Promise.all([client.byItself(() => client.fetch(ECHO)), App.TimerMgr.sleep(3000)]);
+  world.faults.late = 2000;
+  tap(button);
+  await advance(1500);
+  expect(button[own].view.tint).toBe(0xffffff);
 });
 
 test('what the server never answers fails soon after it has answered something later, and leaves the next reply alone', async () => {

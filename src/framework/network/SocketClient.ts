@@ -65,6 +65,8 @@ export class SocketClient {
   remember: () => () => void = () => () => {};
   /** Something small that the server answers to whoever has logged in: its reply tells what became of all that was asked before. */
   probe: Opcode | undefined;
+  /** Taps that have not had their effect yet. They hear of all that is asked meanwhile, but for what the game asks by itself. */
+  readonly taps = new Set<(reply: Promise<unknown>) => void>();
   /** The line was lost, and nobody has logged in since. */
   #isLoggedOut = false;
   /** When a request was last given up: what it was to tell is missing since. */
@@ -163,6 +165,7 @@ export class SocketClient {
         });
       });
     });
+    if (!isByItself) for (const waitFor of this.taps) waitFor(reply);
     return watched(reply);
   }
 

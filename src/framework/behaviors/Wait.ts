@@ -1,0 +1,61 @@
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { shade } from '../../engine/display/shade.ts';
+import { isWide } from '../../engine/display/touches.ts';
+import { now, offFrame, onFrame } from '../../engine/loop.ts';
+import { onReset } from '../../engine/reset.ts';
+
+/** A reply that comes sooner needs no word. */
+const SOON_MS = 500;
+const FADE_MS = 250;
+/** The button gets darker and lighter again. */
+const BREATH = { ms: 1400, least: 0.22, most: 0.52 };
+
+const waits = new Set<Wait>();
+
+/** What one tap on a button has asked the server for: while that takes long, the button breathes in the shade. */
+export class Wait {
+  readonly #button: DisplayObject;
+  #replies = 0;
+  #since: number | undefined;
+
+  constructor(button: DisplayObject) {
+    this.#button = button;
+  }
+
+  for(reply: Promise<unknown>) {
+    this.#since ??= now();
+    this.#replies++;
+    waits.add(this);
+    onFrame(show);
+    const settled = () => {
+      if (!--this.#replies) this.end();
+    };
+    reply.then(settled, settled);
+  }
+
+  end() {
+    if (!waits.delete(this)) return;
+    shade(this.#button, 0);
+    if (!waits.size) offFrame(show);
+  }
+
+  show() {
+    const button = this.#button;
+    if (!button.stage) {
+      this.end();
+      return;
+    }
+    const time = now() - this.#since! - SOON_MS;
+    // what is grey stays as it is, and no tap anywhere darkens the screen
+    if (time < 0 || button.filters?.length || isWide(button)) return;
+    const { ms, least, most } = BREATH;
+    const breath = (1 - Math.cos((2 * Math.PI * (time - FADE_MS)) / ms)) / 2;
+    shade(button, time < FADE_MS ? (most * time) / FADE_MS : most - (most - least) * breath);
+  }
+}
+
+const show = () => {
+  for (const wait of waits) wait.show();
+};
+
+onReset(() => waits.clear());
