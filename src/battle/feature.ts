@@ -29,8 +29,9 @@ export const offers = {
   storyRaid: () => StoryRaid,
   reportPlayer: () => ReportPlayer.getInst(),
 };
-/** The wave that is fought, while the player stands on their battlefield. */
+/** The wave that is fought, while the player stands on their battlefield; elsewhere a played back fight that they have left and that goes on. */
 export const holds = (): Hold | undefined => {
+  if (services.reportPlayer.playingState) return 'fight';
   if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return undefined;
   return services.battle.isPreLoadSuccess() && services.battle.isBossBattle() ? 'boss' : 'fight';
 };

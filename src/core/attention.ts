@@ -17,7 +17,7 @@ import { WINDOW_LAYERS } from './layerViews.ts';
  *   story    a story is told, or a role is made
  *   battle   a war, or a fight that is played back
  *   boss     the last wave of a level, until its boss has fallen
- *   fight    any other wave
+ *   fight    any other wave, or a fight that is played back while the player looks after something else
  *   travel   clouds over a change of land
  *   moment   a reveal or a celebration
  *   window   a window or a menu, in which the player chooses; also one that is on its way

@@ -7,7 +7,7 @@ import { App } from '../framework/App.ts';
 import { SceneId } from './kinds/SceneId.ts';
 import { services } from './services.ts';
 import { inTurn, mayFight, pauseBegins, type TurnKind } from './turns.ts';
-import { closeView, openView } from './views.ts';
+import { closeView, isOpenOrComing, openView } from './views.ts';
 
 const shown: string[] = [];
 const ask = (kind: TurnKind, name = kind as string, isDue = true) => inTurn(kind, () => (isDue ? shown.push(name) : false));
@@ -149,6 +149,22 @@ test('an offer that is due comes before the next wave, which waits until it is l
   // a strip never lies on the battlefield
   inScene(SceneId.HOME);
   expect(await shownAfter(40_000)).toEqual(['first', 'second', 'note']);
+});
+
+test('air begins when what has come is closed, and a fight that goes on elsewhere is none of the time for offers', async () => {
+  inTurn('offer', () => openView('BagView'));
+  await advance(9000);
+  expect(isOpenOrComing('BagView')).toBe(true);
+  ask('note');
+  await advance(30_000);
+  closeView('BagView');
+  expect(await shownAfter(19_000)).toEqual([]);
+  expect(await shownAfter(1500)).toEqual(['note']);
+  services.reportPlayer.setPlayingState(true);
+  ask('offer');
+  expect(await shownAfter(400_000)).toEqual(['note']);
+  services.reportPlayer.setPlayingState(false);
+  expect(await shownAfter(9000)).toEqual(['note', 'offer']);
 });
 
 test('who has turned to something else after a level is offered nothing in the next one', async () => {

@@ -32,9 +32,9 @@ interface Manners {
   quiet: number;
   /** Time after the last window or celebration: whoever has closed one is often on the way to the next. */
   rest?: number;
-  /** Between two things that come by themselves. */
+  /** Between two things that come by themselves, from when the first one has gone. */
   air: number;
-  /** Time after the last one of its kind. */
+  /** Time after the last one of its kind has gone. */
   apart: number;
   /** What it may come to in the pause after a level: the next fight, which stands still for it (without a word), only the wait for that, or neither. */
   pause?: 'wait' | 'none';
@@ -70,6 +70,8 @@ class Turns {
   readonly #busyAt = new Map<TurnKind, number>();
   readonly #shownAt = new Map<TurnKind, number>();
   #lastAt = -Infinity;
+  /** What has come last, as long as the player is in a window or a celebration since then. */
+  #last: TurnKind | undefined;
   /** When there was last a window or a celebration. */
   #closedAt = -Infinity;
   /** When a pause has begun, and when the player was last shown something that belongs to it. */
@@ -90,7 +92,7 @@ class Turns {
     if (!this.#waiting.length) {
       // nobody has looked until now
       for (const one of ORDER) this.#busyAt.set(one, now());
-      App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
+      if (!this.#last) App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
     }
     this.#waiting.push({ kind, open, since: now() });
     this.#waiting.sort((a, b) => ORDER.indexOf(a.kind) - ORDER.indexOf(b.kind));
@@ -160,6 +162,7 @@ class Turns {
   #look() {
     const holds = [...held()];
     if (READS.some((hold) => holds.includes(hold))) this.#closedAt = now();
+    if (this.#last) this.#lookAtLast(this.#last, holds);
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
     for (const kind of ORDER) if (!this.#isFree(kind, holds)) this.#busyAt.set(kind, now());
     for (let next = this.#first(holds); next && this.#isTurnOf(next); next = this.#first(holds)) {
@@ -169,10 +172,20 @@ class Turns {
       // a guide team has its own way with taps that were meant for something else
       if ((kind === 'lesson' ? open() : openUnasked(open)) === false) continue;
       if (isBetween) this.read();
-      this.#shownAt.set(kind, now());
-      this.#lastAt = now();
+      this.#last = kind;
+      this.#isThere(kind);
     }
-    if (!this.#waiting.length) App.TimerMgr.remove(this.#look, this);
+    if (!this.#waiting.length && !this.#last) App.TimerMgr.remove(this.#look, this);
+  }
+
+  #lookAtLast(kind: TurnKind, holds: readonly Hold[]) {
+    if (READS.some((hold) => holds.includes(hold))) this.#isThere(kind);
+    else if (now() - this.#lastAt > LOOK_MS) this.#last = undefined;
+  }
+
+  #isThere(kind: TurnKind) {
+    this.#shownAt.set(kind, now());
+    this.#lastAt = now();
   }
 
   /** What has to wait for the end of the fight, or for air, holds up nobody behind it. */
