@@ -27,7 +27,7 @@ import { type AreaButton, MineWarBtnItem } from './MineWarBtnItem.ts';
 import { MineWarItem } from './MineWarItem.ts';
 import { CROSS_SERVER, MineItem, MineWarDefine, type MineWar, OWN_SERVER } from './wars.ts';
 
-const Text = { bonus: 662, percent: 1909, area: 663, group: 664, ranking: 1751, closed: 643 } as const;
+const Text = { bonus: 662, percent: 1909, area: 663, group: 664, ranking: 1751, over: 7907 } as const;
 const SHOP = { route: 20008, system: 8001 };
 const REWARDS = 10025;
 /** Mines lie on five sites. */
@@ -162,7 +162,7 @@ export class MineWarView extends PopupView {
   @observer protected leaveAtEnd(): void {
     if (this.store.state) return;
     App.TimerMgr.doFrame(1, 1, () => {
-      ToastUtils.showTipsDownToUp(i18n(Text.closed));
+      ToastUtils.showTipsDownToUp(i18n(Text.over));
       for (const name of Object.values(this.war.views)) closeView(name);
     }, this);
   }
