@@ -1,4 +1,5 @@
 import { computed } from 'mobx';
+import { isLookedAt, momentsNow } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
@@ -6,7 +7,7 @@ import { quietly } from '../../core/quietly.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { isOpenOrComing, loadView, openView } from '../../core/views.ts';
+import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -29,6 +30,7 @@ const GREEN = '#53DC74';
 /** Days, hours, minutes and seconds. */
 const IN_WORDS = 7;
 const SECOND = 1000;
+const LOOK_MS = 100;
 
 /** What the screens of the gunfight and its map show, and what is checked before the server is asked. */
 export class GunFightViewModel extends ViewModel {
@@ -91,9 +93,20 @@ export class GunFightViewModel extends ViewModel {
     if (now === NOTSTART || now === NOTSHOW) void App.TimerMgr.nextFrame().then(() => this.isInGunFightScene && App.SceneMgr.runScene(SceneId.HOME));
   }
 
+  /** When the player has closed what lies over the map, such as prizes that they have just won. */
   openResultView(): void {
-    if (!isOpenOrComing('GunFightResultView')) void openView('GunFightResultView');
+    if (App.TimerMgr.isExists(this.#showResult, this) || isOpenOrComing('GunFightResultView')) return;
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.#showResult, this);
+    this.#showResult();
   }
+
+  readonly #showResult = (): void => {
+    const map = viewOf('GunFightSceneView');
+    const isLeft = !this.isInGunFightScene;
+    if (!isLeft && map && (!isLookedAt(map) || momentsNow().length)) return;
+    App.TimerMgr.remove(this.#showResult, this);
+    if (!isLeft) void openView('GunFightResultView');
+  };
 
   // --- tabs ---
 

@@ -12,7 +12,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { GunFightConfig } from './GunFightConfig.ts';
@@ -149,6 +149,21 @@ test('who comes back when the next battle is awaited already finds no empty land
   world.comeBack();
   await advance(5000);
   expect([scene(), user.gunFight.openState]).toEqual([SceneId.HOME, GunFightState.NOTSTART]);
+});
+
+test('the result comes when the player has closed their prizes', async () => {
+  const { order, opened } = await play();
+  await order({ phase: 'open', seconds: 600 });
+  route(BATTLE);
+  await advance(800);
+  void openView('GunFightRewardMainView', { index: 0 });
+  await advance(800);
+  await order({ phase: 'close' });
+  await advance(3000);
+  expect(opened()).toEqual(['GunFightSceneView', 'GunFightRewardMainView']);
+  closeView('GunFightRewardMainView');
+  await advance(800);
+  expect(opened()).toEqual(['GunFightSceneView', 'GunFightResultView']);
 });
 
 test('who watches a fight elsewhere while the battle ends comes back to its result', async () => {

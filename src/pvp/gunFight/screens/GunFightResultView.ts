@@ -1,4 +1,4 @@
-import { i18n } from '../../../core/i18n.ts';
+import { i18n, tr1 } from '../../../core/i18n.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { AppearanceKind } from '../../../core/kinds/AppearanceKind.ts';
 import { clock } from '../../../core/Clock.ts';
@@ -20,7 +20,7 @@ import type { GunFightRankRecord } from '../GunFightRecord.ts';
 import { GunFightViewModel } from '../GunFightViewModel.ts';
 import { fullName } from '../map/GunFightSceneRankItem.ts';
 
-const Text = { kills: 3248, score: 3249, closesIn: 3250 } as const;
+const Text = { kills: 3248, score: 3249, closesIn: 3250, place: 3270, ownScore: 3271 } as const;
 const COUNT = 10;
 const GROUND = { won: 'zjm_img_zdsl_png', lost: 'zjm_img_zdsb_png' } as const;
 const WINNER = { red: 'qhjz_fonts_ldsl1_png', blue: 'qhjz_fonts_hdsl_png' } as const;
@@ -71,7 +71,16 @@ export class GunFightResultView extends UIView {
     const rows = (type: number, ranks: readonly GunFightRankRecord[]) => ranks.map((dataVo) => ({ type, dataVo }));
     this.#kills.setListData(rows(GunFightRankType.KILL, krvos));
     this.#scores.setListData(rows(GunFightRankType.SCORE, srvos));
+    this.#showOwn(srvos);
     this.#showBest();
+  }
+
+  /** Where the player stands among the best, else what they have reached, and how their prizes come. */
+  #showOwn(ranks: readonly GunFightRankRecord[]) {
+    const { psc = 0 } = user.gunFight;
+    const place = ranks.findIndex(({ aid }) => aid === user.userInfo.userId) + 1;
+    this.ownTxt.visible = place > 0 || psc > 0;
+    this.ownTxt.textFlow = place ? tr1(Text.place, place) : tr1(Text.ownScore, psc);
   }
 
   #showBest() {
