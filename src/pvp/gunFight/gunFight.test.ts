@@ -241,7 +241,7 @@ test('two players meet: each sees the other come, and only one gets what falls',
   const { e } = berta.ask(5113, { uid: uuid });
   await advance(300);
   expect([e.tid > 0, view.eventMap.has(uuid), view.eventMap.size]).toEqual([true, false, 2]);
-  await expect(until(user.gunFight.gunFightGetEvent(uuid))).rejects.toMatchObject({ state: 1001 });
+  await expect(until(user.gunFight.gunFightGetEvent(uuid))).rejects.toMatchObject({ state: 1401 });
   berta.ask(5105, { r: 3 });
   await advance(300);
   expect(JSON.stringify(user.gunFight.coures![BLUE].rvo[2])).toContain(String(berta.role.id));

@@ -9,6 +9,8 @@ import { worldLevel } from './outcome.ts';
 import './talk.ts';
 
 const NOT_POSSIBLE = 1001;
+/** Somebody else was faster. */
+const IS_GONE = 1401;
 const PHASES: Readonly<Record<string, number>> = { notStart: Phase.notStart, prepare: Phase.prepare, open: Phase.open, close: Phase.close };
 
 const must = (isAllowed: unknown) => void (isAllowed || refuse(NOT_POSSIBLE));
@@ -82,7 +84,7 @@ on(5112, (role, { id }) => {
 
 on(5113, (role, { uid }) => {
   const { fight } = running(role);
-  const event = fight.battle.supplies.find(({ uuid, aid }) => uuid === String(uid) && !aid) ?? refuse(NOT_POSSIBLE);
+  const event = fight.battle.supplies.find(({ uuid, aid }) => uuid === String(uid) && !aid) ?? refuse(IS_GONE);
   fight.take(role.id, event);
   return { e: { tid: event.tid } };
 });
