@@ -515,12 +515,11 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     const isEntrance = this.battleStoryType === StoryBattleState.before;
     this.#clear();
     enterBattle();
-    let cloudedAt = -Infinity;
+    let comesAt = -Infinity;
     // the battlefield has buttons of its own where the last words stood
     seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
-      if (isEntrance) return !services.battle.inBattle;
-      if (held().has('travel')) cloudedAt = now();
-      return now() - cloudedAt < LAND_SEEN_MS;
+      if (isEntrance ? !services.battle.inBattle : held().has('travel')) comesAt = now();
+      return now() - comesAt < LAND_SEEN_MS;
     });
   }
 
