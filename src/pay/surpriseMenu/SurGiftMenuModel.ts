@@ -26,6 +26,8 @@ declare global {
 }
 
 export const SURGIFT_CLOSE_UPDATE = 'surgift.close.update';
+/** A menu that gains so many seconds has begun again; less is what the two clocks differ by. */
+const ANEW = 60;
 
 /** Menus of packs that are on offer for a while. */
 export class SurGiftMenuModel {
@@ -50,7 +52,12 @@ export class SurGiftMenuModel {
   }
 
   updateData({ og = {}, hb = {} }: Menus): void {
-    for (const [id, seconds] of Object.entries(og)) if (seconds) this.ogiftMap.set(Number(id), seconds);
+    for (const [key, seconds] of Object.entries(og)) {
+      const id = Number(key);
+      // one that is on offer anew comes last, as a new one does
+      if (seconds > (this.ogiftMap.get(id) ?? 0) + ANEW) this.ogiftMap.delete(id);
+      if (seconds) this.ogiftMap.set(id, seconds);
+    }
     for (const [id, packs] of Object.entries(hb)) {
       this.hasNumMap.set(Number(id), new Map(Object.entries(packs).map(([pack, count]) => [Number(pack), count])));
     }

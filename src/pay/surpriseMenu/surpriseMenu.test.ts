@@ -63,6 +63,17 @@ test('the pop-up opens on the wanted menu, and its dots turn the pages', async (
   expect(lit()).toEqual([true, false]);
 });
 
+test('a menu that is on offer anew is the latest one', async () => {
+  const { world } = await login({ levels: { passed: 7 } });
+  const offer = async (menu: number, seconds: number) => {
+    runCommand(world, '/surprise', JSON.stringify({ menu, seconds }));
+    await advance(200);
+    return services.surGiftMenu.sureGiftMenuIds.map(({ id }) => id);
+  };
+  await offer(1, 600);
+  expect([await offer(2, 600), await offer(1, 900), await offer(3, 600)]).toEqual([[1, 2], [2, 1], [2, 1, 3]]);
+});
+
 test('times of a day and more are told in words', async () => {
   await login();
   const { getLeftTime } = services.surGiftMenu;
