@@ -176,3 +176,25 @@ test('who has turned to something else after a level is offered nothing in the n
   closeView('BagView');
   expect(await shownAfter(10_000)).toEqual([]);
 });
+
+test('a new land is seen, and fought in, before anything is offered', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer');
+  pauseBegins();
+  await openView('CloudView');
+  await advance(1000);
+  closeView('CloudView');
+  expect([await shownAfter(5000), mayFight()]).toEqual([[], true]);
+  pauseBegins();
+  expect(await shownAfter(1500)).toEqual(['offer']);
+});
+
+test('who taps on after a level is on the way to something, and is offered nothing yet', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer');
+  pauseBegins();
+  await advance(400);
+  tap({ x: 360, y: 500 });
+  expect(await shownAfter(1500)).toEqual([]);
+  expect(await shownAfter(700)).toEqual(['offer']);
+});

@@ -1,3 +1,4 @@
+import { sinceTap } from '../engine/display/touches.ts';
 import { now } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
@@ -32,6 +33,8 @@ interface Manners {
   quiet: number;
   /** Time after the last window or celebration: whoever has closed one is often on the way to the next. */
   rest?: number;
+  /** Time after the last tap: whoever has tapped may be on the way to something. */
+  still?: number;
   /** Between two things that come by themselves, from when the first one has gone. */
   air: number;
   /** Time after the last one of its kind has gone. */
@@ -53,7 +56,7 @@ const KINDS = {
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
-  offer: { beside: [], quiet: 8 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE, pause: 'wait' },
+  offer: { beside: [], quiet: 8 * SECOND, still: 2 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE, pause: 'wait' },
   /** A strip that lies there for a while: never on the battlefield. */
   note: { beside: [], quiet: 3 * SECOND, air: 20 * SECOND, apart: MINUTE, pause: 'none' },
 } satisfies Record<string, Manners>;
@@ -77,7 +80,7 @@ class Turns {
   /** When a pause has begun, and when the player was last shown something that belongs to it. */
   #pauseFrom = -Infinity;
   #pauseAt = -Infinity;
-  /** The wave after the pause is fought. */
+  /** The wave after the pause is fought, or a new land has come into view: that is seen, and fought in, first. */
   #isFought = false;
   /** Since when that wave waits for what has come before it to be looked at. */
   #heldFrom = -Infinity;
@@ -110,6 +113,7 @@ class Turns {
   /** The next wave stands there: whether it may begin, or something is due before it, or still looked at. */
   mayFight(): boolean {
     const holds = held();
+    this.#seeTravel([...holds]);
     // a boss has a story and an introduction of his own
     if (!holds.has('boss')) {
       if (now() - this.#waveAt > ASKS_MS) this.#waveFrom = now();
@@ -159,8 +163,13 @@ class Turns {
     return now() - (this.#shownAt.get(kind) ?? -Infinity) >= KINDS[kind].apart;
   }
 
+  #seeTravel(holds: readonly Hold[]) {
+    if (holds.includes('travel')) this.#isFought = true;
+  }
+
   #look() {
     const holds = [...held()];
+    this.#seeTravel(holds);
     if (READS.some((hold) => holds.includes(hold))) this.#closedAt = now();
     if (this.#last) this.#lookAtLast(this.#last, holds);
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
@@ -197,11 +206,11 @@ class Turns {
   }
 
   #isTurnOf({ kind, since }: { kind: TurnKind; since: number }) {
-    const { quiet, rest = 0 }: Manners = KINDS[kind];
+    const { quiet, rest = 0, still = 0 }: Manners = KINDS[kind];
     const wanted = this.#isPauseFor(kind) ? Math.min(quiet, SECOND) : quiet;
     // a reply that has just come may bring a window of its own
     const free = now() - Math.max(this.#busyAt.get(kind)!, since);
-    return free > wanted && now() - this.#closedAt >= rest && this.#isApart(kind);
+    return free > wanted && now() - this.#closedAt >= rest && sinceTap() >= still && this.#isApart(kind);
   }
 }
 
