@@ -9,8 +9,9 @@ import { provideServices, services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView, provideViews, type ViewName } from '../core/views.ts';
-import { tick } from '../engine/testing.ts';
+import { advance, tick } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
+import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { Layer } from '../ui/views/Layer.ts';
@@ -119,4 +120,15 @@ test('the player reads why the server refuses something', () => {
   tell({ state: 7777 });
   tell();
   expect(tips()).toEqual(['奖励已经领取过了', 'protocol 3774 ERROR: 7777', 'ERROR: 7777']);
+});
+
+test('that the line is slow is no longer told when the reply has come', async () => {
+  vi.mocked(ToastUtils.showTipsDownToUp).mockRestore();
+  EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
+  await advance(900);
+  const slow = ToastUtils.contentList.at(-1)!;
+  expect(slow.parent).toBeDefined();
+  EventMgr.inst.event('TAP_DONE', { opcode: 1 });
+  await advance(300);
+  expect(slow.parent).toBeUndefined();
 });

@@ -5,6 +5,7 @@ import { regRoute } from '../core/route.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { openView, type ViewName } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
+import { CODE_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
 /** Registers places that the game can take the player to. */
@@ -25,6 +26,8 @@ export function listenForErrors() {
     const where = protoType === undefined ? '' : `protocol ${protoType} `;
     ToastUtils.showTipsDownToUp(tips?.get(state)?.content ?? `${where}ERROR: ${state}`);
   });
+  // what was late has come
+  EventMgr.inst.on('TAP_DONE', () => ToastUtils.take(tips?.get(CODE_TIMEOUT)?.content ?? ''));
 }
 
 function viewOpener(name: ViewName, system?: number) {

@@ -69,6 +69,12 @@ export class ToastUtils {
     tween(tip).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 
+  /** What a tip tells is no longer true. */
+  static take(text: string): void {
+    const tip = ToastUtils.contentList.find((holder) => holder.parent && holder.text === text);
+    if (tip) fade(tip);
+  }
+
   static getToastTip(): ToastTipView {
     return Object.assign(ToastUtils.tipsPool.pop() ?? new ToastTipView(), { x: 0, y: 0 });
   }
@@ -85,6 +91,11 @@ function showAgain(holder: Holder) {
   const tip = holder.tips!;
   stopTweens(tip);
   tween(tip).to({ y: -RISE, alpha: 1 }, AGAIN_MS).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+}
+
+function fade(holder: Holder) {
+  stopTweens(holder.tips!);
+  tween(holder.tips!).to({ alpha: 0 }, AGAIN_MS).call(() => drop(holder));
 }
 
 function drop(holder: Holder) {
