@@ -13,8 +13,12 @@ test('gains are told in the middle of the battlefield, beside a window’s title
     ItemUtils.showItems([{ k: 2, v: '1' }]);
     return newestLines()!;
   };
-  expect(tell().y).toBe(App.StageUtils.getHeight() / 2);
+  const early = tell();
+  expect(early.y).toBe(App.StageUtils.getHeight() / 2);
   await until(openView('BagView'));
+  await advance(50);
+  expect(early.y).toBeLessThan(150);
+  await advance(2000);
   const [first, second] = [tell(), tell()];
   expect([first.y < 150, second.y - first.y]).toEqual([true, 45]);
 

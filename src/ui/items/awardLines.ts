@@ -71,10 +71,11 @@ export function showTextLine(text: string, isMarkup: boolean): void {
   addLater(holder, 0, (line) => (isMarkup ? line.setTipTextFlow(text) : line.setTipStr(text)));
 }
 
-/** A celebration has come, or gone. */
+/** A celebration has come, or gone; or a window has opened under lines that were shown on the battlefield. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
   const covers = momentsNow().some((view) => view.hidesLines());
+  if (!covers && contentList.some((holder) => !holder.isAtTop) && isInWindow()) contentList.forEach(moveToTop);
   if (covers === isCovered) return;
   isCovered = covers;
   for (const holder of contentList) {
@@ -103,22 +104,33 @@ function newHolder(lines: number, hold: number): Holder {
   look();
   const stage = App.StageUtils;
   const middle = stage.getHeight() / 2;
-  const isAtTop = isInWindow();
-  const columns = isAtTop && lines > MOST_ROWS ? 2 : 1;
-  const height = itemHeight * Math.ceil(lines / columns);
-  // there a later group comes below the others
-  const above = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, hold, isAtTop, lines, columns, x: stage.getWidth() / 2,
-    y: isAtTop ? Math.min(middle, above + height + FIRST - itemHeight / 2) : middle,
+    list: [], way: { share: 0 }, hold, isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
-  if (!isAtTop) pushUp(height);
+  if (isInWindow()) moveToTop(holder);
+  else pushUp(itemHeight * lines);
   contentList.push(holder);
   if (!isCovered) fade(holder);
   if (!App.TimerMgr.isExists(look, LOOKING)) App.TimerMgr.doFrame(1, 0, look, LOOKING);
   return holder;
+}
+
+/** To where nothing is read in a window; a later group comes below the others. */
+function moveToTop(holder: Holder) {
+  if (holder.isAtTop) return;
+  const { lines, list } = holder;
+  const columns = lines > MOST_ROWS ? 2 : 1;
+  const above = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
+  const y = above + itemHeight * Math.ceil(lines / columns) + FIRST - itemHeight / 2;
+  stopTweens(holder.way);
+  Object.assign(holder, { isAtTop: true, columns, y: Math.min(App.StageUtils.getHeight() / 2, y) });
+  for (const [index, line] of list.entries()) {
+    stopTweens(line);
+    // the best has come first
+    line.y = place(holder, line, lines - 1 - index);
+  }
 }
 
 /** A claim of many items doesn't make all its lines at once. */
@@ -130,13 +142,16 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
     line.anchorOffsetY = line.height / 2;
     holder.addChild(line);
     holder.list.push(line);
-    const { lines, columns } = holder;
-    const row = Math.floor(index / columns);
-    // the best stands in the middle when it has its row for itself
-    const isAlone = columns === 1 || (index === lines - 1 && lines % columns === 1);
-    if (!isAlone) line.x = (index % columns ? -1 : 1) * (line.width / 2 + GAP);
-    tween(line).to({ y: -(FIRST + itemHeight * row) }, STEP_MS * row);
+    tween(line).to({ y: place(holder, line, index) }, STEP_MS * Math.floor(index / holder.columns));
   });
+}
+
+/** Puts a line into its column, and answers how high it belongs. */
+function place({ lines, columns }: Holder, line: ItemShow, index: number) {
+  // the best stands in the middle when it has its row for itself
+  const isAlone = columns === 1 || (index === lines - 1 && lines % columns === 1);
+  line.x = isAlone ? 0 : (index % columns ? -1 : 1) * (line.width / 2 + GAP);
+  return -(FIRST + itemHeight * Math.floor(index / columns));
 }
 
 function fade(holder: Holder) {
