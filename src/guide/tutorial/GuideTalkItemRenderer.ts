@@ -13,6 +13,13 @@ const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> =
   0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
 };
 const AT_FOOT = 9;
+/** On the battlefield, above the commander's skills: they are used meanwhile. */
+const ABOVE_SKILLS = 10;
+/** From the foot of the screen to the upper edge of the panel with the skills. */
+const PANEL = 362;
+/** Across the large picture in the upper half of a window, below its row of heroes. */
+const ON_PICTURE = 11;
+const PICTURE_AT = 0.3;
 /** Where else he may stand when the edge of the screen would push him over the hand. */
 const OTHERS = [3, 4, 6, 5, 8, 7];
 /** Between the hand and who talks. */
@@ -66,11 +73,15 @@ export class GuideTalkItemRenderer extends Component {
     const at = (middle: number, size: number, side: number) =>
       middle - size / 2 + side * (size / 2 + GAP + (side < 0 ? before : behind));
     const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
+    const heights: Readonly<Record<number, number>> = {
+      [AT_FOOT]: foot - 2 * height, [ABOVE_SKILLS]: foot - PANEL - GAP - height,
+      [ON_PICTURE]: foot * PICTURE_AT - height / 2,
+    };
     const places = [this.#location, ...OTHERS].map((location) => {
       const [across, down] = SIDES[location] ?? [0, 0];
       return {
-        x: within(at(x, width, across), stage.width - width),
-        y: location === AT_FOOT ? foot - 2 * height : within(at(y, height, down), foot - height),
+        x: location === ON_PICTURE ? (stage.width - width) / 2 : within(at(x, width, across), stage.width - width),
+        y: heights[location] ?? within(at(y, height, down), foot - height),
       };
     });
     const isClear = (place: Point) => place.x + width <= x - before || place.x >= x + behind
