@@ -3,7 +3,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, type ViewName, viewOf } from '../core/views.ts';
-import { handOn, liesBelowExits } from '../engine/display/touches.ts';
+import { handOn, isLoneTap, liesBelowExits } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
@@ -108,12 +108,14 @@ export class BottomNavigateView extends UIView {
   }
 
   /** A tap beside what a button has opened: the others are seen through its shade. */
-  tapThrough({ stageX, stageY }: FingerEvent): void {
-    const button = [...this.btnList.values()].find((one) => {
-      const { x, y } = one.fromStage(stageX, stageY);
-      return one.visible && x >= 0 && x < one.width && y >= 0 && y < one.height;
-    });
-    if (button && button !== this.btnCultivate) handOn(button, { x: stageX, y: stageY });
+  tapThrough(event: FingerEvent): void {
+    const button = this.#buttonAt(event);
+    if (button !== this.btnCultivate) this.#handOn(button, event);
+  }
+
+  /** So is the bar behind a celebration. Who taps away one thing after the other doesn't mean it. */
+  tapPast(event: FingerEvent): void {
+    if (this.stage && isLoneTap()) this.#handOn(this.#buttonAt(event), event);
   }
 
   @observer protected refreshBtnShop(): void {
@@ -145,6 +147,17 @@ export class BottomNavigateView extends UIView {
     // without the shop the button isn't in the middle
     this.grpEff.horizontalCenter = this.btnBase.x + (this.btnBase.width - this.btnGrp.width) / 2;
     UIUtils.CommImgEff1(this.grpEff, JUMP.height, JUMP.ms);
+  }
+
+  #buttonAt({ stageX, stageY }: FingerEvent) {
+    return [...this.btnList.values()].find((one) => {
+      const { x, y } = one.fromStage(stageX, stageY);
+      return one.visible && x >= 0 && x < one.width && y >= 0 && y < one.height;
+    });
+  }
+
+  #handOn(button: BottomBtnItem | undefined, { stageX: x, stageY: y }: FingerEvent) {
+    if (button) handOn(button, { x, y });
   }
 
   #openMore() {

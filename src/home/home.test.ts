@@ -209,3 +209,16 @@ test.each([['HeroAvatarUpView', undefined], ['BottomMoreView', { x: 500, y: 0 }]
     }
   },
 );
+
+test('a tap on the bar behind a celebration closes that and leads on; one of several that tap things away only closes it', async () => {
+  await login({ levels: { passed: 60 } });
+  const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
+  for (const [pause, calls] of [[2000, 1], [1200, 0]] as const) {
+    tapped.mockClear();
+    void openView('BattleResultWinView', {} as never);
+    await advance(pause);
+    tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
+    await advance(50);
+    expect([pause, viewOf('BattleResultWinView'), tapped.mock.calls.length]).toEqual([pause, undefined, calls]);
+  }
+});

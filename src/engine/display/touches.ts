@@ -66,12 +66,17 @@ const NEAR = 40;
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
+/** How long no finger had tapped before the last one did. */
+let rested = Infinity;
 let last: LastTap | undefined;
 /** When something was last taken from what the player owns. */
 let paidAt = -Infinity;
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
+
+/** Whether the last tap is none of several by which one thing after the other is tapped away. */
+export const isLoneTap = () => rested > CLOSES_MS;
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
@@ -106,6 +111,7 @@ export function fingerUp(stage: Stage, id: number) {
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
+  rested = sinceTap();
   lastLifted = now();
   const { pressed, at, taker } = finger;
   if (taker) {

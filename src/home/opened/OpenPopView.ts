@@ -3,6 +3,7 @@ import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
@@ -94,7 +95,10 @@ export class OpenPopView extends UIView {
   }
 
   protected override init(): void {
-    this.imgBg.addComponent(Click).trigger = () => this.#dismiss();
+    this.imgBg.addComponent(Click).trigger = (event) => {
+      this.#dismiss();
+      viewOf('BottomNavigateView')?.tapPast(event);
+    };
   }
 
   #countDown() {
