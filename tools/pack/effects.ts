@@ -233,27 +233,24 @@ export function spark(recipe: Recipe, time: number) {
   return halo(x, y, radius * 0.64, colour, 0.55) + bolts + halo(x, y, radius * 0.26, '#ffffff', 0.8);
 }
 
-/** A dome of light. */
+/** A bubble of clear light with a thin rim: rounder than an egg, for machines have corners. */
 export function shield(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#6fb7ee');
   const beat = 0.5 + 0.5 * wave(time);
-  const size = width * 0.1;
-  const cells = times(3, (index) => {
-    const x = width * (0.32 + ((index * 0.29 + time) % 1) * 0.32);
-    const corners = [0, 1, 2, 3, 4, 5].map((corner) => {
-      const [right, down] = spread((corner * Math.PI) / 3, size);
-      return d`${x + right} ${height * (0.26 + index * 0.22) + down}`;
-    });
-    return path(`M${corners.join('L')}Z`, { line: '#ffffff', lineAlpha: 0.15 + 0.25 * beat });
-  });
-  const dome: Paint = {
-    fill: glow([`${colour}/0`, `${colour}/${0.1 + beat * 0.08}`, `${colour}/${0.32 + beat * 0.2}`]),
-    line: mix(colour, '#ffffff', 0.5),
-    lineAlpha: 0.5 + 0.4 * beat,
-    thick: 3,
+  const [x, y] = [width / 2, height / 2];
+  const bubble = (inset: number, paint: Paint) => {
+    const [left, top, right, bottom] = [inset, inset, width - inset, height - inset];
+    const [h, v] = [(x - inset) * 0.62, (y - inset) * 0.62];
+    const upper = d`M${left} ${y}C${left} ${y - v} ${x - h} ${top} ${x} ${top}C${x + h} ${top} ${right} ${y - v} ${right} ${y}`;
+    return path(upper + d`C${right} ${y + v} ${x + h} ${bottom} ${x} ${bottom}C${x - h} ${bottom} ${left} ${y + v} ${left} ${y}Z`, paint);
   };
-  return ellipse(width / 2, height / 2, width / 2 - 4, height / 2 - 4, dome) + cells;
+  const rim = mix(colour, '#ffffff', 0.6);
+  const shine = { line: '#ffffff', thick: 3, lineAlpha: 0.55 + 0.35 * beat, round: true };
+  return bubble(4, { fill: glow([`${colour}/0`, `${colour}/0.02`, `${colour}/${0.2 + beat * 0.1}`]) })
+    + bubble(5, { line: colour, thick: 6, lineAlpha: 0.2 + 0.12 * beat })
+    + bubble(4, { line: rim, thick: 2, lineAlpha: 0.8 + 0.2 * beat })
+    + path(d`M${width * 0.13} ${height * 0.36}Q${width * 0.18} ${height * 0.16} ${width * 0.36} ${height * 0.1}`, shine);
 }
 
 /** Ice that holds what stands in it, from the ground up; light runs over its splinters. */
@@ -305,19 +302,19 @@ export function fire(recipe: Recipe, time: number) {
   return halo(width / 2, height * 0.8, width * 0.45, colour, 0.5) + tongues;
 }
 
-/** Flames that lick along a bar: high at its ends only, so that what lies above it can be read. */
-export function flame(recipe: Recipe, time: number) {
+/** Light about a bar that is full, and a glint that runs along it. */
+export function charge(recipe: Recipe, time: number) {
   const { width, height } = recipe;
-  const colour = recipe.colour('colour', '#ff8a2a');
-  const count = 14;
-  const tongues = times(count, (index) => {
-    const isEnd = index < 2 || index >= count - 2;
-    const high = height * (isEnd ? 0.85 : 0.5) * (0.75 + 0.25 * wave(time + scatter(index)));
-    const paint = { fill: index % 2 ? '#ffd267' : colour, alpha: 0.85 };
-    return tongue((width * (index + 0.5)) / count, height * 0.94, width * 0.045, high, 0, paint);
-  });
-  const light = { fill: '#ffe08a', alpha: 0.45 + 0.25 * wave(time) };
-  return rect(width * 0.13, height * 0.4, width * 0.74, height * 0.2, light, 2) + tongues;
+  const colour = recipe.colour('colour', 'amber');
+  const beat = 0.5 + 0.5 * wave(time);
+  const [left, top, wide, high] = [width * 0.14, height * 0.38, width * 0.72, height * 0.24];
+  const ring = (grown: number, alpha: number) =>
+    rect(left - grown, top - grown, wide + grown * 2, high + grown * 2, { fill: colour, alpha }, high / 2 + grown);
+  const run = left + wide * time;
+  const glint = ellipse(run, height / 2, width * 0.12, height * 0.3, { fill: glow(['#ffffff/1', '#ffffff/0.45', '#ffffff/0']) });
+  return [6, 4.5, 3, 1.5].map((grown) => ring(grown, 0.1 + 0.1 * beat)).join('')
+    + rect(left, top, wide, high, { fill: mix(colour, '#ffffff', 0.55), alpha: 0.55 + 0.35 * beat }, high / 2)
+    + glint;
 }
 
 /** Rays that turn behind a prize; with less `strength` they let see what lies below. */
