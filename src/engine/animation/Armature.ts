@@ -299,11 +299,12 @@ export class Armature extends DisplayObject implements TextureUser {
 
   #restingBox(): Box {
     const { atlas } = this.#skeleton;
-    if (!this.#resting || this.#resting.atlas !== atlas) this.#resting = { atlas, box: this.#measure() };
+    if (!this.#resting || this.#resting.atlas !== atlas) this.#resting = { atlas, box: this.boxWithout() };
     return this.#resting.box;
   }
 
-  #measure(): Box {
+  /** Where the resting pose lies about its point, without the scale and, if wanted, without a slot such as the shadow. */
+  boxWithout(slot?: string): Box {
     const bones = new Map(this.#file.bones.map(([name]) => [name, new Matrix()]));
     poseBones(this.#file, STILL, 0, bones);
     const xs: number[] = [];
@@ -311,7 +312,7 @@ export class Armature extends DisplayObject implements TextureUser {
     for (const { data } of this.#slots) {
       const picture = data.displays[data.shown];
       const texture = picture?.skeleton.atlas?.picture(picture.name);
-      if (!picture || !texture) continue;
+      if (!picture || !texture || data.name === slot) continue;
       const place = new Matrix().appendFrom(picture.place, bones.get(data.bone) ?? Matrix.IDENTITY);
       for (const [x, y] of [[-1, -1], [1, -1], [-1, 1], [1, 1]] as const) {
         const corner = place.apply({ x: (x * texture.width) / 2, y: (y * texture.height) / 2 });

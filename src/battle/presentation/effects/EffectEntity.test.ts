@@ -4,15 +4,22 @@ import { RoleDisplayZIndex } from '../units/RoleDisplayZIndex.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';
 
+const MARK = { bones: 'bar', duringtype: 1, anchorx: -80, anchory: 70 };
 const [FIRE, SHIELD, CHEERS] = [{ bones: 'foot', duringtype: 1 }, { bones: 'chest', duringtype: 1 }, { bones: 'foot', duringtype: 0 }];
 
-/** On a machine whose middle and top lie so high. */
+/** On a machine whose middle and top lie so high, and that is 200 wide. */
 function shown(look: object, chest: number, head: number) {
   const bones: Record<string, number> = { foot: 0, chest: -chest, head: -head };
   let body!: DisplayObject;
   const role = {
-    isRightSide: true, getScale: () => 1,
-    spine: { isloaded: true, display: { bone: (name: string) => ({ x: 0, y: bones[name], rotation: 0, scaleX: 1, scaleY: 1 }) } },
+    isRightSide: true, getScale: () => 1, barHeight: head,
+    spine: {
+      isloaded: true,
+      display: {
+        bone: (name: string) => ({ x: 0, y: bones[name], rotation: 0, scaleX: 1, scaleY: 1 }),
+        boxWithout: () => ({ x: -120, y: -head, width: 200, height: 2 * (head - chest) }),
+      },
+    },
     addDisplay: (object: DisplayObject, zIndex: number) => (body = Object.assign(object, { zIndex })),
   };
   const effect = EffectEntity.create(role as unknown as RoleEntity, { id: 1, effecticonu: 'clip', ...look });
@@ -30,10 +37,17 @@ it('lets who burns for rounds be seen: after the first second the fire is behind
 });
 
 it('lays a shield all about its machine, low or high above the ground', () => {
-  const CLIP_HEIGHT = 146;
+  const [CLIP_WIDTH, CLIP_HEIGHT] = [150, 146];
   for (const [chest, head] of [[30, 60], [60, 120], [120, 160]]) {
     const { body } = shown(SHIELD, chest, head);
     expect(-body.y).toBeLessThan(2 * chest - head);
     expect(CLIP_HEIGHT * body.scaleY - body.y).toBeGreaterThan(head);
+    const half = (CLIP_WIDTH * body.scaleX) / 2;
+    expect([body.x - half < -120, body.x + half > 80]).toEqual([true, true]);
   }
+});
+
+it('puts marks at the bar of their own unit, low or high', () => {
+  const [low, high] = [60, 160].map((head) => shown(MARK, head / 2, head).body.y);
+  expect(low - high).toBe(100);
 });

@@ -9,8 +9,14 @@ import type { EffectType } from './EffectType.ts';
 /** Where a clip sits on a figure. */
 type Place = Partial<Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', number>>;
 
+/** In place of a bone: so far below the unit's bars that the first mark lies at their end. */
+const BAR = { name: 'bar', below: 67 };
 /** What lasts is drawn for a body of this size, with so much room about it. */
 const DRAWN = { height: 150, room: 40, wide: 1.15 };
+/** The slot of a machine's shadow. */
+const SHADOW = 'shadow';
+/** What holds the body is drawn so large; its rim runs so far outside of the machine. */
+const HULL = { width: 150, height: 146, room: 8 };
 /** Fire burns before a figure at first, then at its back: battle milliseconds, how long it fades on each side, and how far back. */
 const STEPS_BACK = { at: 700, fade: 200, x: 34 };
 
@@ -91,18 +97,32 @@ export class EffectEntity extends Entity {
 
   private place(role: RoleEntity) {
     this.isPlaced = !role.spine || role.spine.isloaded;
-    Object.assign(this.body, EffectEntity.getEffectShowPos(role, this.eft.bones));
+    const { bones } = this.eft;
+    Object.assign(this.body, bones === BAR.name ? { y: BAR.below - role.barHeight } : EffectEntity.getEffectShowPos(role, bones));
     if (this.isAboutBody) this.fit(role);
   }
 
-  /** As high as the machine is: a tank is half of a robot. Clips stand on their foot, and what holds the body lies all about it. */
+  /** As large as the machine is: a tank is half of a robot. Clips stand on their foot, and what holds the body lies all about it. */
   private fit(role: RoleEntity) {
+    if (this.eft.bones === 'chest') {
+      this.surround(role);
+      return;
+    }
     const [chest, head] = ['chest', 'head'].map((bone) => EffectEntity.getEffectShowPos(role, bone).y);
     if (chest === undefined || head === undefined) return;
-    const half = chest - head;
     this.body.scaleX = DRAWN.wide;
-    this.body.scaleY = (2 * half + DRAWN.room) / DRAWN.height;
-    if (this.eft.bones === 'chest') this.body.y = chest + half + DRAWN.room / 2;
+    this.body.scaleY = (2 * (chest - head) + DRAWN.room) / DRAWN.height;
+  }
+
+  private surround(role: RoleEntity) {
+    const box = role.spine?.display?.boxWithout(SHADOW);
+    if (!box?.width) return;
+    const scale = role.getScale();
+    const middle = (box.x + box.width / 2) * scale;
+    this.body.x = role.isRightSide ? middle : -middle;
+    this.body.y = (box.y + box.height) * scale + HULL.room;
+    this.body.scaleX = (box.width * scale + HULL.room * 2) / HULL.width;
+    this.body.scaleY = (box.height * scale + HULL.room * 2) / HULL.height;
   }
 
   /** Whoever burns for rounds can still be seen. */

@@ -121,6 +121,11 @@ export class RoleEntity extends Entity implements Figure {
     this.display.y = value;
   }
 
+  /** So high above its foot are its bars. */
+  get barHeight() {
+    return ((this.data?.model?.height ?? 0) * this.getScale()) / FightInit.size;
+  }
+
   getCenterCoord(): Point {
     return { x: this.x, y: this.y };
   }
