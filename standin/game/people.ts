@@ -6,6 +6,7 @@ import { heroes } from './heroes/heroes.ts';
 import { legionOf } from './legion/legions.ts';
 import { levels } from './campaign/levels.ts';
 import { player } from './player.ts';
+import { table } from '../tables.ts';
 
 /** Anybody whom players meet: another one who really plays, or an invented one. */
 export interface Person {
@@ -30,6 +31,10 @@ const FIRST_HEAD = 103_001;
 const FIRST_FIGURE = 100_001;
 /** Number of commanders. */
 const FIGURES = 6;
+/** Looks go round in such steps: neighbours on a ladder differ, and so do every second or third of them. */
+const ROUND = { step: 39, size: 97 };
+/** A better weapon comes with so many levels. */
+const ARMED_EVERY = 5;
 /** Titles that invented players wear from some level on. */
 const TITLES = [0, 1002, 0, 1003, 0, 1004, 0, 1005];
 const PROUD = 8;
@@ -55,9 +60,11 @@ function awayOf(one: Neighbour, now: number) {
 
 const legionNameOf = (world: World, id: number) => legionOf(world, id)?.name ?? '';
 
-/** An invented player's head and figure; some have a title. */
+/** An invented player's head, figure and weapon; some have a title. */
 function looksOf({ id, level, head }: Neighbour): Record<number, number> {
-  const looks: Record<number, number> = { [Kind.head]: head, [Kind.skin]: FIRST_FIGURE + (id % FIGURES) };
+  const figure = Math.floor((((id * ROUND.step) % ROUND.size) * FIGURES) / ROUND.size);
+  const weapons = Object.keys(table('avatar_weaponskin')).map(Number).slice(0, 2 + Math.floor(level / ARMED_EVERY));
+  const looks: Record<number, number> = { [Kind.head]: head, [Kind.skin]: FIRST_FIGURE + figure, [Kind.weapon]: choose(weapons, id, Kind.weapon) };
   const title = TITLES[id % TITLES.length];
   if (title && level >= PROUD) looks[Kind.title] = title;
   return looks;
