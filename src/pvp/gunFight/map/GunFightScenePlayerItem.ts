@@ -17,8 +17,8 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 const { anchorOffsetX, anchorOffsetY } = GunFightUtils.playerConfig;
 const NAME = { own: 0xfecb00, comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 const BAR = { own: 'zjm_bar_xt2_png', enemy: 'zjm_bar_xt_png' } as const;
-/** Blue fights against red, whatever a commander wears elsewhere: rows of "skin_base". */
-const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const;
+/** Blue and green fight against red and brown, whatever a commander wears elsewhere: rows of "skin_base". */
+const UNIFORMS = { own: [100_001, 100_002, 100_004], enemy: [100_003, 100_005, 100_006] } as const;
 /** The own side fights upwards, the other one down. */
 const ATTACK = { own: 'atkup', enemy: 'atkdown' } as const;
 /** A shot on its way, in ms; muzzle and target above the feet, in pixels. */
@@ -77,11 +77,12 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.nameTxt.textColor = this.campId !== user.gunFight.bc ? NAME.enemy : isOwn ? NAME.own : NAME.comrade;
     // bars tell the camps apart; all names together would hide each other
     this.nameTxt.visible = isOwn || isOnStreak;
+    this.imgOwn.visible = isOwn;
     this.killGrp.visible = isOnStreak;
     this.killBit.text = isOnStreak ? BigNumUtils.format(mk) : '0';
     this.bar.setProgressValue(100 * hp, 100);
     const uniforms: readonly number[] = this.campId === user.gunFight.bc ? UNIFORMS.own : UNIFORMS.enemy;
-    this.#dress(uniforms.includes(md) ? md : uniforms[aid % uniforms.length], ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
+    this.#dress(uniforms.includes(md) ? md : uniforms[(aid >> 1) % uniforms.length], ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
     if (bfId) this.#showEffect(bfId);
     if (isOnStreak) this.#showAura();
   }
