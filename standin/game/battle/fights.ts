@@ -163,8 +163,8 @@ const infoOf = (one: Fighter, side: number) => ({
 const sumOf = (army: UnitArray, value: (unit: AIUnit) => number) => army.getHeroUnits().reduce((sum, unit) => sum + value(unit), 0);
 
 function recordOf(unit: AIUnit, { fighters }: Side): ReportUnitVo {
-  const { skin, size } = fighters.find(({ p }) => p === unit.upos)!;
-  return { uid: unit.getInfo().uid, p: unit.upos, thp: unit.getTHP(), hp: unit.getHP(), ag: unit.getAnger(), t: FightConst.HERO, md: skin, ms: size };
+  const { skin, size, stands = unit.upos } = fighters.find(({ p }) => p === unit.upos)!;
+  return { uid: unit.getInfo().uid, p: stands, thp: unit.getTHP(), hp: unit.getHP(), ag: unit.getAnger(), t: FightConst.HERO, md: skin, ms: size };
 }
 
 /** Both armies as the report shows them, with what each unit has dealt and taken. */

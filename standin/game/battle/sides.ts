@@ -22,6 +22,8 @@ export interface Fighter {
   quality?: number;
   head?: string;
   size?: number;
+  /** Where it is seen, if it needs more room than its position has. */
+  stands?: number;
 }
 
 /** A side, and the skin whose head stands for its player, or another head. */
