@@ -113,12 +113,12 @@ export class StoryView extends UIView {
     this.setGroupVis();
     this.descTxt.textFlow = tr2(StoryConfig.getTalkContent(SUPPLY_LINE));
     pulseHint(this.#hint);
-    this.storyBall.visible = this.allGrp.visible = this.norClickGrp.visible = true;
-    // the arms fall past the place of these words
+    this.storyBall.visible = this.allGrp.visible = true;
+    // the arms fall past the place of these words, and nobody taps where they aren't yet
     Object.assign(this.battleClickGrp, { ...HINT.supply, visible: false });
     stopTweens(this.storyBall);
     tween(this.storyBall).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.quadOut)
-      .call(() => (this.battleClickGrp.visible = true));
+      .call(() => (this.battleClickGrp.visible = this.norClickGrp.visible = true));
   }
 
   /** Whoever has opened the crate sees what was in it, and who has it now. */
