@@ -39,6 +39,15 @@ export class CostButton extends Button {
     this.#colourLabel();
   }
 
+  override get isOff(): boolean {
+    return super.isOff;
+  }
+
+  override set isOff(value: boolean) {
+    super.isOff = value;
+    this.#colourLabel();
+  }
+
   /** In the colour that such a price has everywhere; red when the player hasn't got as much. */
   showPrice(price: Price): void {
     if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
@@ -84,7 +93,8 @@ export class CostButton extends Button {
 
   #colourLabel() {
     const short = this.bgStr === GROUND.now ? PRICE.shortOnGold : PRICE.short;
-    Object.assign(this.labelDisplay!, this.#isShort ? short : PRICE.plain);
+    // grey says already that it can't be had, and no red can be read on it
+    Object.assign(this.labelDisplay!, this.#isShort && !this.isOff ? short : PRICE.plain);
   }
 }
 

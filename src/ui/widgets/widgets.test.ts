@@ -37,6 +37,9 @@ test('a price that the player can\'t pay is red, and what the button says after 
   });
   button.showDone('已购买');
   expect([...colours, button.labelDisplay!.textColor]).toEqual([0xfff3d6, 0xff9c8c, 0xfff3d6]);
+  button.showPrice({ k: 2, v: 1e9 });
+  button.isOff = true;
+  expect(button.labelDisplay!.textColor).toBe(0xfff3d6);
   vi.restoreAllMocks();
 });
 
