@@ -16,7 +16,7 @@ import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { type CommRowData, TallRow } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
@@ -51,13 +51,13 @@ export class PowerRankView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    const rows = { render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true };
+    const rows = { render: TallRow, layout: new VerticalLayout({ gap: 14 }), arrowShow: true };
     this.#ranks = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
     });
     pageRanking(this.#ranks, () => RANKING);
     this.#exchanges = this.exGrp.addComponent(ListBind).initialize(rows);
-    this.#gifts = this.giftGrp.addComponent(ListBind).initialize({ ...rows, layout: new VerticalLayout({ gap: 8 }) });
+    this.#gifts = this.giftGrp.addComponent(ListBind).initialize({ ...rows, layout: new VerticalLayout({ gap: 14 }) });
     this.#ownRow.skinName = 'skins.ScratchCardRankItemSkin';
     this.rankItemGrp.addChild(this.#ownRow);
     this.page.showDiscs([{ look: 'award', onTap: () => this.#showAwards() }]);
@@ -119,8 +119,9 @@ export class PowerRankView extends Fragment {
     const left = this.#model.getExLeft(row);
     const isReady = this.#model.canExchange(row);
     return {
-      title: ItemConfig.getData(row.ei.k)?.name ?? '', flow: this.#limitOf(row, left), awards: [row.c, row.ei],
+      title: ItemConfig.getData(row.ei.k)?.name ?? '', flow: this.#limitOf(row, left), cost: row.c, awards: [row.ei],
       state: left ? (isReady ? RewardState.NOTGET : RewardState.NOTATTAIN) : RewardState.NOGOODS, label: i18n(Text.exchange),
+      isEarly: left > 0 && !isReady && i18n(Text.exchange),
       onTap: () => this.#exchange(row, left, isReady),
     };
   }

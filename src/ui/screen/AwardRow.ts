@@ -13,28 +13,33 @@ const FULL = 110;
 const COUNT = {
   size: 18, bold: true, multiline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
+/** Between what an exchange takes and what it gives. */
+const ARROW = { source: 'com_img_arrow_png', width: 26, height: 18, touchEnabled: false };
 const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, left: 3, touchEnabled: false };
 
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
   size = 76;
   #awards: readonly AwardEntry[] = [];
+  #cost: AwardEntry | undefined;
   #icons: CommIcon[] = [];
 
   constructor() {
     super();
-    Object.assign(this, { touchEnabled: false, layout: new HorizontalLayout({ gap: 8 }) });
+    Object.assign(this, { touchEnabled: false, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }) });
   }
 
-  showAwards(awards: readonly AwardEntry[] = []): void {
+  /** An arrow leads from what they cost, if that is shown, to the awards. */
+  showAwards(awards: readonly AwardEntry[] = [], cost?: AwardEntry): void {
     this.#awards = awards;
+    this.#cost = cost;
     this.#clear();
     if (this.stage) this.#fill();
   }
 
   /** What it shows, as `flyHome` takes it. */
   get gains(): Gain[] {
-    return this.#icons.flatMap((icon, index) => {
+    return this.#icons.slice(this.#cost ? 1 : 0).flatMap((icon, index) => {
       const { k } = this.#awards[index];
       const picture = ItemConfig.getData(k)?.icon;
       return picture ? [{ id: Number(k), picture, from: icon.toStage(FULL / 2, FULL / 2) }] : [];
@@ -54,7 +59,9 @@ export class AwardRow extends Group {
   #fill() {
     const { size } = this;
     const scale = size / FULL;
-    for (const { k, v } of this.#awards) {
+    const cost = this.#cost;
+    for (const entry of cost ? [cost, ...this.#awards] : this.#awards) {
+      const { k, v } = entry;
       const itemData = ItemConfig.getData(k);
       const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
@@ -66,6 +73,7 @@ export class AwardRow extends Group {
       cell.addChild(count);
       this.#icons.push(icon);
       this.addChild(cell);
+      if (entry === cost) this.addChild(Object.assign(new UiImage(), ARROW));
     }
   }
 

@@ -16,6 +16,8 @@ export interface CommRowData {
   flow?: TextFlow;
   progress?: [value: number, maximum: number];
   awards?: readonly AwardEntry[];
+  /** What an exchange takes: an arrow leads from it to the awards. */
+  cost?: AwardEntry;
   /** A `RewardState`. */
   state: number;
   /** What must be reached first: locks the row. */
@@ -39,6 +41,8 @@ const COLOUR = { ready: 0x9be27a, plain: 0xc3b9a5 };
 /** More awards are smaller, and leave the bar less room. */
 const ROOM = [{ most: 2, size: 76, bar: 196 }, { most: 3, size: 68, bar: 160 }, { most: Infinity, size: 58, bar: 130 }];
 const GAP = 8;
+/** With its gap. */
+const ARROW = 34;
 /** Distance of a title from the middle, so that the line below it has room. */
 const TITLE_RAISED = -20;
 /** The awards end before the button; where there is nothing to do or to reach, at the row's edge. */
@@ -49,6 +53,8 @@ export interface CommRow extends Skins.CommRowSkin {}
 /** A row of tasks, gifts or exchanges, in all its states. */
 export class CommRow extends ListRow<CommRowData | undefined> {
   static readonly inOrder: RowOrder | undefined = inOrder;
+  /** How much larger the awards are than usual. */
+  protected readonly grown: number = 1;
 
   constructor() {
     super();
@@ -59,7 +65,7 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data) return;
-    const { title, progress, awards = [], state, condition, tag } = data;
+    const { title, progress, awards = [], cost, state, condition, tag } = data;
     const isFull = progress !== undefined && progress[0] >= progress[1];
     // more than was asked for is as much
     const reached = progress && Math.min(...progress);
@@ -74,18 +80,30 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     this.labTag.text = tag;
     const isAlone = !text && !data.flow && !progress && !tag;
     this.grpTitle.verticalCenter = isAlone ? 0 : TITLE_RAISED;
-    const { size, bar } = ROOM.find(({ most }) => awards.length <= most)!;
+    const count = awards.length + (cost ? 1 : 0);
+    const { size: usual, bar } = ROOM.find(({ most }) => count <= most)!;
+    const size = Math.round(usual * this.grown);
     this.bar.width = bar;
     this.awards.size = size;
-    this.awards.showAwards(awards);
+    this.awards.showAwards(awards, cost);
     this.panel.showState(state, condition);
     drawRowButton(this.btn, data);
     const isPlain = state === RewardState.NOTATTAIN && !progress && !condition && !this.btn.visible;
     this.awards.right = isPlain ? EDGE.plain : EDGE.beside;
     // what is written ends before the awards
-    const room = this.panel.width - this.grpTitle.x - this.awards.right - awards.length * (size + GAP);
+    const room = this.panel.width - this.grpTitle.x - this.awards.right - count * (size + GAP) - (cost ? ARROW : 0);
     this.labTitle.maxWidth = room;
     this.labText.maxWidth = room - (progress ? bar + GAP : 0);
+  }
+}
+
+/** Where a list has few rows and much room. */
+export class TallRow extends CommRow {
+  protected override readonly grown = 1.2;
+
+  constructor(height = 152) {
+    super();
+    this.height = height;
   }
 }
 
