@@ -19,6 +19,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+import type { CommonBoxItem } from '../../ui/widgets/CommonBoxItem.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import type { ShareBox } from './WxShareGiftModel.ts';
@@ -26,6 +27,14 @@ import { WxShareGiftViewModel } from './WxShareGiftViewModel.ts';
 
 const Text = { ready: 7950, opened: 7951, share: 7952, progress: 7954, box: 7955, boxes: 7958, last: 7960 } as const;
 const COLOUR = { ready: 0x9be27a, opened: 0xc3b9a5 };
+
+/** Its light ends within the panel. */
+const SHINE = { scaleX: 0.62, scaleY: 0.62, x: -36, y: -36 };
+
+function drawBox(box: CommonBoxItem, { state, boxSource }: ShareBox): void {
+  box.setData({ state, boxSource, openBoxSource: boxSource, openShine: true });
+  Object.assign(box.grpEffect!, SHINE);
+}
 
 /** Taken, or shown with what it asks for. */
 function tapBox({ id, award, state, openBoxCond }: ShareBox, text: number): unknown {
@@ -45,8 +54,8 @@ class WxShareGiftBoxItem extends ListRow<ShareBox> {
 
   protected override dataChanged(): void {
     super.dataChanged();
-    const { state, boxSource, openBoxCond } = this.data;
-    this.box.setData({ state, boxSource, openBoxSource: boxSource, openShine: true });
+    const { state, openBoxCond } = this.data;
+    drawBox(this.box, this.data);
     const isReady = state === RewardState.NOTGET;
     this.labCond.textColor = isReady ? COLOUR.ready : COLOUR.opened;
     if (state === RewardState.NOTATTAIN) {
@@ -94,9 +103,9 @@ export class WxShareGiftView extends UIView {
     this.#list.setListData(shareBoxDatas);
     UIUtils.setBtnTouchEnable(this.btnShare, !todayHadShare && !this.#model.isClose);
     if (!last) return;
-    const { state, award, boxSource, openBoxCond } = last;
+    const { state, award, openBoxCond } = last;
     this.rewards.showAwards(award);
-    this.boxUltima.setData({ state, boxSource, openBoxSource: boxSource, openShine: true });
+    drawBox(this.boxUltima, last);
     const isReady = state === RewardState.NOTGET;
     this.labUltima.textColor = isReady ? COLOUR.ready : COLOUR.opened;
     if (state === RewardState.NOTATTAIN) this.labUltima.textFlow = htmlParser(i18n(Text.boxes, hadOpenBoxIdxArr.length, openBoxCond));
