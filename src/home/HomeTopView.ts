@@ -51,6 +51,8 @@ export class HomeTopView extends UIView {
     if (host.isMobile) this.group.right = 0;
 
     this.#button(this.btnVip, () => checkSystemOpenCondition(VIP) && openView('VipPrivilegeView'), () => services.vip.hasVipRed, OUTSIDE);
+    // it stands amidst a line of text
+    this.btnVip.getComponent(Reddot)!.isGift = () => false;
     this.#button(this.btnCharge, () => recharge(RechargeTabType.GOLDVIVEW), () => services.recharge.hasAllRed, OUTSIDE);
     this.#button(
       this.avatar, () => openView('SettingMainView'), () => services.setting.isShowNoticeRed || services.appearance.getTitleIconRed,
