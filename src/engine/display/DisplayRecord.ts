@@ -87,6 +87,7 @@ export class DisplayRecord {
   childrenChanged = true;
 
   #clip: Graphics | undefined;
+  #undrawn = 0;
   #stretchX = 1;
   #stretchY = 1;
 
@@ -156,7 +157,7 @@ export class DisplayRecord {
     const resized = width !== this.shownWidth || height !== this.shownHeight;
     this.shownWidth = width;
     this.shownHeight = height;
-    if (resized) this.#clip?.scale.set(width, height);
+    if (resized) this.#sizeClip();
     if (resized || this.lookChanged) {
       this.lookChanged = false;
       screen.changed = true;
@@ -244,7 +245,7 @@ export class DisplayRecord {
     this.nestContent();
     if (value) {
       this.#clip = new Graphics().rect(0, 0, 1, 1).fill(0);
-      this.#clip.scale.set(Math.max(0, this.shownWidth), Math.max(0, this.shownHeight));
+      this.#sizeClip();
       this.content.mask = this.view.addChild(this.#clip);
     } else {
       this.content.mask = null;
@@ -252,6 +253,18 @@ export class DisplayRecord {
       this.#clip = undefined;
     }
     screen.changed = true;
+  }
+
+  /** So much at the lower edge of a clipped container isn't drawn. */
+  set undrawn(value: number) {
+    if (value === this.#undrawn) return;
+    this.#undrawn = value;
+    this.#sizeClip();
+    screen.changed = true;
+  }
+
+  #sizeClip() {
+    this.#clip?.scale.set(Math.max(0, this.shownWidth), Math.max(0, this.shownHeight - this.#undrawn));
   }
 
   get #isHeld() {

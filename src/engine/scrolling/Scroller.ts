@@ -61,6 +61,7 @@ export class Scroller extends Component {
     if (old) {
       old.remove(PROPERTY, this.#placed, this);
       old[own].clipped = false;
+      old[own].undrawn = 0;
       Object.assign(old, UNSET);
       this.removeChild(old);
     }
@@ -70,6 +71,11 @@ export class Scroller extends Component {
       this.addChildAt(value, 0);
       value.on(PROPERTY, this.#placed, this);
     }
+  }
+
+  /** Height of what lies over the lower edge: the content isn't drawn there, but scrolls as ever. */
+  set coveredBelow(height: number) {
+    if (this.#viewport) this.#viewport[own].undrawn = height;
   }
 
   /** Whether the content can be pulled past its ends. */

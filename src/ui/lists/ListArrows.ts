@@ -19,7 +19,7 @@ export interface ListArrowProps {
 /** For rows whose cards reach from edge to edge: 22 px at each side of the list are left to its arrows. */
 export const ARROWS_BESIDE = { arrowShow: true, arrowLRH: -33 };
 
-type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow'>;
+type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow' | 'scContent'>;
 
 const DOT = { name: 'arrowRedot', touchEnabled: false };
 const DOT_SOURCE = 'zr_img_hd_png';
@@ -30,11 +30,15 @@ const DOT_PLACES = [
 ];
 /** Arrows that stand beside the rows have room for it above them. */
 const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
+/** What the arrow down takes of the list: no row shows through it. */
+const DOWN_HEIGHT = 22;
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
 
 /** The four arrows of a list: two are in use, and pulse while there is more that way. */
 export class ListArrows {
+  #isOutside = false;
+
   constructor(
     private readonly list: ArrowParts, private readonly isDown: boolean, private readonly props: ListArrowProps,
   ) {
@@ -53,10 +57,12 @@ export class ListArrows {
     const hidden = this.#all[arrowHide - 1];
     if (hidden) hidden.visible = false;
     for (const arrow of this.#all) pulse(arrow);
+    this.#leaveRoom();
   }
 
   hide(): void {
     for (const arrow of this.#all) arrow.visible = false;
+    this.#leaveRoom();
     this.rest();
   }
 
@@ -66,6 +72,7 @@ export class ListArrows {
   }
 
   setOff(offset: number, axis?: number): void {
+    this.#isOutside = true;
     const along = this.isDown ? AXIS_DOWN : AXIS_ACROSS;
     const isAlong = axis === undefined || axis === along;
     const [first, second] = this.#pair;
@@ -84,6 +91,11 @@ export class ListArrows {
     const dot = arrow.getChildByName(DOT.name);
     if (dot) dot.visible = on;
     else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index]));
+  }
+
+  #leaveRoom() {
+    const { scContent, downArrow } = this.list;
+    scContent.coveredBelow = downArrow.visible && !this.#isOutside ? DOWN_HEIGHT : 0;
   }
 
   get #all() {
