@@ -14,6 +14,8 @@ test('a new pack shows itself once, counts down, and goes when it is bought or i
   const { hookGift } = services;
   // news would come first
   vi.spyOn(services.open, 'checkOpenPop').mockReturnValue();
+  // nor does an offer follow a tap so soon
+  await advance(2000);
   // what was there at the login keeps quiet
   expect([hookGift.hookGiftList, hookGift.isShowIcon, viewOf('HookGfitView')]).toEqual([[2], true, undefined]);
   tell(role, 'levelPassed', { level: 16 });
