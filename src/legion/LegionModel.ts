@@ -55,6 +55,8 @@ declare global {
   }
 }
 
+/** The flag that a tip speaks of has buttons at its foot. */
+const BELOW_FLAG = 90;
 const PUSHES = [3736, 3737, 3738] as const;
 const Text = {
   renamed: 1327, noticed: 1331, recruited: 1336, joined: 1344, dissolved: 1362, kicked: 1371, impeached: 1373, left: 1375,
@@ -239,7 +241,7 @@ export class LegionModel {
   #take(body: LegionBody) {
     const wasMember = this.hasLegion();
     this.updateData(body);
-    if (!wasMember && Object.keys(this.lvo?.fs ?? {}).length) tell(Text.flagHelps);
+    if (!wasMember && Object.keys(this.lvo?.fs ?? {}).length) ToastUtils.showTipsDownToUp(i18n(Text.flagHelps), false, BELOW_FLAG);
   }
 
   @action updateData(body: LegionBody): void {
