@@ -35,6 +35,9 @@ export class HeroArmsHeroItem extends ListRow<HeroVo | undefined> {
     this.icon.updatData({
       itemData: HeroConfig.getHeroBaseConfig(id) as ItemRow, isClick: false, isBottom: true, textSize: 20, extra: { lv, star, quality },
     });
+    // the number alone: its plate ends before the star
+    this.icon.labLv!.text = String(lv);
+    this.icon.fitPlate();
     this.redGrp.getComponent(Reddot)!.redUpdate();
     this.#stop?.();
     this.#stop = follow(() => {

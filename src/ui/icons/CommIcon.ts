@@ -16,7 +16,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Pool } from '../../framework/data/Pool.ts';
 import type { CommIconData, IconExtra } from './CommIconData.ts';
 import {
-  componentConfig, FULL_PICTURE, type IconPart, type PartName, PARTS, PICTURE, picturePlace,
+  componentConfig, FULL_PICTURE, type IconPart, type PartName, PARTS, PICTURE, picturePlace, POTENTIAL_BELOW_DOT,
 } from './iconParts.ts';
 import { addWidget, iconWidgets, type IconWidgetPort, removeWidget, type WidgetName } from './iconWidgets.ts';
 import { qualityFrames } from './qualityFrames.ts';
@@ -125,6 +125,11 @@ export class CommIcon extends Component {
     return picturePlace(this.data?.itemData);
   }
 
+  placeOf(name: PartName): { x: number; y: number } {
+    if (name === 'icon') return this.iconComConfig();
+    return name === 'imgPotential' && this.data?.red ? POTENTIAL_BELOW_DOT : componentConfig[name];
+  }
+
   sectionEnable(): boolean {
     return this.data?.sectionEnable === true;
   }
@@ -148,7 +153,7 @@ export class CommIcon extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     this.#takeBack();
-    this.#fitPlate();
+    this.fitPlate();
   }
 
   #listen(frame: UiImage) {
@@ -162,7 +167,7 @@ export class CommIcon extends Component {
 
   /** Puts a part to its place on the icon, above those that lie lower. */
   #lay(name: PartName) {
-    const { x, y } = name === 'icon' ? this.iconComConfig() : componentConfig[name];
+    const { x, y } = this.placeOf(name);
     Object.assign(this[name]!, { x, y });
     const below = PARTS.slice(0, PARTS.indexOf(name)).filter((other) => this[other]?.parent === (this as Container));
     this.addChildAt(this[name]!, below.length);
@@ -240,7 +245,7 @@ export class CommIcon extends Component {
     const plate = (text: string) => {
       this.#text('labLv', text);
       this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png' });
-      this.#fitPlate();
+      this.fitPlate();
     };
     for (const name of ['labLv', 'labBreak', 'labStar', 'labAdv'] as const) this.#hide(name, { text: '' });
     for (const name of ['imgLvFrame', 'imgStar', 'labAdvImg', 'imgCountry', 'imgPotential'] as const) {
@@ -258,12 +263,12 @@ export class CommIcon extends Component {
       this.#text('labAdv', adv);
     }
     if (countryImg) this.#show('imgCountry', true, { source: countryImg });
-    if (potentialImg) this.#show('imgPotential', true, { source: potentialImg });
+    if (potentialImg) this.#show('imgPotential', true, { source: potentialImg, ...this.placeOf('imgPotential') });
     if (countStr !== undefined) this.createComponentByName('labCount').text = countStr;
   }
 
   /** Letters are larger where the icon is smaller. */
-  #fitPlate() {
+  fitPlate(): void {
     const [line] = this.labLv?.lines ?? [];
     if (line && this.imgLvFrame) this.imgLvFrame.width = line.width + PLATE_MARGIN;
   }

@@ -2,7 +2,7 @@ import type { Container } from '../../engine/display/Container.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { CommIcon } from './CommIcon.ts';
-import { BATCHED, componentConfig, type LayerName, type PartName } from './iconParts.ts';
+import { BATCHED, type LayerName, type PartName } from './iconParts.ts';
 
 const ITEM_WIDTH = 110;
 const LAYERS = Object.keys(BATCHED) as LayerName[];
@@ -57,7 +57,7 @@ function newLayers() {
 function borrow(icon: CommIcon, name: PartName, layer: Group, x: number, y: number) {
   const part = icon[name];
   if (!part || (name === 'sec' && !icon.sectionEnable())) return;
-  const place = name === 'icon' ? icon.iconComConfig() : componentConfig[name];
+  const place = icon.placeOf(name);
   layer.addChild(Object.assign(part, { x: place.x + x, y: place.y + y }));
 }
 

@@ -66,6 +66,9 @@ export const BATCHED = {
 
 export type LayerName = keyof typeof BATCHED;
 
+/** A potential's mark lies where dots do: below a lit one. */
+export const POTENTIAL_BELOW_DOT = { x: componentConfig.imgPotential.x, y: 26 };
+
 export const PICTURE = { x: componentConfig.icon.x, y: componentConfig.icon.y };
 export const FULL_PICTURE = { x: 0, y: 0 };
 const FULL_TYPES: readonly (number | undefined)[] = [ItemType.hero, 5, 7];
