@@ -27,6 +27,7 @@ import './screen/CommRankRow.ts';
 import './screen/CommRow.ts';
 import './screen/Countdown.ts';
 import './screen/EmptyHint.ts';
+import './screen/GrownMark.ts';
 import './screen/Honour.ts';
 import './screen/MilestoneBar.ts';
 import './screen/Pager.ts';

@@ -34,6 +34,9 @@ const GLOWS: Readonly<Record<number, string>> = {
 /** Arms of this quality glow twice. */
 const ORANGE = 5;
 const BREATH_MS = 400;
+/** Heights of the page's panel, of the arm above it and of its light. */
+const Room = { growing: { panel: 516, arm: 260, light: 400 }, grown: { panel: 372, arm: 370, light: 530 } } as const;
+const [WIDTH, ARM_TOP, BUTTONS, BELOW_PANEL] = [720, 84, 86, 96];
 
 export interface HeroArmsMainUpView extends Skins.HeroArmsMainUpViewSkin {}
 
@@ -103,6 +106,16 @@ export class HeroArmsMainUpView extends TabbedView {
     ColorUtils.setTextColorByQuality(this.nameTxt, row?.name ?? '', row?.quality ?? 0);
     this.lvTxt.textFlow = arm
       ? tr1(Text.levelOf, i18n(Text.level), TextColor._GRAY, arm.lv ?? 0, getLevelLimit(arm.step ?? 0)) : [];
+  }
+
+  /** What has grown as far as it can needs less of the page, and the arm gets more. */
+  @observer protected shareRoom(): void {
+    const { panel, arm, light } = this.#model.isFullyGrown(this.tabView.currentIndex) ? Room.grown : Room.growing;
+    this.contentGrp.height = panel;
+    this.stageGrp.bottom = BELOW_PANEL + panel;
+    this.armGrp.height = ARM_TOP + arm + BUTTONS;
+    Object.assign(this.showIcon, { x: (WIDTH - arm) / 2, width: arm, height: arm });
+    for (const glow of [this.iconBg, this.iconBg1]) Object.assign(glow, { x: (WIDTH - light) / 2, width: light, height: light });
   }
 
   @observer protected updateEquip(): void {

@@ -18,7 +18,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { CostList } from './CostList.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
-import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
+import { GrowthTab, HeroArmsViewModel } from './HeroArmsViewModel.ts';
 import { type HeroArmsMarkSkillData, showMark } from './marks.ts';
 import { linesOf, placePanels } from './panels.ts';
 import { HeroArmsSkillItem } from './slots.ts';
@@ -63,7 +63,7 @@ export class HeroArmsMarkView extends Fragment {
     const arm = model.curDataVo;
     const quality = arm ? HeroArmsConfig.heroArmsVo(arm.tid)!.quality : 0;
     const hasMarks = model.getHasMark(quality);
-    const isMax = hasMarks && (arm!.mlv ?? 0) >= model.getMarkMaxLevel(quality);
+    const isMax = model.isFullyGrown(GrowthTab.marks);
     placePanels(this, hasMarks, isMax);
     this.limitGrp.visible = !hasMarks;
     this.limitTxt.text = i18n(arm ? Text.noMarks : Text.nothingWorn);

@@ -13,7 +13,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import type { HeroArmsAttrStepData } from './attributes.ts';
 import { CostList } from './CostList.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
-import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
+import { GrowthTab, HeroArmsViewModel } from './HeroArmsViewModel.ts';
 
 const Text = { step: 7527, needs: 7537, top: 7566, coloured: 243, full: 8288 } as const;
 const Colour = { reached: '#53DC74', tooLow: '#F33737' } as const;
@@ -50,7 +50,7 @@ export class HeroArmsStepView extends Fragment {
   @observer protected updateView(): void {
     const model = this.#model;
     const arm = model.curDataVo;
-    const isMax = arm !== undefined && (arm.step ?? 0) >= model.getHeroArmsMaxStep(arm.tid);
+    const isMax = model.isFullyGrown(GrowthTab.step);
     this.attrGrp.visible = this.effectGrp.visible = arm !== undefined;
     this.maxGrp.visible = isMax;
     this.stepGrp.visible = arm !== undefined && !isMax;

@@ -13,7 +13,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AttrKind } from './HeroArmsAttrItem.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
-import { HeroArmsViewModel, openSupply } from './HeroArmsViewModel.ts';
+import { GrowthTab, HeroArmsViewModel, openSupply } from './HeroArmsViewModel.ts';
 import { placePanels } from './panels.ts';
 
 const Text = { one: 28, many: 214 } as const;
@@ -49,7 +49,7 @@ export class HeroArmsUpView extends Fragment {
 
   @observer protected updateView(): void {
     const arm = this.#model.curDataVo;
-    const isMax = arm !== undefined && (arm.lv ?? 0) >= this.#model.getHeroArmsMaxLv(arm.tid);
+    const isMax = this.#model.isFullyGrown(GrowthTab.level);
     placePanels(this, arm !== undefined, isMax);
     this.maxGrp.visible = isMax;
     this.upGrp.visible = arm !== undefined && !isMax;

@@ -203,6 +203,17 @@ export class HeroArmsViewModel extends ViewModel {
     return this.getDataVoByUid(this.curUid);
   }
 
+  /** Whether the shown arm has reached the end of what a page of its growth raises. */
+  isFullyGrown(tab: number): boolean {
+    const arm = this.curDataVo;
+    if (!arm) return false;
+    const { tid, lv = 0, step = 0, mlv = 0 } = arm;
+    if (tab === GrowthTab.level) return lv >= costs.getHeroArmsMaxLv(tid);
+    if (tab === GrowthTab.step) return step >= costs.getHeroArmsMaxStep(tid);
+    const { quality } = HeroArmsConfig.heroArmsVo(tid)!;
+    return costs.getHasMark(quality) && mlv >= costs.getMarkMaxLevel(quality);
+  }
+
   get curHasHeroArms(): OwnedArm[] {
     return Object.entries(user.heroArms.am ?? {})
       .map(([uid, data]) => ({ uid: Number(uid), data }))

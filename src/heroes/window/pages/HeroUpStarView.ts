@@ -19,6 +19,11 @@ import { CardStrip } from './CardStrip.ts';
 
 const Text = { up: 218, sources: 223, atStar: 276 } as const;
 const ICON_AT = [28, 15] as const;
+/** Who has all his stars stands large above the mark that says so. */
+const Name = {
+  growing: { left: 24, horizontalCenter: undefined, y: 118, scaleX: 1, scaleY: 1 },
+  grown: { left: undefined, horizontalCenter: 0, y: 128, scaleX: 1.5, scaleY: 1.5 },
+} as const;
 
 export interface HeroUpStarView extends Skins.HeroUpStarSkin {}
 
@@ -68,6 +73,7 @@ export class HeroUpStarView extends Fragment {
     this.labStar.text = `+${star}`;
     this.grpMax.visible = isMaxStar;
     this.grpUp.visible = !isMaxStar;
+    Object.assign(this.grpName, isMaxStar ? Name.grown : Name.growing);
     const { name, quality } = HeroConfig.getHeroBaseConfig(id);
     ColorUtils.setTextColorByQuality(this.labName, name, quality);
     const count = Number(HeroConfig.getHeroStarConfig(id)?.rank ?? 0);
