@@ -51,7 +51,8 @@ const SLOTS = [
 const STRIP = { item: 110, gap: 8, view: 660, top: 64 };
 /** The buttons beside him need so much height above his pieces to stand in a column. */
 const COLUMN = { room: 460, gap: 10 };
-const STAR_SCALE = 0.7;
+const ROW = { gap: 0 };
+const STAR_SCALE = 0.62;
 const EMPTY_ALPHA = 0.6;
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
 /** The power swells when he grows. */
@@ -314,8 +315,7 @@ export class HeroMainView extends UIView {
       part.alpha = 1;
     }
     this.#figure.fit(this.grpAnimator);
-    const Way = this.grpEquips.y > COLUMN.room ? VerticalLayout : HorizontalLayout;
-    this.grpWays.layout = new Way({ gap: COLUMN.gap });
+    this.grpWays.layout = this.grpEquips.y > COLUMN.room ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
     this.grpHero.y = STRIP.top;
     this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));

@@ -27,10 +27,10 @@ import { canPay, CostRow } from './CostRow.ts';
 
 const STEPS = 7;
 const PERCENT = 2;
-const FIGURE_SCALE = 0.4;
+const FIGURE_SCALE = 0.36;
 /** Where the hero and his light stand alone, and beside what he will be. */
 const Alone = { light: 215, figure: 360 } as const;
-const Beside = { light: 55, figure: 200 } as const;
+const Beside = { light: 80, figure: 225 } as const;
 const Text = { up: 220, degree: 221, changes: 283, staysTheSame: 284 } as const;
 const BAR = { bgStr: 'zhzt_bar_xjd_png', fullImg: 'vip_bar_tqjd_png', labelVis: false, slideDuration: 0 };
 
