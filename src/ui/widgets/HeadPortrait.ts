@@ -8,8 +8,8 @@ import type { UiImage } from '../../engine/components/UiImage.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 
 const PLAIN_FRAME = 'zjm_img_pzk1_png';
-/** A title on a head that stands smaller than this is as large as there: its words are to be read. */
-const TITLE = { width: 132, height: 33, smallest: 0.75 };
+/** A title on a head that stands smaller than this is as large as there: its words are to be read. It grows upwards, off the face. */
+const TITLE = { width: 132, height: 33, bottom: 17, smallest: 0.75 };
 
 /** A player's head in its frame, with level, advance and title where they are given. */
 export class HeadPortrait extends Component {
@@ -31,7 +31,8 @@ export class HeadPortrait extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     const share = Math.max(1, TITLE.smallest / restingScale(this));
-    Object.assign(this.imgTitle, { width: TITLE.width * share, height: TITLE.height * share });
+    const height = TITLE.height * share;
+    Object.assign(this.imgTitle, { width: TITLE.width * share, height, top: TITLE.bottom - height });
   }
 
   /** A number stands for the picture of that name. */
