@@ -21,6 +21,8 @@ export interface FortPrayBuildData {
 
 const Text = { opensAt: 1936, notOpen: 2174 } as const;
 const BUBBLE = -45;
+/** Beside the name, not on its last letter. */
+const DOT = { top: -12, right: -16 };
 
 export interface FortPrayBuildItemRenderer extends Skins.FortPrayBuildItemRendererSkin {}
 
@@ -29,7 +31,7 @@ export class FortPrayBuildItemRenderer extends ListRow<FortPrayBuildData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.rectMask.mask = this.imgMask;
-    this.grpName.addComponent(Reddot).listener = () => this.data?.isRed;
+    Object.assign(this.grpName.addComponent(Reddot), DOT, { listener: () => this.data?.isRed });
     this.grpClick.addComponent(Click).trigger = () => this.#visit();
   }
 
