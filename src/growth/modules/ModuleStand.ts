@@ -7,7 +7,7 @@ import type { ModuleRow } from './HeroModuleConfig.ts';
 const STAGES: Record<number, string> = {
   3: 'zb_img_jsdzl_png', 4: 'zb_img_jsdzz_png', 5: 'zb_img_jsdzc_png', 6: 'zb_img_jsdzh1_png', 7: 'zb_img_jsdzh_png',
 };
-const SHADOW = 0.42;
+const SHADOW = 0.6;
 
 export interface ModuleStand extends Skins.ModuleStandSkin {}
 
