@@ -12,6 +12,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { AwardRow } from '../../ui/screen/AwardRow.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
+import type { HeadPortrait } from '../../ui/widgets/HeadPortrait.ts';
 import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import { type RankBand, rankPrizes, showOwnPlace } from './rankPlaces.ts';
 
@@ -19,6 +20,8 @@ const BY_MAIL = 7611;
 
 /** What the skin of such a view has, beside the group of the list. */
 interface Parts {
+  ownHead: HeadPortrait;
+  ownTxt: Label;
   rankTxt: Label;
   rewardGrp: AwardRow;
   rewardBtn: Button;
@@ -74,6 +77,9 @@ export class PlaceRanking {
   draw(): void {
     const type = this.#type;
     this.#list.setListData(this.#rankings.places(type));
+    const { ownHead, ownTxt } = this.#view;
+    ownHead.init(user.appearance.headPicture);
+    ownTxt.text = user.userInfo.name;
     showOwnPlace(this.#view, type, this.#rankings.bands(type));
   }
 
