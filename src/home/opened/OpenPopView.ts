@@ -75,7 +75,7 @@ export class OpenPopView extends UIView {
     this.#rest();
     Object.assign(this.grpIcon, REST);
     this.imgBg.alpha = DIM;
-    this.grpShow.visible = true;
+    this.grpShow.visible = this.scene.visible = true;
     const [system] = user.open.ap;
     const last = this.#shown.at(-1);
     const isEnough = this.#shown.length === IN_A_ROW
@@ -124,7 +124,7 @@ export class OpenPopView extends UIView {
     }
     this.isAni = true;
     this.imgBg.alpha = 0;
-    this.grpShow.visible = false;
+    this.grpShow.visible = this.scene.visible = false;
     const { ms, ...size } = FLIGHT;
     tween(this.grpIcon).to({ ...this.grpIcon.parent!.fromStage(target.x, target.y), ...size }, ms).call(() => this.updateView());
   }
