@@ -58,6 +58,15 @@ test('an icon that stood in a row stands in its own place when it is used again'
   expect(places).toEqual([[0, 5, 1], [0, 5, 1]]);
 });
 
+test("a potential's mark makes room for a dot, and takes its place again", () => {
+  const extra = { potentialImg: 'zr_img_xxx_png' };
+  const icon = iconOf({ red: true, extra });
+  const gap = () => icon.imgPotential!.y - icon.reddot!.y;
+  expect(gap()).toBeGreaterThan(20);
+  icon.updatData({ itemData: ITEM, red: false, extra });
+  expect([icon.imgPotential!.x, icon.imgPotential!.y]).toEqual([80, -5]);
+});
+
 test('for an item that is unknown nothing of an earlier one shows', () => {
   const icon = iconOf({ isBottom: true, count: 5, red: true, extra: { lv: 12 } });
   const shown = () => icon.children.filter(({ visible }) => visible);
