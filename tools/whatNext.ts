@@ -47,8 +47,10 @@ export const WHAT_NEXT = `(() => {
   const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
   const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
   if (isShown) return middle(view.hand, '');
-  // the gifts stay open after what was shown there
-  return guide.handData ? undefined : middle(viewOf('LimitGiftView')?.panel.btnBack, '');
+  if (guide.handData || guide.lesson) return undefined;
+  // what was shown there stays open
+  const exit = viewOf('LimitGiftView')?.panel.btnBack ?? viewOf('HeroEmbattleView')?.comPopTop.btnBack ?? viewOf('HeroMainView')?.btnClose;
+  return middle(exit, '');
 })()`;
 
 /** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
