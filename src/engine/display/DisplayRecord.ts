@@ -51,8 +51,10 @@ export class DisplayRecord {
   isOpen = false;
   /** `liesBelowExits`. */
   isBelowExits = false;
-  /** What has come by itself, and brought it: `comesUnasked`. */
-  unasked: DisplayObject | undefined;
+  /** `comesUnasked`. */
+  isUnasked = false;
+  /** What it comes and goes with: `comesWith`. */
+  belongsTo: DisplayObject | undefined;
   /** Each tap of a row may pay anew. */
   paysInRows = false;
 

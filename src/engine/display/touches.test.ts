@@ -199,8 +199,9 @@ test('what comes by itself takes no tap that was on its way to something else, n
   const tapsHeard = () => heard.filter((line) => line.startsWith('tap') && !line.endsWith('panel'));
   press(b);
   const [shade, news] = [cover(), cover()];
-  comesUnasked(news);
+  // the shade lies there before the window says how it has come
   comesWith(shade, news);
+  comesUnasked(news);
   lift();
   await advance(400);
   tap({ x: 50, y: 50 });

@@ -188,12 +188,12 @@ export function liesBelowExits(object: DisplayObject) {
 
 /** Nobody has tapped for it to come: until players have seen it, their taps go to what lies below. */
 export function comesUnasked(object: DisplayObject) {
-  object[own].unasked = object;
+  object[own].isUnasked = true;
 }
 
 /** It belongs to what has come, such as the shade under a window. */
 export function comesWith(object: DisplayObject, other: DisplayObject) {
-  object[own].unasked = other[own].unasked;
+  object[own].belongsTo = other;
 }
 
 /** The last window has just closed, and the tap was for one more. */
@@ -284,10 +284,11 @@ export function beforeLeaving(object: DisplayObject) {
  * object's parent.
  */
 export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }): DisplayObject | undefined {
-  const { mask, cuts, arranger, children, clipped, unasked } = object[own];
+  const { mask, cuts, arranger, children, clipped, belongsTo = object } = object[own];
   // what cuts others is not drawn itself
   if (!object.visible || cuts.length) return undefined;
-  if (unasked && now() - unasked[own].since < AIMED_MS) return undefined;
+  const { isUnasked, since } = belongsTo[own];
+  if (isUnasked && now() - since < AIMED_MS) return undefined;
   if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
   const at = fromParent(object, x, y);
   const inBox = object[covers](at.x, at.y);
