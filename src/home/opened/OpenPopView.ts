@@ -3,11 +3,11 @@ import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -48,6 +48,7 @@ export class OpenPopView extends UIView {
 
   protected override leftStage(): void {
     super.leftStage();
+    stopTweens(this.imgRays);
     this.#rest();
   }
 
@@ -67,6 +68,7 @@ export class OpenPopView extends UIView {
     // a change of scene has taken it off
     if (!this.stage) return false;
     this.visible = user.open.ap.length > 0;
+    turnRays(this.imgRays);
     this.updateView();
     return this.visible;
   };
@@ -95,10 +97,7 @@ export class OpenPopView extends UIView {
   }
 
   protected override init(): void {
-    this.imgBg.addComponent(Click).trigger = (event) => {
-      this.#dismiss();
-      viewOf('BottomNavigateView')?.tapPast(event);
-    };
+    this.imgBg.addComponent(Click).trigger = () => this.#dismiss();
   }
 
   #countDown() {
