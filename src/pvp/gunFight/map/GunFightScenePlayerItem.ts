@@ -17,8 +17,8 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 const { anchorOffsetX, anchorOffsetY } = GunFightUtils.playerConfig;
 const NAME = { own: 0xfecb00, comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 const BAR = { own: 'zjm_bar_xt2_png', enemy: 'zjm_bar_xt_png' } as const;
-/** Blue and green fight against red and brown, whatever a commander wears elsewhere: rows of "skin_base". */
-const UNIFORMS = { own: [100_001, 100_002, 100_004], enemy: [100_003, 100_005, 100_006] } as const;
+/** Blue and white fight against red, whatever a commander wears elsewhere: rows of "skin_base". */
+const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const;
 /** The own side fights upwards, the other one down. */
 const ATTACK = { own: 'atkup', enemy: 'atkdown' } as const;
 /** A shot on its way, in ms; muzzle and target above the feet, in pixels. */
