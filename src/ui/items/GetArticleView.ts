@@ -36,6 +36,8 @@ const SECONDS = 6;
 const COLUMNS = 4;
 /** Awards that show before one scrolls. */
 const IN_VIEW = COLUMNS * 3;
+/** So three rows are whole, with their names. */
+const THREE_ROWS_SCALE = 0.9;
 /** Of the cards of as many gains. */
 const CARD_SCALE = [0, 1, 1, 0.84, 0.66];
 /** Of more, in two rows. */
@@ -170,7 +172,7 @@ export class GetArticleView extends UIView {
     this.titleY = isLong ? -286 : -233;
     this.descY = this.gp.height / 2 + 36;
     this.closeY = this.bgHeight / 2 - 44;
-    const scale = gainScale(awards.length);
+    const scale = isLong ? THREE_ROWS_SCALE : gainScale(awards.length);
     this.rect.height = isOneRow ? 150 * scale : this.gp.height;
     const icons = awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
