@@ -39,11 +39,11 @@ test('the first recruit of a day is free, the others cost tickets, and a new day
 
 test('a second tap pays for nothing while the result is on its way', async () => {
   const { role, until } = await login({ ...ready, bag: { 1021: '60' }, recruit: { skip: 1 } });
+  for (const name of [...VIEWS, 'RecruitResultPopView'] as const) await until(loadView(name));
+  // the first one brings somebody new, who gives way to the gate
   await until(services.recruit.normalRecruit(1)!);
-  for (const name of VIEWS) await until(loadView(name));
   await until(openView('RecruitMainView'));
   await advance(500);
-  closeView('RecruitGetView');
   const late = () => new Promise<typeof import('./RecruitGetView.ts')>((done) => void after(600, () => done(import('./RecruitGetView.ts'))));
   provideViews({ RecruitGetView: late });
   for (const pause of [60, 150, 300, 1500]) {
