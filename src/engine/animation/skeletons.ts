@@ -26,6 +26,8 @@ export const skeletons = {
   },
 
   addAtlas(name: string, json: object, texture: Texture) {
+    // figures on maps stand much smaller than in a battle
+    texture.pixi.source.autoGenerateMipmaps = true;
     const atlas = new Atlas(json as AtlasFile, texture);
     atlases.set(name, atlas);
     const skeleton = known.get(name);

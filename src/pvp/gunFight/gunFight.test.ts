@@ -81,7 +81,7 @@ test('the battle begins while its window is open, is fought on the lanes, and le
   tap(second.btn);
   await advance(400);
   expect(asked).toHaveBeenCalledOnce();
-  expect([user.gunFight.st, user.gunFight.r, second.btn.label, battle().soldiers[role.id].lane]).toEqual([1, 2, '作战中', 2]);
+  expect([user.gunFight.st, user.gunFight.r, second.btn.label, battle().soldiers[role.id].lane]).toEqual([1, 2, '已出战', 2]);
   await go(90);
   expect(battle().fights.length).toBeGreaterThan(3);
   expect(battle().soldiers[role.id].score).toBeGreaterThan(0);

@@ -5,6 +5,7 @@ import { AppearanceKind } from '../../../core/kinds/AppearanceKind.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import type { UiImage } from '../../../engine/components/UiImage.ts';
 import type { Point } from '../../../engine/display/space.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
@@ -23,6 +24,8 @@ const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const
 const ATTACK = { own: 'atkup', enemy: 'atkdown' } as const;
 /** A shot on its way, in ms; muzzle and target above the feet, in pixels. */
 const SHOT = { own: 54, enemy: 18, target: 36, ms: 130, wait: 270 } as const;
+/** The arrow above the player's own soldier goes up and down. */
+const POINTS = { high: -50, low: -38, ms: 350 } as const;
 /** Fighters march in two files: so far from the middle of the lane. */
 const FILE = 16;
 const KEPT = 20;
@@ -49,6 +52,8 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.skinName = 'skins.GunFightScenePlayerItemSkin';
     Object.assign(this, { anchorOffsetX, anchorOffsetY, touchEnabled: false, touchChildren: false });
     this.bar.slideDuration = 0;
+    // lower than the pictures' edges
+    for (const part of [this.bar.bg, this.bar.thumb as UiImage]) part!.scale9Grid = undefined;
   }
 
   /** Not on the map yet. */
@@ -77,7 +82,7 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.nameTxt.textColor = this.campId !== user.gunFight.bc ? NAME.enemy : isOwn ? NAME.own : NAME.comrade;
     // bars tell the camps apart; all names together would hide each other
     this.nameTxt.visible = isOwn || isOnStreak;
-    this.imgOwn.visible = isOwn;
+    this.#pointOut(isOwn);
     this.killGrp.visible = isOnStreak;
     this.killBit.text = isOnStreak ? BigNumUtils.format(mk) : '0';
     this.bar.setProgressValue(100 * hp, 100);
@@ -85,6 +90,15 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.#dress(uniforms.includes(md) ? md : uniforms[(aid >> 1) % uniforms.length], ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
     if (bfId) this.#showEffect(bfId);
     if (isOnStreak) this.#showAura();
+  }
+
+  /** Their own soldier is found at a glance: a ring below, an arrow above. */
+  #pointOut(isOwn: boolean) {
+    if (isOwn === this.ownGrp.visible) return;
+    this.imgOwn.visible = this.ownGrp.visible = isOwn;
+    stopTweens(this.pointImg);
+    const { high, low, ms } = POINTS;
+    if (isOwn) tween(this.pointImg, { loop: true }).set({ y: high }).to({ y: low }, ms).to({ y: high }, ms);
   }
 
   /** Records come all the time: who looks as before goes on with what they do. */
@@ -196,6 +210,7 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.#looks = '';
     this.#effectId = this.campId = this.curRoad = this.curGrid = this.heroScale = 0;
     this.undress();
+    this.#pointOut(false);
     this.removeSelf();
     Object.assign(this, { visible: true, x: 0, y: 0 });
     this.killGrp.visible = false;

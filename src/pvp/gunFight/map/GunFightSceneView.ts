@@ -309,8 +309,8 @@ export class GunFightSceneView extends UIView {
       this.playerMap.set(record.aid, this.playerGrp.addChild(figure));
       figure.pos(x, y, false);
     }
-    // who stands further down stands before the others
-    this.playerMap.get(record.aid)!.zIndex = y;
+    // who stands further down stands before the others, and the player's own soldier before all
+    this.playerMap.get(record.aid)!.zIndex = record.aid === user.userInfo.userId ? GunFightUtils.sceneHeight : y;
   }
 
   @observer protected updateEvents(): void {
