@@ -6,7 +6,7 @@ export const CLIENT = '.cache/journeys/client';
 export const GALLERY = '.cache/journeys/gallery';
 
 /** What players get, with a door for who looks into the running game. */
-export const buildClient = () => buildDist(CLIENT, {
+export const buildClient = (folder = CLIENT) => buildDist(folder, {
   input: ['index.html', 'e2e/door.ts'],
   output: { entryFileNames: ({ name }) => (name === 'door' ? 'door.js' : 'assets/[name]-[hash].js') },
 });

@@ -1,11 +1,11 @@
 import { createServer } from 'node:http';
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
-import { buildClient, CLIENT } from '../e2e/client.ts';
+import { buildClient } from '../e2e/client.ts';
 import { runCommand } from '../standin/game/commands.ts';
 import { when } from '../standin/game/events.ts';
-import { furnish, handlers, Refusal } from '../standin/game/game.ts';
+import { furnish, handlers, HOUR, Refusal, SECOND } from '../standin/game/game.ts';
 import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser } from './Browser.ts';
@@ -17,6 +17,7 @@ import { middleOf } from './middleOf.ts';
 // it is told to, as on a good phone, however busy this machine is.
 //
 //   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}' --host wxgame
+//   npm run hand -- --from a.json      on the morning after the days that \`npm run month -- 3 --to a.json\` has played
 //   curl -d 'tap 360 900; pass 500; look' localhost:22001
 //
 //   tap X Y [MS]            one tap, then so much time; X Y may also be a part, such as BagView.btnUse or TaskView.grpList.0.btnGo
@@ -27,25 +28,30 @@ import { middleOf } from './middleOf.ts';
 //   look                    a picture; film COUNT MS: some, side by side
 //   late MS                 replies take so long from now on
 //   offline; online         the line
+//   hours HOURS [STEP]      go by in frames of so many seconds, 1 unless told; `sleep HOURS`: without a line, as when a phone lies in the pocket
 //   open PLACE [JSON]       the window that a place leads to, or that has this name
 //   command PATH JSON       what the stand-in servers can be told: command /clock {"days":1}
 //   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
 
-const { values: { port, size, host, player = `hand${Date.now().toString(36)}`, past } } = parseArgs({
+const { values: { port, size, host, from, player = from ? 'anna' : `hand${Date.now().toString(36)}`, past } } = parseArgs({
   options: {
     port: { type: 'string', default: '22001' }, size: { type: 'string', default: '720x1280' },
-    player: { type: 'string' }, past: { type: 'string' }, host: { type: 'string', default: 'h5' },
+    player: { type: 'string' }, past: { type: 'string' }, host: { type: 'string', default: 'h5' }, from: { type: 'string' },
   },
 });
 const [width, height] = size.split('x').map(Number);
 const DIR = `shots/hand/${port}`;
+/** Of its own: who plays beside it goes on with the files that they have. */
+const CLIENT = `.cache/hand/${port}`;
 const STEP = 100;
 const OPENS_MS = 1500;
 mkdirSync(DIR, { recursive: true });
 
-await buildClient();
-const served = await serve({ built: CLIENT, port: Number(port) + 1 });
+await buildClient(CLIENT);
+const served = await serve({ built: CLIENT, port: Number(port) + 1, saved: from && readFileSync(from, 'utf8') });
+// who has no role on their list comes in without the login screen
+if (from) served.world.account(`qv_${player}`).roles = [];
 const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
 const { page } = await browser.open('about:blank', { width, height });
 const told: string[] = [];
@@ -126,8 +132,20 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
   look: async () => save(await held.look()),
   film: (_, count, ms) => film(count, ms),
   late: (_, ms) => void (served.world.faults.late = ms),
-  offline: () => page.context().setOffline(true),
-  online: () => page.context().setOffline(false),
+  offline: async () => {
+    await page.context().setOffline(true);
+    served.world.goAway();
+  },
+  online: async () => {
+    served.world.comeBack();
+    await page.context().setOffline(false);
+  },
+  hours: (_, hours, step = 1) => held.leap(hours * HOUR, step * SECOND),
+  sleep: async (_, hours) => {
+    await orders.offline('');
+    await held.leap(hours * HOUR, hours * HOUR);
+    await orders.online('');
+  },
   open: async (text, place) => {
     const argument = text.split(' ').slice(1).join(' ') || 'undefined';
     await page.evaluate(`inside().then(({ openView, route }) => {

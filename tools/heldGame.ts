@@ -48,6 +48,14 @@ export async function holdGame(page: Page, world: World) {
       }
       for (const end = Date.now() + LOADS_MS; loading.size && Date.now() < end;) await page.waitForTimeout(10);
     },
+    /** Hours go by in long frames. */
+    async leap(ms: number, step: number) {
+      for (let left = ms; left > 0; left -= step) {
+        passed += step;
+        await page.evaluate(`pass(${step}, undefined, true, ${step})`);
+        await page.waitForTimeout(LINE_MS);
+      }
+    },
     async look() {
       await page.evaluate('draw()');
       return page.screenshot({ type: 'jpeg', quality: 88 });

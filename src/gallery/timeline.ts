@@ -9,7 +9,8 @@ const STEPS = 50;
 /**
  * Takes the time into one's own hands: from now on it moves only by the function that this answers, in
  * frames of equal length. So a picture shows exactly the moment that was asked for, on any machine. `onFrame`
- * hears what each frame's script has taken. `unseen`: only the last frame is drawn, which is most of the work.
+ * hears what each frame's script has taken. `unseen`: only the last frame is drawn, which is most of the work. `step`: the
+ * length of these frames, long when hours go by.
  */
 export function holdTime(frameMs = FRAME_MS) {
   let time = runtime.now();
@@ -29,11 +30,11 @@ export function holdTime(frameMs = FRAME_MS) {
     clearTimer(timer);
   };
   runtime.isHeld = true;
-  return async (ms: number, onFrame?: (spent: number) => void, unseen = false) => {
+  return async (ms: number, onFrame?: (spent: number) => void, unseen = false, step = frameMs) => {
     const { draw } = frameSteps;
-    for (let passed = 0; passed < ms; passed += frameMs) {
-      frameSteps.draw = unseen && passed + frameMs < ms ? () => {} : draw;
-      time += frameMs;
+    for (let passed = 0; passed < ms; passed += step) {
+      frameSteps.draw = unseen && passed + step < ms ? () => {} : draw;
+      time += step;
       const due = timers.filter(({ at }) => at <= time);
       timers = timers.filter(({ at }) => at > time);
       for (const { fn } of due) fn();
