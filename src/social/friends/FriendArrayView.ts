@@ -76,8 +76,9 @@ class FriendItemRenderer extends ListRow<FriendRecord> {
     showPerson(this, this.data);
     this.labName.textFlow = tr1(Text.name, escapeMarkup(n), FriendUtils.getTimeStr(lo));
     const { g, s } = user.friend;
-    this.btnGet.visible = this.btnGet.inLayout = g?.[id] === WAITS;
-    this.btnGive.visible = this.btnGive.inLayout = !s?.includes(id);
+    this.btnGet.visible = g?.[id] === WAITS;
+    this.btnGive.visible = !s?.includes(id);
+    this.labGiven.visible = !this.btnGive.visible;
   }
 
   @checkSystemOpen(CHAT_SYSTEM)

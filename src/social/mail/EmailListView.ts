@@ -1,5 +1,4 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -11,7 +10,6 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -19,14 +17,13 @@ import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import type { EmailData } from './EmailModel.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
-const Text = { kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424 } as const;
+const Text = { kept: 351, deleteAll: 352, takeAll: 353, read: 354, unread: 355, empty: 421, count: 424, open: 1865, taken: 10 } as const;
 const DAY = 86_400;
 const ALL = -1;
 /** Number of mails that leave room below them. */
 const FEW = 3;
 /** The first award stands before the title, others behind it: the width that they share with it. */
 const OTHERS = { most: 2, each: 68, width: 386 };
-const ICON_SCALE = 80 / 110;
 
 export interface EmailListView extends Skins.EmailListViewSkin {}
 
@@ -72,8 +69,6 @@ export class EmailListView extends UIView {
 interface EmailListItemRenderer extends Skins.EmailListItemRendererSkin {}
 
 class EmailListItemRenderer extends ListRow<EmailData> {
-  #icon: CommIcon | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnOpenEmail.onclick = () => {
@@ -97,22 +92,11 @@ class EmailListItemRenderer extends ListRow<EmailData> {
     // a long title leaves room for one, or for the mark alone that there are more
     const room = Math.floor((OTHERS.width - this.labEmailTitle.width) / OTHERS.each);
     const shown = others.slice(0, Math.max(0, Math.min(OTHERS.most, room)));
+    this.award.showAwards(first && [first]);
     this.awards.showAwards(shown);
     this.imgMore.visible = this.imgMore.inLayout = others.length > 0 && !shown.length;
+    const isTaken = first !== undefined && Boolean(isObtain);
+    Object.assign(this.btnOpenEmail, { label: i18n(isTaken ? Text.taken : Text.open), isDone: isTaken });
     this.panelRow.showState(first && !isObtain ? RewardState.NOTGET : RewardState.NOTATTAIN);
-    this.#releaseIcon();
-    if (!first) return;
-    this.#icon = CommIcon.create({ itemData: ItemConfig.getData(first.k), isClick: false });
-    this.grpIcon.addChild(Object.assign(this.#icon, { scaleX: ICON_SCALE, scaleY: ICON_SCALE }));
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    this.#releaseIcon();
-  }
-
-  #releaseIcon() {
-    if (this.#icon) CommIcon.release(this.#icon);
-    this.#icon = undefined;
   }
 }

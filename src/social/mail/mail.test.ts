@@ -25,7 +25,7 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   expect([view.labContentText.text, view.btnReceive.visible, row.imgNew.visible]).toEqual(['你好 <u>{1}</u>', true, false]);
   tap(view.btnReceive);
   await advance(200);
-  expect([role.parts.bag[1214], view.imgReOk.visible, user.email.isAllReceive]).toEqual(['5', true, 0]);
+  expect([role.parts.bag[1214], view.imgReOk.visible, row.btnOpenEmail.isDone, user.email.isAllReceive]).toEqual(['5', true, true, 0]);
   for (const _ of [1, 2, 3]) sendMail(role, { tid: 2, att: AWARDS });
   await drill(world, 3103, () => user.email.reqReadEmail(2));
   await until(user.email.reqReceive(-1));
