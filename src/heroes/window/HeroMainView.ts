@@ -13,7 +13,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -52,7 +52,8 @@ const STRIP = { item: 110, gap: 8, view: 660, top: 64 };
 /** The buttons beside him need so much height above his pieces to stand in a column. */
 const COLUMN = { room: 460, gap: 10 };
 const ROW = { gap: 0 };
-const STAR_SCALE = 0.62;
+/** His stars stand in two rows where there is room below them, clear of his wings. */
+const STARS = { scale: 0.62, row: 10, half: 5 };
 const EMPTY_ALPHA = 0.6;
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
 /** The power swells when he grows. */
@@ -70,7 +71,7 @@ export class HeroMainView extends UIView {
   readonly #figure = new HeroFigure();
   #strip!: ListBind;
   #starItem = new HeroStarItemRenderer();
-  readonly #starLayout = new HorizontalLayout({ gap: -1 });
+  readonly #starLayout = new TileLayout({ gap: -1, columns: STARS.row });
   readonly #burst = new LevelUpClip();
   readonly #power = new RollingNumber(() => this.labPower);
 
@@ -177,7 +178,7 @@ export class HeroMainView extends UIView {
 
   @observer protected updateStar(): void {
     const hero = this.#model.curHeroData;
-    if (hero) this.#starItem.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STAR_SCALE, this.#starLayout);
+    if (hero) this.#starItem.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STARS.scale, this.#starLayout);
   }
 
   @observer protected updatePower(): void {
@@ -315,7 +316,9 @@ export class HeroMainView extends UIView {
       part.alpha = 1;
     }
     this.#figure.fit(this.grpAnimator);
-    this.grpWays.layout = this.grpEquips.y > COLUMN.room ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
+    const isTall = this.grpEquips.y > COLUMN.room;
+    this.grpWays.layout = isTall ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
+    this.#starLayout.columns = isTall ? STARS.half : STARS.row;
     this.grpHero.y = STRIP.top;
     this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));

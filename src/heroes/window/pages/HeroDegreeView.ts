@@ -27,10 +27,10 @@ import { canPay, CostRow } from './CostRow.ts';
 
 const STEPS = 7;
 const PERCENT = 2;
-const FIGURE_SCALE = 0.36;
-/** Where the hero and his light stand alone, and beside what he will be. */
-const Alone = { light: 215, figure: 360 } as const;
-const Beside = { light: 80, figure: 225 } as const;
+/** Where the hero and his light stand alone, and beside what he will be: that is larger. */
+const Alone = { light: 215, shine: 1, figure: 360, scale: 0.4 } as const;
+const Beside = { light: 80, shine: 0.4, figure: 225, scale: 0.29 } as const;
+const NEXT_SCALE = 0.42;
 const Text = { up: 220, degree: 221, changes: 283, staysTheSame: 284 } as const;
 const BAR = { bgStr: 'zhzt_bar_xjd_png', fullImg: 'vip_bar_tqjd_png', labelVis: false, slideDuration: 0 };
 
@@ -101,17 +101,17 @@ export class HeroDegreeView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero) return;
     const next = nextFigure(hero);
-    const { light, figure } = next ? Beside : Alone;
-    this.grpEffLeft.x = light;
+    const { light, shine, figure, scale } = next ? Beside : Alone;
+    Object.assign(this.grpEffLeft, { x: light, alpha: shine });
     this.grpAnimatorLeft.x = figure;
-    this.#now.show(hero.skin, this.#model.getEffByDegree(hero.quality));
+    this.#now.show(hero.skin, this.#model.getEffByDegree(hero.quality), scale);
     for (const part of [this.imgArrow, this.grpAnimatorRight, this.grpEffRight, this.labUpDes]) part.visible = next !== undefined;
     this.grpAnimatorRight.inLayout = next !== undefined;
     if (!next) {
       this.#next.darken();
       return;
     }
-    this.#next.show(next.skin, this.#model.getEffByDegree(next.quality));
+    this.#next.show(next.skin, this.#model.getEffByDegree(next.quality), NEXT_SCALE);
     this.labUpDes.text = next.degree ? i18n(next.skin === hero.skin ? Text.staysTheSame : Text.changes, next.degree) : '';
   }
 
@@ -145,7 +145,7 @@ export class HeroDegreeView extends Fragment {
 
 /** A hero in the light of his quality. */
 class Portrait {
-  readonly #figure = Object.assign(new HeroFigure(), { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: FIGURE_SCALE, scaleY: FIGURE_SCALE });
+  readonly #figure = Object.assign(new HeroFigure(), { anchorOffsetX: 320, anchorOffsetY: 760 });
   #lights!: Group;
   #light: MCComponent | undefined;
   #name = '';
@@ -155,8 +155,8 @@ class Portrait {
     this.#lights = lights;
   }
 
-  show(skin: number, light: string) {
-    this.#figure.show(skin);
+  show(skin: number, light: string, scale: number) {
+    Object.assign(this.#figure, { scaleX: scale, scaleY: scale }).show(skin);
     if (light === this.#name) return;
     this.darken();
     this.#name = light;
