@@ -3,7 +3,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, type ViewName, viewOf } from '../core/views.ts';
-import { handOn, isLoneTap, liesBelowExits } from '../engine/display/touches.ts';
+import { handOn, liesBelowExits } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
@@ -113,9 +113,9 @@ export class BottomNavigateView extends UIView {
     if (button !== this.btnCultivate) this.#handOn(button, event);
   }
 
-  /** So is the bar behind a celebration. Who taps away one thing after the other doesn't mean it. */
+  /** A tap that was meant for the bar behind a celebration. */
   tapPast(event: FingerEvent): void {
-    if (this.stage && isLoneTap()) this.#handOn(this.#buttonAt(event), event);
+    if (this.stage) this.#handOn(this.#buttonAt(event), event);
   }
 
   @observer protected refreshBtnShop(): void {

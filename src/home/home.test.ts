@@ -210,15 +210,26 @@ test.each([['HeroAvatarUpView', undefined], ['BottomMoreView', { x: 500, y: 0 }]
   },
 );
 
-test('a tap on the bar behind a celebration closes that and leads on; one of several that tap things away only closes it', async () => {
+test('a tap on the bar behind a celebration closes that; it leads on when players have looked, and tap nothing else away', async () => {
   await login({ levels: { passed: 60 } });
   const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
-  for (const [pause, calls] of [[2000, 1], [1200, 0]] as const) {
-    tapped.mockClear();
-    void openView('BattleResultWinView', {} as never);
-    await advance(pause);
-    tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
-    await advance(50);
-    expect([pause, viewOf('BattleResultWinView'), tapped.mock.calls.length]).toEqual([pause, undefined, calls]);
+  const prize = { ob: [{ k: 2, v: '1' }] };
+  for (const [name, argument] of [['BattleResultWinView', {}], ['GetArticleView', prize]] as const) {
+    for (const [looked, calls] of [[4000, 1], [2500, 0]] as const) {
+      tapped.mockClear();
+      void openView(name, argument as never);
+      await advance(looked);
+      tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
+      await advance(50);
+      expect([name, looked, viewOf(name), tapped.mock.calls.length]).toEqual([name, looked, undefined, calls]);
+    }
   }
+  // over a window it only closes
+  await openView('BagView');
+  void openView('GetArticleView', prize);
+  await advance(4000);
+  tapped.mockClear();
+  tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
+  await advance(50);
+  expect([viewOf('GetArticleView'), tapped.mock.calls.length]).toEqual([undefined, 0]);
 });

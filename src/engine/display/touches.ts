@@ -61,6 +61,8 @@ const SHOOTS_MS = 2200;
 const LONGER = 1.2;
 /** Who closes one window after the other taps so far apart at most, and once too often. */
 const CLOSES_MS = 1600;
+/** Who has had something before them for so long knows what else is there. */
+const LOOKED_MS = 3000;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -75,8 +77,11 @@ let paidAt = -Infinity;
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
 
-/** Whether the last tap is none of several by which one thing after the other is tapped away. */
-export const isLoneTap = () => rested > CLOSES_MS;
+/**
+ * Whether the last tap, which closes something that covers the screen, can be meant for what is seen behind it:
+ * players have had time to look, and don't tap away one thing after the other.
+ */
+export const mayMeanBehind = (cover: DisplayObject) => rested > CLOSES_MS && now() - latest(cover, 'since') > LOOKED_MS;
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);

@@ -1,6 +1,7 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -84,15 +85,15 @@ export class GetArticleView extends UIView {
     return false;
   }
 
-  override onShadowTouchClose(): void {
-    this.#tapped();
+  override onShadowTouchClose(event: FingerEvent): void {
+    this.tapAway(event, () => this.#tapped());
   }
 
   protected override init(): void {
     super.init();
     this.labClose.text = i18n(Text.close);
     this.list.rendererClass = this.listTween.rendererClass = ItemIconView;
-    for (const part of [this.labClose, this.grpTouch, this.gp]) part.addComponent(Click).trigger = () => this.#tapped();
+    for (const part of [this.labClose, this.grpTouch, this.gp]) part.addComponent(Click).trigger = this.onShadowTouchClose.bind(this);
   }
 
   override open({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs): void {

@@ -1,4 +1,7 @@
+import { isInWindow } from '../../core/attention.ts';
+import { viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { mayMeanBehind } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -45,7 +48,18 @@ export class UIView extends BaseUiView {
 
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
   protected closesAnywhere(close: () => unknown = this.closeWidget): void {
-    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isAnswered(event) });
+    Object.assign(this.addComponent(Click), {
+      trigger: (event: FingerEvent) => this.tapAway(event, close),
+      onClickBefore: (event: FingerEvent) => !this.#isAnswered(event),
+    });
+  }
+
+  /** A tap that closes a celebration leads on if it was meant for a button of the bar, which is seen behind it. */
+  protected tapAway(event: FingerEvent, close: () => unknown): unknown {
+    const leadsOn = mayMeanBehind(event.target as DisplayObject);
+    const closing = close();
+    if (leadsOn && !isInWindow()) viewOf('BottomNavigateView')?.tapPast(event);
+    return closing;
   }
 
   #isAnswered(event: FingerEvent) {

@@ -2,7 +2,7 @@ import { isLookedAt } from '../../../core/attention.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
-import { openView, viewOf } from '../../../core/views.ts';
+import { openView } from '../../../core/views.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { now } from '../../../engine/loop.ts';
 import type { Label } from '../../../engine/text/Label.ts';
@@ -63,10 +63,7 @@ export abstract class ResultView extends UIView {
   protected initResult() {
     const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;
     for (const part of [btnClose, btnBack, btnContinue]) part.addComponent(Click).trigger = this.closeWidget;
-    rectBg.addComponent(Click).trigger = (event) => {
-      this.closeWidget();
-      viewOf('BottomNavigateView')?.tapPast(event);
-    };
+    rectBg.addComponent(Click).trigger = (event) => this.tapAway(event, this.closeWidget);
     btnStatistics.addComponent(Click).trigger = () => this.openStatistics();
     for (const part of [this.caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
     this.caption.text = i18n(Text.hideResults);
