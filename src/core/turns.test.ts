@@ -198,3 +198,12 @@ test('who taps on after a level is on the way to something, and is offered nothi
   expect(await shownAfter(1500)).toEqual([]);
   expect(await shownAfter(700)).toEqual(['offer']);
 });
+
+test('in the base a level that is won hurries no offer: the lesson for what it has opened comes first', async () => {
+  ask('offer');
+  await advance(5000);
+  pauseBegins();
+  await advance(1500);
+  ask('lesson');
+  expect(await shownAfter(500)).toEqual(['lesson']);
+});

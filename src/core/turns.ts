@@ -3,6 +3,7 @@ import { now } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 import { type Hold, held, openUnasked } from './attention.ts';
+import { SceneId } from './kinds/SceneId.ts';
 
 const LOOK_MS = 100;
 const SECOND = 1000;
@@ -139,8 +140,9 @@ class Turns {
     return now() - this.#awayAt >= CLOSED_MS;
   }
 
+  /** Elsewhere the next fight draws nobody in: there is time for what is more important. */
   get #isPause() {
-    return now() - this.#pauseAt < PAUSE_MS && now() - this.#pauseFrom < LONGEST_PAUSE_MS;
+    return App.SceneMgr.getCurrScene() === SceneId.IDLE && now() - this.#pauseAt < PAUSE_MS && now() - this.#pauseFrom < LONGEST_PAUSE_MS;
   }
 
   get #isWaveWaiting() {
