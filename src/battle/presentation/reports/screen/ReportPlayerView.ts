@@ -108,7 +108,11 @@ export class ReportPlayerView extends UIView implements BattleGround {
     if (report) this.updateReportView(report);
   }
 
-  onFinishBattle() {}
+  /** Nothing is left to skip. */
+  onFinishBattle() {
+    this.showSkip(false, false);
+    ToastUtils.take(i18n(Text.notYet));
+  }
 
   // a new report
 
