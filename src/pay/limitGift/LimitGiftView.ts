@@ -119,6 +119,7 @@ class LimitAwardItem extends ListRow<Slot & { id: number }> {
     this.hasBuyImg.visible = state === HASGET && discount > 0;
     this.btnFree.visible = state === NOTGET || isFree;
     this.btnFree.showLabel(i18n(isFree ? Text.claim : Text.ahead), isFree);
+    this.btnFree.isOff = !isFree;
     this.btnFree.touchEnabled = this.btnFree.touchChildren = this.imgRed.visible = isFree;
     this.countdownLb.visible = isFree || state === CANBUY;
     this.btndisc.visible = state === CANBUY;
