@@ -72,9 +72,12 @@ export function openUnasked(open: () => unknown): unknown {
 /** Whether the player is in a window or a menu. A note that makes room for others is none. */
 export const isInWindow = (): boolean => views().some(isWindow);
 
+/** The window that lies above all others. */
+export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);
+
 /** Whether no other window lies over the one that holds a part. Countdowns that lead on run only while one looks at them. */
 export function isLookedAt(part: DisplayObject): boolean {
-  const top = views().findLast(isWindow);
+  const top = topWindow();
   return !top || top.contains(part);
 }
 

@@ -1,12 +1,13 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { isInWindow, momentsNow } from '../../core/attention.ts';
+import { isInWindow, momentsNow, topWindow } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
+import { freeBand } from './freeBand.ts';
 import { ItemShow } from './ItemShow.ts';
 
 /** How much of its way up a group has gone. */
@@ -20,9 +21,9 @@ interface Holder extends Group {
   way: Way;
   /** How long they can be read. */
   hold: number;
-  /** Beside a window's title, not in the middle of the battlefield. */
+  /** In a window, not in the middle of the battlefield. */
   isAtTop: boolean;
-  /** There many stand two in a row, so that they end above the window's text. */
+  /** There many stand two in a row. */
   lines: number;
   columns: number;
   /** Where it is moving to, once a later group has pushed it up. */
@@ -33,8 +34,9 @@ const POOLED = 20;
 const itemHeight = 45;
 /** The lowest line's distance above the middle of the screen. */
 const FIRST = 30;
-/** In windows lines lie below the money, beside the title: nothing is read there. */
-const TOP = 76;
+/** In windows lines lie where nothing is read, below announcements. A line with a long name is so wide. */
+const TOP = 22;
+const WIDEST = 420;
 const MOST_ROWS = 2;
 const GAP = 3;
 const STEP_MS = 150;
@@ -50,7 +52,7 @@ let contentList: Holder[] = [];
 let isCovered = false;
 const LOOKING = {};
 
-/** Lets items and their amounts rise in the middle of the battlefield, or at the top of a window, the best first; above them a tip. */
+/** Lets items and their amounts rise in the middle of the battlefield, or where nothing is read in a window, the best first; above them a tip. */
 export function showLines(items: readonly (ItemRow & { c: string | number })[], tip?: number): void {
   const count = items.length;
   if (!count) return;
@@ -122,10 +124,14 @@ function moveToTop(holder: Holder) {
   if (holder.isAtTop) return;
   const { lines, list } = holder;
   const columns = lines > MOST_ROWS ? 2 : 1;
-  const above = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
-  const y = above + itemHeight * Math.ceil(lines / columns) + FIRST - itemHeight / 2;
+  const height = itemHeight * Math.ceil(lines / columns);
+  const from = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
+  const middle = App.StageUtils.getHeight() / 2;
+  const half = (columns * WIDEST) / 2;
+  const window = topWindow();
+  const top = window ? freeBand(window, holder.parent!, { left: holder.x - half, right: holder.x + half, height, from, to: middle }) : from;
   stopTweens(holder.way);
-  Object.assign(holder, { isAtTop: true, columns, y: Math.min(App.StageUtils.getHeight() / 2, y) });
+  Object.assign(holder, { isAtTop: true, columns, y: Math.min(middle, top + height + FIRST - itemHeight / 2) });
   for (const [index, line] of list.entries()) {
     stopTweens(line);
     // the best has come first
