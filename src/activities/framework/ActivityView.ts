@@ -9,6 +9,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { showStrip } from '../../ui/tabs/showStrip.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -90,8 +91,7 @@ export class ActivityView extends UIView {
     const viewModel = ActivityViewModel.getInst();
     const activities = viewModel.getUnityActivities(this.eid);
     if (!activities.length) return false;
-    this.openActivities = activities;
-    this.#tabs.setListData(activities);
+    this.#showTabs(activities);
     this.getTransaction().destroy();
     this.#shown = undefined;
     const index = Math.max(0, activities.indexOf(wanted ?? firstOf(activities)));
@@ -126,8 +126,7 @@ export class ActivityView extends UIView {
     const activities = ActivityViewModel.getInst().getUnityActivities(this.eid);
     const isMore = openActivities.length > 0 && activities.length > openActivities.length;
     if (!isMore || !openActivities.every((id) => activities.includes(id))) return;
-    this.openActivities = activities;
-    this.#tabs.setListData(activities);
+    this.#showTabs(activities);
   }
 
   @observer protected updateArrows(): void {
@@ -135,6 +134,12 @@ export class ActivityView extends UIView {
     const [before, after] = CommonUtils.computedListRender(this._scrollH, TAB, STRIP.width, this.openActivities);
     this.#tabs.itemList.showArrowRed(Arrow.left, isRed(before));
     this.#tabs.itemList.showArrowRed(Arrow.right, isRed(after));
+  }
+
+  #showTabs(activities: readonly number[]) {
+    this.openActivities = activities;
+    this.#tabs.setListData(activities);
+    showStrip(this, activities.length);
   }
 
   async #showPage(activity: number) {

@@ -12,6 +12,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { showStrip } from '../../ui/tabs/showStrip.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
@@ -90,6 +91,7 @@ export abstract class HubView extends UIView {
     this.getTransaction().destroy();
     this.#shown = undefined;
     this.#tabs.setListData(entries.map((entry) => ({ entry, hub: this.hub })));
+    showStrip(this, entries.length);
     if (!entries.length) return false;
     const index = Math.max(0, entries.findIndex(({ openId }) => openId === id));
     this.hub.changeSection(entries[index].openId);
