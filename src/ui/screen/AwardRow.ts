@@ -5,6 +5,7 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Label } from '../../engine/text/Label.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Gain } from '../effects/awardFlight.ts';
 import { amountOf, bringsGold, CommIcon } from '../icons/CommIcon.ts';
 
@@ -29,7 +30,7 @@ export class AwardRow extends Group {
     Object.assign(this, { touchEnabled: false, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }) });
   }
 
-  /** An arrow leads from what they cost, if that is shown, to the awards. */
+  /** An arrow leads from what they cost, if that is shown, to the awards: then all are counted, also what brings gold. */
   showAwards(awards: readonly AwardEntry[] = [], cost?: AwardEntry): void {
     this.#awards = awards;
     this.#cost = cost;
@@ -66,10 +67,10 @@ export class AwardRow extends Group {
       const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
-      const count = Object.assign(new Label(amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
+      const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
       // half behind the number at most, else above it
       const isBeside = count.width + COUNT.right + COIN.left + COIN.width / 2 <= size;
-      if (bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
+      if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
       cell.addChild(count);
       this.#icons.push(icon);
       this.addChild(cell);

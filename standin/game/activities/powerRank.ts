@@ -24,7 +24,7 @@ const PRIZES = [
 ];
 const EXCHANGES = [
   { id: 1, seq: 1, c: amountOf('1012:20'), ei: amountOf('1013:1'), en: 10, et: 0 },
-  { id: 2, seq: 2, c: amountOf('1001:100'), ei: amountOf('1002:20'), en: 5, et: 0 },
+  { id: 2, seq: 2, c: amountOf('1001:100'), ei: amountOf('1002:25'), en: 5, et: 0 },
   { id: 3, seq: 3, c: amountOf('1022:5'), ei: amountOf('1214:1'), en: 3, et: 0 },
 ];
 const GIFTS = [
