@@ -1,38 +1,46 @@
 import { i18n } from '../../core/i18n.ts';
-import { RewardState } from '../../core/kinds/RewardState.ts';
+import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { type CommRowData, TallRow } from '../../ui/screen/CommRow.ts';
-import { ListPage } from '../framework/ListPage.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
+import { PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
+import { Fragment } from '../../ui/views/Fragment.ts';
 import type { RankingViewModel } from './RankingViewModel.ts';
 
-const Text = { rank: 3204, after: 3206 } as const;
 const MEDALS = 3;
-
-/** All six fit on a low phone. */
-class PrizeRow extends TallRow {
-  constructor() {
-    super(134);
-  }
-}
+/** In place of the last rank: down to the end. */
+const OPEN_END = -1;
 
 export interface RankingRewardPage extends Skins.RankingRewardViewSkin {}
 
 /** What the places win. */
-@UIDef(['skins.RankingRewardViewSkin', 'skins.CommRowSkin'])
-export abstract class RankingRewardPage extends ListPage {
+@UIDef(['skins.RankingRewardViewSkin', 'skins.CommonRankRewardItemSkin'])
+export abstract class RankingRewardPage extends Fragment {
   protected abstract readonly model: RankingViewModel;
-  protected override readonly row = PrizeRow;
+  #list!: ListBind;
 
-  protected override rows(): CommRowData[] {
-    const { texts, rewardShowList } = this.model;
-    return rewardShowList.map(({ firstRank, rearRank, reward, extraCount, extraReward }) => ({
-      title: this.#ranks(firstRank, rearRank), text: extraReward && i18n(texts.extra, extraCount),
-      awards: extraReward ? [...reward, extraReward] : reward, state: RewardState.NOTATTAIN,
-    }));
+  override onCreateView(): void {
+    super.onCreateView();
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: PageRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
+    });
   }
 
-  #ranks(first: number, last: number): string {
-    if (last < 0 || (first <= MEDALS && first !== last)) return i18n(Text.after, first - 1);
-    return i18n(Text.rank, first === last ? first : `${first}-${last}`);
+  override open(): void {
+    super.open();
+    this.#list.itemList.scrollToTop();
+  }
+
+  @observer protected drawRows(): void {
+    const { texts, rewardShowList } = this.model;
+    this.#list.setListData(rewardShowList.map(({ firstRank, rearRank, reward, extraCount, extraReward }) => ({
+      ...this.#ranks(firstRank, rearRank), isShowRank: true, text: extraReward && i18n(texts.extra, extraCount),
+      awards: extraReward ? [...reward, extraReward] : reward,
+    })));
+  }
+
+  #ranks(firstRank: number, rearRank: number) {
+    const isOpen = rearRank < 0 || (firstRank <= MEDALS && firstRank !== rearRank);
+    return { firstRank, rearRank: isOpen ? OPEN_END : rearRank };
   }
 }

@@ -8,9 +8,11 @@ import { rankSources } from './rankLooks.ts';
 
 export interface RankRewardRow {
   firstRank: number;
-  /** -1: down to the last. */
+  /** -1: down to the end, told by the place before. */
   rearRank: number;
   awards: AwardEntry[];
+  /** What a part of them asks for. */
+  text?: string;
   /** Badges for the first three. */
   isShowRank?: boolean;
   itemGap?: number;
@@ -42,7 +44,7 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data || !this.#row) return;
-    const { firstRank, rearRank, isShowRank, awards, itemGap = GAP, itemScale = SCALE } = data;
+    const { firstRank, rearRank, isShowRank, awards, text = '', itemGap = GAP, itemScale = SCALE } = data;
     const isSingle = firstRank === rearRank;
     const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
     this.firstImg.visible = firstRank === 1;
@@ -50,7 +52,8 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     this.rankImg.source = badge;
     this.rankTxt.visible = this.bgImg.visible = badge === undefined;
     if (isSingle) this.rankTxt.text = firstRank;
-    else this.rankTxt.text = rearRank === -1 ? i18n(OPEN_END, firstRank) : `${firstRank}-${rearRank}`;
+    else this.rankTxt.text = rearRank === -1 ? i18n(OPEN_END, firstRank - 1) : `${firstRank}-${rearRank}`;
+    this.labText.text = text;
     showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
   }
