@@ -5,6 +5,7 @@ import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -17,6 +18,8 @@ import { ScratchCardViewModel } from './ScratchCardViewModel.ts';
 
 const Text = { many: 3304, none: 1845, choose: 3313, won: 3314 } as const;
 const MANY = 10;
+/** What the cards win fills the height between the page's head and foot; on tall phones with wider gaps. */
+const PRIZES = { count: 5, height: 144, widest: 40, around: 484 };
 /** Three rings close in on the card, one after the other. */
 const PULSE = { delays: [0, 125, 250], comes: 210, goes: 250, cycle: 1710 };
 const BEAT = 500;
@@ -38,8 +41,12 @@ export class ScratchCardView extends Fragment {
     this.selectBtn.onclick = () => openView('ScratchCardSelectView');
     this.selectGrp.updateName(i18n(Text.many, MANY));
     this.selectGrp.addComponent(Click).trigger = () => this.selectGrp.updateSelect(!this.selectGrp.selected);
+    const { count, height, widest, around } = PRIZES;
+    const room = App.StageUtils.getHeight() - App.StageUtils.above - around;
+    const gap = Math.min(widest, Math.floor((room - count * height) / (count - 1)));
+    this.itemGrp.height = count * height + (count - 1) * gap;
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: ScratchCardItem, renderSkin: 'skins.ScratchCardItemSkin', layout: new VerticalLayout({ gap: 14 }), arrowShow: true,
+      render: ScratchCardItem, renderSkin: 'skins.ScratchCardItemSkin', layout: new VerticalLayout({ gap }), arrowShow: true,
     });
   }
 
