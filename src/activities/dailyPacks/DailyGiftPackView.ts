@@ -27,6 +27,12 @@ export class DailyGiftPackView extends EventListPage {
     }));
   }
 
+  /** New packs come each day, which `labUpdateTime` counts down to: the event's own end matters once it is over. */
+  protected override drawTime(): void {
+    if (this.model.isClose) super.drawTime();
+    else this.page.showTime(undefined);
+  }
+
   @observer protected drawRenewal(): void {
     this.labUpdateTime.text = i18n(RENEWAL, DateUtils.formatByType(this.model.updateCd, DAYS));
   }
