@@ -179,12 +179,12 @@ test('a story that comes under fast taps is seen first, then each of them leads 
 test('who closes one window after the other doesn\'t tap what lies below the last X', async () => {
   liesBelowExits(panel);
   /** How many taps the button below hears after the last window was closed. */
-  async function heardAfter(wait: number, count: number) {
+  async function heardAfter(wait: number, count: number, open = 3) {
     await advance(3000);
-    const windows = [1, 2, 3].map(() => square('window', stage));
+    const windows = Array.from({ length: open }, () => square('window', stage));
     for (const window of windows) window.on(TOUCH_TAP, () => window.removeSelf());
     await advance(400);
-    await heardOf(a, 3, wait);
+    await heardOf(a, open, wait);
     expect(windows.some((window) => window.stage)).toBe(false);
     return heardOf(a, count, wait);
   }
@@ -192,6 +192,8 @@ test('who closes one window after the other doesn\'t tap what lies below the las
   // once, and who has waited longer means what they tap
   expect(await heardAfter(1200, 2)).toBe(1);
   expect(await heardAfter(1700, 1)).toBe(1);
+  // who has closed a single one, too
+  for (const [wait, heard] of [[500, 0], [800, 1]] as const) expect([wait, await heardAfter(wait, 1, 1)]).toEqual([wait, heard]);
 });
 
 test('what comes by itself takes no tap that was on its way to something else, nor does its shade', async () => {

@@ -41,6 +41,8 @@ interface LastTap {
   isShooting: boolean;
   /** It reached what was there. */
   wasHeard: boolean;
+  /** So soon after another one there that both may have closed something. */
+  isNext: boolean;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -137,8 +139,9 @@ export function fingerUp(stage: Stage, id: number) {
   const pace = paceAt(at);
   const isShooting = meant?.[own].isOpen === true || (pace > 0 && last!.isShooting);
   const from = isInRow(at) ? last!.from : now();
+  const isNext = goesOn && now() - last!.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
-  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray };
+  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext };
   if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
@@ -201,9 +204,9 @@ export function comesWith(object: DisplayObject, other: DisplayObject) {
   object[own].belongsTo = other;
 }
 
-/** The last window has just closed, and the tap was for one more. */
-function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard }: LastTap) {
-  if (!wasHeard || !exit || exit.stage || now() - time > CLOSES_MS) return false;
+/** The last window has just closed, and the tap was for one more. Who has closed only one, and looked, means what they tap. */
+function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard, isNext }: LastTap) {
+  if (!wasHeard || !exit || exit.stage || now() - time > (isNext ? CLOSES_MS : ROW_MS)) return false;
   for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
   return false;
 }
