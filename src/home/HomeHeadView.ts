@@ -61,6 +61,11 @@ export class HomeHeadView extends UIView {
     this.grpLimitActivity.addChild(this.limitActivityWidget);
   }
 
+  /** Many events cover the base as a menu does. */
+  override holds() {
+    return this.rectVeil?.visible ? 'window' as const : undefined;
+  }
+
   override open(): void {
     super.open();
     this.updateHandbook();
