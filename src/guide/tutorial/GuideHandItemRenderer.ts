@@ -4,16 +4,19 @@ import { services } from '../../core/services.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { takesEveryTap } from '../../engine/display/touches.ts';
+import { isWide, takesEveryTap } from '../../engine/display/touches.ts';
 import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
+import type { Box } from './freePlace.ts';
 import { GuideForce } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import type { GuideHandData } from './GuideViewModel.ts';
 
+/** From its target: back and up, where its rings end; on and down, where its fingers do. */
+export const REACH = { before: 60, behind: 92 };
 const MS_PER_PIXEL = 0.3;
 const HELP = 7305;
 const HELP_ROUNDS = 3;
@@ -81,6 +84,18 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   get #isLong() {
     const { target: { width, height } } = this.data;
     return width > height * LONG.ratio;
+  }
+
+  /** What must stay free for it: the hand with its rings, and what it points at. On the stage. */
+  get room(): Box {
+    const { target } = this.data;
+    const { x, y } = this.parent!.toStage(this.x, this.y);
+    const hand = { left: x - REACH.before, top: y - REACH.before, right: x + REACH.behind, bottom: y + REACH.behind };
+    if (!target.stage || isWide(target)) return hand;
+    const [from, to] = [target.toStage(0, 0), target.toStage(target.width, target.height)];
+    return {
+      left: Math.min(hand.left, from.x), top: Math.min(hand.top, from.y), right: Math.max(hand.right, to.x), bottom: Math.max(hand.bottom, to.y),
+    };
   }
 
   /** Where its taps count: on all of the target while the player can tap nothing else, as on the button itself. */

@@ -1,0 +1,122 @@
+import { Armature } from '../../engine/animation/Armature.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
+import type { Container } from '../../engine/display/Container.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import type { Point } from '../../engine/display/space.ts';
+import { isCutOff } from '../../engine/display/touches.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { FontLabel } from '../../engine/text/FontLabel.ts';
+import { Label } from '../../engine/text/Label.ts';
+
+// Where words can lie on a screen that the player is to look at: over as little as possible of what is read, tapped
+// or admired there. All boxes are the stage's.
+
+export interface Box { left: number; top: number; right: number; bottom: number }
+
+/** `touched`: how bad it is to cover a little of it; `hidden`: what is added for the whole. */
+interface Part { box: Box; touched: number; hidden: number }
+
+/** Half a text can't be read; a figure may lose its feet. */
+const WORTH = { text: { touched: 1, hidden: 1 }, button: { touched: 0.5, hidden: 1 }, picture: { touched: 0, hidden: 4 } };
+/** What is larger is a background, what is smaller an ornament: shares of the stage. */
+const PICTURE = { least: 0.004, most: 0.25 };
+/** From here on a shade hides what lies below it. */
+const DARK = 0.5;
+const SHARES = { left: 0, center: 0.5, right: 1 };
+const STEP = 12;
+/** So far away words may go for each text that they would cover. */
+const WAY = 400;
+
+const areaOf = ({ left, top, right, bottom }: Box) => Math.max(0, right - left) * Math.max(0, bottom - top);
+const common = (a: Box, b: Box): Box => ({
+  left: Math.max(a.left, b.left), top: Math.max(a.top, b.top), right: Math.min(a.right, b.right), bottom: Math.min(a.bottom, b.bottom),
+});
+
+function boxOf(object: DisplayObject, x = 0, y = 0, width = object.width, height = object.height): Box {
+  const [a, b] = [object.toStage(x, y), object.toStage(x + width, y + height)];
+  return { left: Math.min(a.x, b.x), top: Math.min(a.y, b.y), right: Math.max(a.x, b.x), bottom: Math.max(a.y, b.y) };
+}
+
+/** What of an object is looked at, if anything. */
+function partOf(object: DisplayObject, whole: number): Part | undefined {
+  if (object instanceof Label) {
+    if (!object.text.trim()) return undefined;
+    const width = Math.max(...object.lines.map((line) => line.width));
+    return { box: boxOf(object, (object.width - width) * SHARES[object.textAlign], 0, width), ...WORTH.text };
+  }
+  if (object instanceof FontLabel) return object.text.trim() ? { box: boxOf(object), ...WORTH.text } : undefined;
+  if (object instanceof Armature) {
+    const { x, y, width, height } = object.boxWithout();
+    return { box: boxOf(object, x, y, width, height), ...WORTH.picture };
+  }
+  const box = boxOf(object);
+  const share = areaOf(box) / whole;
+  if (share > PICTURE.most) return undefined;
+  if (object.has(TOUCH_TAP)) return { box, ...WORTH.button };
+  const isPicture = object instanceof UiImage && !object.scale9Grid && object.blendMode === 'normal' && share > PICTURE.least;
+  return isPicture ? { box, ...WORTH.picture } : undefined;
+}
+
+const isGround = (object: DisplayObject) => object instanceof Rect ? object.fillAlpha >= DARK : object instanceof UiImage && object.blendMode === 'normal';
+
+/** All that is looked at on the stage, but for what is left out. */
+export function partsSeen(stage: Container, without: readonly (DisplayObject | undefined)[]): Part[] {
+  let parts: Part[] = [];
+  const screen = boxOf(stage);
+  const whole = areaOf(screen);
+  const look = (object: DisplayObject) => {
+    if (!object.visible || object.alpha < DARK || without.includes(object)) return;
+    // a page, or its shade, hides what lies below
+    if (isGround(object) && areaOf(common(boxOf(object), screen)) >= whole * 0.98) parts = [];
+    const part = partOf(object, whole);
+    if (part && areaOf(common(part.box, screen)) > 0 && !isCutOff(object)) parts.push(part);
+    if ('children' in object) for (const child of (object as Container).children) look(child);
+  };
+  look(stage);
+  return parts;
+}
+
+/** How much is lost when a box covers it. */
+export function lossOf(parts: readonly Part[], place: Box): number {
+  let loss = 0;
+  for (const { box, touched, hidden } of parts) {
+    const share = areaOf(common(box, place)) / areaOf(box);
+    if (share > 0) loss += touched + hidden * share;
+  }
+  return loss;
+}
+
+/** Between two boxes. */
+const distance = (a: Box, b: Box) => Math.hypot(
+  Math.max(0, a.left - b.right, b.left - a.right), Math.max(0, a.top - b.bottom, b.top - a.bottom),
+);
+
+interface Wish {
+  size: { width: number; height: number };
+  /** Within which it has to lie. */
+  room: Box;
+  /** What the words are about: they stay near to it, and never cover it. */
+  about: Box;
+  /** Taken as long as hardly another place is better, the first one most of all. */
+  wished: readonly (Point | undefined)[];
+}
+
+/** The upper left corner of the best place. */
+export function freePlace(parts: readonly Part[], { size: { width, height }, room, about, wished }: Wish): Point {
+  const most = { x: Math.max(room.left, room.right - width), y: Math.max(room.top, room.bottom - height) };
+  const middle = (about.left + about.right - width) / 2;
+  const across = [middle, room.left, (room.left + most.x) / 2, most.x].map((x) => Math.max(room.left, Math.min(x, most.x)));
+  const places: Point[] = [];
+  for (let y = room.top; y <= most.y; y += STEP) for (const x of across) places.push({ x, y });
+  let best = { place: wished.find((one) => one) ?? places[0], cost: Infinity };
+  const weigh = (place: Point, bonus: number) => {
+    const box = { left: place.x, top: place.y, right: place.x + width, bottom: place.y + height };
+    if (areaOf(common(box, about)) > 0) return;
+    const cost = lossOf(parts, box) + distance(box, about) / WAY - bonus;
+    if (cost < best.cost) best = { place, cost };
+  };
+  wished.forEach((place, index) => place && weigh(place, 0.6 / (index + 1)));
+  for (const place of places) weigh(place, 0);
+  return best.place;
+}
