@@ -14,8 +14,11 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { runtime, wallTime as engineTime } from '../../engine/loop.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ActivityIcon } from '../ActivityIcon.ts';
+import { EdgeColumns } from '../EdgeColumns.ts';
 import { HomeIconLayout } from './HomeIconLayout.ts';
 
 const LOGIN_REWARDS = 10008;
@@ -152,4 +155,27 @@ test("over the battle the strip follows the events' own hours, by the server's c
   expect(await at(22, 1)).toEqual(['已结束', '已结束', '已结束']);
   const hours = TableReader.row('dragon_limitedactivities', 1)!.time.split(';').map((run) => run.replace('|', '~'));
   expect(services.spaceTime.openTime).toContain(hours.join(' '));
+});
+
+test('a new entrance pushes the others along, and takes no tap that was meant for one of them', async () => {
+  await login();
+  const column = Object.assign(new Group(), { width: 300, height: 100, layout: new EdgeColumns({ columns: 3, gapH: 10 }) });
+  const tapped: string[] = [];
+  const button = (name: string) => {
+    const made = Object.assign(new Group(), { width: 80, height: 80, touchEnabled: true });
+    made.on(TOUCH_TAP, () => void tapped.push(name));
+    return made;
+  };
+  App.StageUtils.getUIStage().addChild(column);
+  column.addChild(button('sign-in'));
+  await advance(1000);
+  const at = column.toStage(260, 40);
+  column.addChildAt(button('offer'), 0);
+  await advance(100);
+  tap(at);
+  expect(tapped).toEqual([]);
+  await advance(1000);
+  tap(at);
+  expect(tapped).toEqual(['offer']);
+  column.removeSelf();
 });
