@@ -31,7 +31,7 @@ test('what comes by itself comes in turn, the most important first, with air bet
   ask('news', 'late', false);
   ask('news');
   ask('lesson');
-  expect(await shownAfter(900)).toEqual(['news']);
+  expect(await shownAfter(1100)).toEqual(['news']);
   expect(await shownAfter(1000)).toEqual(['news']);
   expect(await shownAfter(500)).toEqual(['news', 'lesson']);
 });
@@ -74,7 +74,9 @@ test('news waits for the end of a fight, and holds up no lesson meanwhile', asyn
   expect(await shownAfter(5000)).toEqual(['lesson']);
   await advance(10_000);
   pauseBegins();
-  expect(await shownAfter(900)).toEqual(['lesson', 'news']);
+  // what was won has flown home first
+  expect(await shownAfter(900)).toEqual(['lesson']);
+  expect(await shownAfter(200)).toEqual(['lesson', 'news']);
 });
 
 test('after a level comes who has joined, what has opened, and the lesson, with air between', async () => {
@@ -98,7 +100,7 @@ test('news that has missed the pause comes before the next wave, which waits for
   const stands = async (isBoss: boolean) => {
     boss.mockReturnValue(isBoss);
     const waits: boolean[] = [];
-    for (let frame = 0; frame < 10; frame++) {
+    for (let frame = 0; frame < 13; frame++) {
       waits.push(!mayFight());
       await advance(100);
     }

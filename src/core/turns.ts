@@ -53,7 +53,7 @@ const KINDS = {
   /** Who has joined the player's heroes: when the result has closed. */
   arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
-  news: { beside: ['guide', 'taps'], quiet: CLOSED_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
+  news: { beside: ['guide', 'taps'], quiet: HOME_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */

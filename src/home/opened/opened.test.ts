@@ -53,7 +53,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   // it covers no fight
   expect(view.visible).toBe(false);
   pauseBegins();
-  await advance(900);
+  await advance(1100);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
   // this one was on its way to something else
   tap(view.imgBg);
@@ -89,7 +89,7 @@ test('what opens soon after a full row is told a while after it', async () => {
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [AUTO_FIRE]]);
   await advance(50_000);
   pauseBegins();
-  await advance(900);
+  await advance(1100);
   expect(viewOf('OpenPopView')?.visible).toBe(true);
 });
 
@@ -104,7 +104,7 @@ test('what opened at another time has a moment of its own', async () => {
   const view = await opened();
   closeView('CommonTipView');
   pauseBegins();
-  await advance(900);
+  await advance(1100);
   // the tap comes between two frames
   spend(5);
   tap(view.imgBg);
@@ -130,7 +130,7 @@ test('nothing disturbs an urgent tutorial', async () => {
   // the tap that ended it may bring a window of its own
   await advance(100);
   expect(view.visible).toBe(false);
-  await advance(800);
+  await advance(1000);
   expect(view.visible).toBe(true);
   vi.restoreAllMocks();
 });
