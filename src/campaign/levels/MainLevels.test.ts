@@ -9,6 +9,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { after, wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import { grant } from '../../../standin/game/bag.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import type { World } from '../../../standin/game/World.ts';
 import { wavesOf } from '../../../standin/game/campaign/waves.ts';
@@ -90,6 +91,13 @@ test('a level passes with its last wave alone, and opens systems once', async ()
   await until(user.levels.toNextBattle(REPORT));
   expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([2, 0, 1]);
   expect(user.levels.currentChallengeAward).toContainEqual({ k: 1, v: '10' });
+});
+
+test.each([[[], { k: 21002, v: '1' }], [[21002], { k: 3002, v: '30' }]])('a victory tells who has joined, or their fragments', async (known, award) => {
+  const { role, until } = await login({ levels: { passed: 2 } });
+  grant(role, known.map((k) => ({ k, v: 1 })));
+  while (user.levels.passLevel < 3) await until(user.levels.toNextBattle(REPORT));
+  expect(user.levels.currentChallengeAward![0]).toEqual(award);
 });
 
 test('a lost wave costs morale and comes again', async () => {

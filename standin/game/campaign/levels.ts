@@ -4,6 +4,7 @@ import { type Amount, amountOf, grant, owned, pay } from '../bag.ts';
 import { onNewDay, watchClock } from '../clock.ts';
 import { tell, when } from '../events.ts';
 import { DAY, daily, HOUR, on, part, push, refuse, type Role, SECOND } from '../game.ts';
+import { joining } from '../heroes/heroes.ts';
 import { player, tellAccount } from '../player.ts';
 import { endsChapter, leftAfter, LEVELS, patrolsFor, wavesOf } from './waves.ts';
 
@@ -156,13 +157,13 @@ export function drops(id: number): Amount[] {
 export const goldOf = (role: Role, minutes: number): Amount[] =>
   [{ k: GOLD, v: Math.floor(Number(rowOf(levels(role).passed + 1).basecoin) * minutes) }];
 
-/** Awards, and all that a passed level brings. After the last one the patrols go on for ever. */
+/** Gives all that a passed level brings, and answers it. After the last one the patrols go on for ever. */
 function passLevel(role: Role): Amount[] {
   const data = levels(role);
   Object.assign(data, { wave: 0, reached: role.world.now(), defeats: 0, uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
   if (data.passed >= LEVELS) return [];
   const level = ++data.passed;
-  if (RECRUITS[level]) grant(role, [{ k: RECRUITS[level], v: 1 }]);
+  const joined = RECRUITS[level] ? grant(role, [joining(role, RECRUITS[level])]) : [];
   tellAccount(role, level);
   tell(role, 'levelPassed', { level });
   const coins = Number(rowOf(level).basecoin);
@@ -171,7 +172,7 @@ function passLevel(role: Role): Amount[] {
   if (level % 3 === 0) awards.push({ k: 1071, v: 1 });
   if (endsChapter(level)) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
   if (endsChapter(level) && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
-  return awards;
+  return [...joined, ...grant(role, awards)];
 }
 
 const wavesFor = (role: Role) => {
@@ -273,7 +274,7 @@ on(3530, (role, { rst }) => {
     const coins = Number(rowOf(data.passed + 1).basecoin);
     return { ob: grant(role, [{ k: GOLD, v: coins }]), w: data.wave, sp: data.kills, t: idleSeconds(role), ...allOf(waveShares, role) };
   }
-  const ob = grant(role, passLevel(role));
+  const ob = passLevel(role);
   return { ob, ...stateOf(role), ms: wavesFor(role), ...allOf(waveShares, role) };
 });
 

@@ -165,6 +165,15 @@ export function attributesChanged(role: Role, ids?: readonly number[]) {
   tellPowers(role);
 }
 
+/** What somebody brings who is there already. */
+function fragmentsOf(id: number, count: number): Amount {
+  const { fragment, compose } = rowOf('hero_base', id);
+  return { k: Number(fragment), v: Number(compose) * count };
+}
+
+/** What the player gets when somebody joins, as awards tell it. */
+export const joining = (role: Role, id: number): Amount => (heroes(role).list.some((hero) => hero.id === id) ? fragmentsOf(id, 1) : { k: id, v: 1 });
+
 // whoever is there already comes as fragments
 kind({
   from: 21001,
@@ -172,9 +181,8 @@ kind({
   give(role, id, count) {
     const { list } = heroes(role);
     const isNew = !list.some((hero) => hero.id === id);
-    const { fragment, compose } = rowOf('hero_base', id);
     const spare = count - (isNew ? 1 : 0);
-    if (spare > 0) grant(role, [{ k: Number(fragment), v: Number(compose) * spare }]);
+    if (spare > 0) grant(role, [fragmentsOf(id, spare)]);
     if (!isNew) return {};
     const hero = newHero(id);
     list.push(hero);
