@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
-import { RoleDisplayZIndex } from '../units/RoleDisplayZIndex.ts';
 import type { RoleEntity } from '../units/RoleEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';
 
@@ -20,20 +19,21 @@ function shown(look: object, chest: number, head: number) {
         boxWithout: () => ({ x: -120, y: -head, width: 200, height: 2 * (head - chest) }),
       },
     },
-    addDisplay: (object: DisplayObject, zIndex: number) => (body = Object.assign(object, { zIndex })),
+    addDisplay: (object: DisplayObject) => (body = object),
   };
   const effect = EffectEntity.create(role as unknown as RoleEntity, { id: 1, effecticonu: 'clip', ...look });
   effect.onEnter();
   return { effect, body };
 }
 
-it('lets who burns for rounds be seen: after the first second the fire is behind them', () => {
-  for (const [look, after] of [[FIRE, RoleDisplayZIndex.BEHIND], [SHIELD, RoleDisplayZIndex.EFFECT], [CHEERS, RoleDisplayZIndex.EFFECT]] as const) {
+it('lets who burns for rounds be seen: after the first second the fire is low, on the middle of the machine', () => {
+  for (const [look, sinksTo] of [[FIRE, 0.5], [SHIELD, 1], [CHEERS, 1]] as const) {
     const { effect, body } = shown(look, 60, 120);
-    expect(body.zIndex).toBe(RoleDisplayZIndex.EFFECT);
-    for (let ms = 0; ms < 1000; ms += 16) effect.render(16);
-    expect([body.zIndex, body.alpha]).toEqual([after, 1]);
+    const { scaleY } = body;
+    for (let ms = 0; ms < 1100; ms += 16) effect.render(16);
+    expect(body.scaleY / scaleY).toBeCloseTo(sinksTo);
   }
+  expect(shown(FIRE, 60, 120).body.x).toBe(-20);
 });
 
 it('lays a shield all about its machine, low or high above the ground', () => {

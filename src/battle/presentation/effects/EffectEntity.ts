@@ -12,13 +12,13 @@ type Place = Partial<Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', number
 /** In place of a bone: so far below the unit's bars that the first mark lies at their end. */
 const BAR = { name: 'bar', below: 67 };
 /** What lasts is drawn for a body of this size, with so much room about it. */
-const DRAWN = { height: 150, room: 40, wide: 1.15 };
+const DRAWN = { width: 150, height: 150, room: 40, wide: 1.15 };
 /** The slot of a machine's shadow. */
 const SHADOW = 'shadow';
 /** What holds the body is drawn so large; its rim runs so far outside of the machine. */
 const HULL = { width: 150, height: 146, room: 8 };
-/** Fire burns before a figure at first, then at its back: battle milliseconds, how long it fades on each side, and how far back. */
-const STEPS_BACK = { at: 700, fade: 200, x: 34 };
+/** Fire covers a figure at first, then burns low on it: battle milliseconds, how long it sinks, and to which share of its height. */
+const SINKS = { at: 700, ms: 300, to: 0.5 };
 
 /** A clip that sits on a bone of a figure. */
 export class EffectEntity extends Entity {
@@ -28,6 +28,8 @@ export class EffectEntity extends Entity {
   isFollowed = false;
   /** The figure's bones are there. */
   private isPlaced = false;
+  /** By which it is as high as the machine. */
+  private height = 1;
   private readonly body = Object.assign(new Group(), { width: 0, height: 0, touchEnabled: false, touchChildren: false });
   private mc?: MCComponent;
 
@@ -73,12 +75,11 @@ export class EffectEntity extends Entity {
   }
 
   render(dt: number) {
-    const before = this.duration;
     this.duration += dt;
     const { role } = this;
     if (!role) return;
     if (!this.isPlaced) this.place(role);
-    if (this.isAboutBody && this.eft.bones === 'foot') this.stepBack(role, before);
+    if (this.isAboutBody && this.eft.bones === 'foot') this.sink();
   }
 
   updateAnchor(anchorOffsetX: number, anchorOffsetY: number) {
@@ -110,28 +111,37 @@ export class EffectEntity extends Entity {
     }
     const [chest, head] = ['chest', 'head'].map((bone) => EffectEntity.getEffectShowPos(role, bone).y);
     if (chest === undefined || head === undefined) return;
-    this.body.scaleX = DRAWN.wide;
-    this.body.scaleY = (2 * (chest - head) + DRAWN.room) / DRAWN.height;
+    const hull = this.hullOf(role);
+    if (hull) this.body.x = hull.middle;
+    this.body.scaleX = hull ? hull.width / DRAWN.width : DRAWN.wide;
+    this.body.scaleY = this.height = (2 * (chest - head) + DRAWN.room) / DRAWN.height;
+  }
+
+  /** The machine without its shadow: a long barrel moves its middle off the foot. */
+  private hullOf(role: RoleEntity) {
+    const box = role.spine?.display?.boxWithout(SHADOW);
+    if (!box?.width) return undefined;
+    const scale = role.getScale();
+    const middle = (box.x + box.width / 2) * scale;
+    return {
+      middle: role.isRightSide ? middle : -middle, width: box.width * scale,
+      bottom: (box.y + box.height) * scale, height: box.height * scale,
+    };
   }
 
   private surround(role: RoleEntity) {
-    const box = role.spine?.display?.boxWithout(SHADOW);
-    if (!box?.width) return;
-    const scale = role.getScale();
-    const middle = (box.x + box.width / 2) * scale;
-    this.body.x = role.isRightSide ? middle : -middle;
-    this.body.y = (box.y + box.height) * scale + HULL.room;
-    this.body.scaleX = (box.width * scale + HULL.room * 2) / HULL.width;
-    this.body.scaleY = (box.height * scale + HULL.room * 2) / HULL.height;
+    const hull = this.hullOf(role);
+    if (!hull) return;
+    this.body.x = hull.middle;
+    this.body.y = hull.bottom + HULL.room;
+    this.body.scaleX = (hull.width + HULL.room * 2) / HULL.width;
+    this.body.scaleY = (hull.height + HULL.room * 2) / HULL.height;
   }
 
   /** Whoever burns for rounds can still be seen. */
-  private stepBack(role: RoleEntity, before: number) {
-    const { at, fade, x } = STEPS_BACK;
-    if (before > at + fade) return;
-    this.body.alpha = Math.min(1, Math.abs(this.duration - at) / fade);
-    if (before >= at || this.duration < at) return;
-    this.body.x += role.isRightSide ? x : -x;
-    role.addDisplay(this.body, RoleDisplayZIndex.BEHIND);
+  private sink() {
+    const { at, ms, to } = SINKS;
+    const share = Math.max(0, Math.min(1, (this.duration - at) / ms));
+    this.body.scaleY = this.height * (1 - share * (1 - to));
   }
 }

@@ -1,6 +1,5 @@
 /** The order of what belongs to a figure, within its display. */
 export const RoleDisplayZIndex = {
-  BEHIND: 0,
   BODY: 1,
   EFFECT: 2,
   HP_BAR: 3,
