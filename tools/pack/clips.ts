@@ -17,7 +17,7 @@ export const columnsOf = (frames: number) => Math.ceil(Math.sqrt(frames));
 /** Of pictures against what is shown: nobody sees the grain of what moves and glows. */
 export const COARSE = 0.5;
 /** Solid things have edges that are seen, rays have none. */
-const SCALES: Record<string, number> = { gear: 1, machine: 1, chest: 1, rays: 0.25 };
+const SCALES: Record<string, number> = { gear: 1, mark: 1, machine: 1, chest: 1, rays: 0.25 };
 
 /** Frame animations: "name_json" with the clip "ani", and its pictures in "name_png". */
 export function addClips({ recipes, output, painter }: Workshop) {

@@ -16,6 +16,19 @@ export function gear(recipe: Recipe, time: number) {
   return icon(recipe.icon || 'cog', (width - size) / 2, (height - size) / 2, size, { ...style, mirrored });
 }
 
+/** What has grown, or with `to=down` what has sunk: its sign and an arrow. */
+export function mark(recipe: Recipe) {
+  const { width, height } = recipe;
+  const isUp = recipe.text('to', 'up') === 'up';
+  const size = height - 2;
+  const [tip, foot] = isUp ? [3, height - 4] : [height - 3, 4];
+  const [x, neck] = [width - 9, height / 2];
+  const arrow = d`M${x} ${tip}L${width - 2} ${neck}H${x + 3}V${foot}H${x - 3}V${neck}H${x - 7}Z`;
+  const outline = '#1a1005';
+  return icon(recipe.icon, 0, 1, size, { fill: recipe.colour('colour', 'amber'), outline, outlineWidth: 2 }) +
+    path(arrow, { fill: isUp ? '#7dff6b' : '#ff5a4a', line: outline, thick: 3, behind: true });
+}
+
 /** A light that flickers at the end of a bar. */
 export function flare(recipe: Recipe, time: number) {
   const { width, height } = recipe;
