@@ -33,8 +33,8 @@ export class AirdropView extends UIView {
 
   set factor(t: number) {
     this.#keepBelowEntrances();
-    // it doesn't cross a boss's entrance
-    const visible = !services.battle.isBossComing;
+    // it waits aside while a boss is announced and fought: taps are shots at him
+    const visible = !services.battle.isBossBattle();
     Object.assign(this.balloon, this.#model.bezier(t), { visible });
   }
 
