@@ -157,7 +157,8 @@ export class GuideModel {
 
   /** Whoever does nothing for a while on the battlefield is shown what they could do. */
   #idle() {
-    const isIdle = !this.gs?.length && BattleData.getInstance().curLevel <= GuideConfig.automaticLevel;
+    // while the booster fires, taps on the enemy do nothing
+    const isIdle = !this.gs?.length && BattleData.getInstance().curLevel <= GuideConfig.automaticLevel && services.ad.clickDuration <= 0;
     this.idleTime = isIdle ? this.idleTime + 1 : 0;
     if (this.idleTime < Number(GuideConfig.getInitValue('time') ?? Infinity)) return;
     this.idleTime = 0;
