@@ -21,7 +21,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
 import { observer, whenHere } from '../../engine/state.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -51,6 +51,8 @@ const MORALE_MARKS = 10;
 /** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
 const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
 const PRESSED = 0.9;
+/** A buff's time stands beside the task, or below who can be made. */
+const BUFF = { alone: { right: 4, top: 274 }, belowReminder: { right: 92, top: 344 } };
 /** From the second level on there are tasks. */
 const TASKS_FROM = 2;
 
@@ -118,6 +120,11 @@ export class BattleView extends UIView {
     for (const draw of all) void whenHere(() => draw.call(this));
   }
 
+  /** What lies over the battlefield hands on taps that were meant for a skill. */
+  tapThrough(event: FingerEvent): void {
+    this.#skills.tapThrough(event);
+  }
+
   override close(): void {
     super.close();
     this.#eachPress((type, handler) => this.handUpGrp.remove(type, handler, this));
@@ -167,6 +174,8 @@ export class BattleView extends UIView {
     const { bcd, bid } = AirdropModel.getInstance().data;
     this.grpBuff.visible = Boolean(bcd);
     if (!bcd || !bid) return;
+    const { isShowHcMini, heroComposeList } = services.bag;
+    Object.assign(this.grpBuff, isShowHcMini && heroComposeList.length ? BUFF.belowReminder : BUFF.alone);
     this.labBuff.textFlow = tr1(Text.buff, AirdropConfig.getBuffDesc(bid), Math.floor(bcd));
     this.imgBuff.source = AirdropConfig.getBuffIcon(bid);
     this.imgBuffBg.source = 'xykt_img_jnd_png';

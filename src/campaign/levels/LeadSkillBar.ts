@@ -4,6 +4,8 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Component } from '../../engine/components/Component.ts';
+import { handOn } from '../../engine/display/touches.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -16,15 +18,17 @@ const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_2, CharacterSkill.S
 const ROW_MS = 700;
 /** States of a wave before its fight, how long they last at most, and between two looks at them. */
 const COMING: readonly unknown[] = ['NextField', 'EnemyEnter', 'BossIntrduce', 'RoundStart'];
-const ENTRY_MS = 5000;
+const ENTRY_MS = 9000;
 const LOOK_MS = 50;
 
 /** The skills of the lead character, ready to be cast. */
 export class LeadSkillBar {
+  readonly #slots: readonly Component[];
   readonly #buttons: CharacterSkillButton[];
   #pressedAt = -Infinity;
 
   constructor(slots: readonly Component[]) {
+    this.#slots = slots;
     this.#buttons = slots.map((slot, i) => {
       slot.addComponent(Click).trigger = () => this.#press(SKILLS[i]);
       return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, SKILLS[i]);
@@ -39,6 +43,17 @@ export class LeadSkillBar {
     const { battle } = services;
     for (const end = now() + ENTRY_MS; COMING.includes(battle.battleRoundMgr.getState()) && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
     await CharacterSkill.getInst().castSkill(id);
+  }
+
+  /** Only to a skill that looks ready. */
+  tapThrough({ stageX, stageY }: FingerEvent): void {
+    const { levels } = user;
+    const i = this.#slots.findIndex((slot, k) => {
+      const { x, y } = slot.fromStage(stageX, stageY);
+      const isReady = levels.getSkillIsOpen(SKILLS[k]) && CharacterSkill.getInst().checkAllowCast(SKILLS[k]) && levels.getSkillRemaUseNum(SKILLS[k]) > 0;
+      return isReady && x >= 0 && x < slot.width && y >= 0 && y < slot.height;
+    });
+    if (i >= 0) handOn(this.#slots[i], { x: stageX, y: stageY });
   }
 
   /** Takes over how long the skills cool down. */

@@ -4,6 +4,8 @@ import { tr2 } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { clock } from '../../../core/Clock.ts';
+import { viewOf } from '../../../core/views.ts';
+import type { FingerEvent } from '../../../engine/events.ts';
 import { wallTime } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
@@ -67,9 +69,10 @@ export class BossIntrduceView extends UIView {
     return { alpha: 0.1 };
   }
 
-  /** Nobody taps it away unread. */
-  override onShadowTouchClose() {
+  /** Nobody taps it away unread. A skill that is tapped meanwhile is fired once he fights. */
+  override onShadowTouchClose(event?: FingerEvent) {
     if (this.shownFor >= setting('clickLimit')) this.closeWidget();
+    if (event) viewOf('BattleView')?.tapThrough(event);
   }
 
   @observer protected updateTime() {
