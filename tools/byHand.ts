@@ -17,7 +17,7 @@ import { middleOf } from './middleOf.ts';
 // it is told to, as on a good phone, however busy this machine is.
 //
 //   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}' --host wxgame
-//   npm run hand -- --from a.json      on the morning after the days that \`npm run month -- 3 --to a.json\` has played
+//   npm run hand -- --from a.json      on the morning after the days that `npm run month -- 3 --to a.json` has played
 //   curl -d 'tap 360 900; pass 500; look' localhost:22001
 //
 //   tap X Y [MS]            one tap, then so much time; X Y may also be a part, such as BagView.btnUse or TaskView.grpList.0.btnGo

@@ -6,6 +6,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { dayFollower } from '../framework/dayFollower.ts';
 import { claimState } from '../framework/rewards.ts';
 import { DayRchargeDefine } from './DayRechargeTempVo.ts';
 import { DayRchargeViewModel, DayState } from './DayRchargeViewModel.ts';
@@ -24,6 +25,7 @@ export interface DayRchargeView extends Skins.DayRechargeViewSkin {}
 @UIDef(['skins.DayRechargeViewSkin', 'skins.CommRowSkin'])
 export class DayRchargeView extends Fragment {
   readonly #model = DayRchargeViewModel.getInst();
+  readonly #followDay = dayFollower(() => this.#showToday());
 
   override onCreateView(): void {
     super.onCreateView();
@@ -40,8 +42,11 @@ export class DayRchargeView extends Fragment {
 
   override open(): void {
     super.open();
-    this.#model.setIndexDay();
-    this.tabs.onButtonClick(Math.max(0, this.#model.curIndexDay - 1));
+    this.#showToday();
+  }
+
+  @observer protected followDay(): void {
+    this.#followDay(this.#model.today, () => this.#model.curIndexDay);
   }
 
   @observer protected drawHero(): void {
@@ -80,6 +85,11 @@ export class DayRchargeView extends Fragment {
 
   @observer protected drawTime(): void {
     this.page.showTime(this.#model.getModel().leftCd * SECOND);
+  }
+
+  #showToday() {
+    this.#model.setIndexDay();
+    this.tabs.onButtonClick(Math.max(0, this.#model.curIndexDay - 1));
   }
 
   #tapDay(state: number): unknown {

@@ -22,8 +22,12 @@ export class DayRchargeViewModel extends ActViewModelBase<DayRchargeModel> {
   }
 
   /** Today, or the last day that has an award. */
+  get today(): number {
+    return Math.min(this.openDay, this.maxDay);
+  }
+
   @action setIndexDay(): void {
-    this.curIndexDay = Math.min(this.openDay, this.maxDay);
+    this.curIndexDay = this.today;
   }
 
   @action setcurIndex(day: number): void {

@@ -2,8 +2,11 @@ import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, viewOf } from '../../core/views.ts';
+import { advance, tick } from '../../engine/testing.ts';
 import { DayRchargeViewModel, DayState } from './DayRchargeViewModel.ts';
 
 test('a day that was paid for is claimed once; enough such days bring the last award', async () => {
@@ -29,4 +32,26 @@ test('a day that was paid for is claimed once; enough such days bring the last a
   await advance(200);
   await until(model.dayFinalRechargeReq());
   expect([states()[0], model.day, model.ifg]).toEqual([claimed, 5, 1]);
+});
+
+test.each([
+  { id: 10013, shown: () => DayRchargeViewModel.getInst().curIndexDay, choose: (day: number) => DayRchargeViewModel.getInst().setcurIndex(day) },
+  { id: 10055, shown: () => user.activity.models[10055].day, choose: (day: number) => user.activity.models[10055].setDay(day) },
+])('the page of $id goes on with the next day, unless the player has chosen another', async ({ id, shown, choose }) => {
+  const { world } = await login({ levels: { passed: 100 } });
+  runCommand(world, '/activity', JSON.stringify({ id, state: 'gone' }));
+  runCommand(world, '/activity', JSON.stringify({ id, state: 'open', seconds: 700_000 }));
+  await advance(200);
+  route(20018, id);
+  while (!viewOf('ActivityView')?.grpContainer.numChildren) await tick();
+  await advance(500);
+  const midnight = async () => {
+    runCommand(world, '/clock', '{"days":1}');
+    await advance(1500);
+    return shown();
+  };
+  const days = [shown(), await midnight(), await midnight()];
+  choose(1);
+  expect([services.activityView.section, days, await midnight()]).toEqual([id, [1, 2, 3], 1]);
+  closeView('ActivityView');
 });

@@ -8,6 +8,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { dayFollower } from '../framework/dayFollower.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { BoatDay } from './DragonBoatLoginModel.ts';
 
@@ -51,6 +52,7 @@ export interface DragonBoatLoginView extends Skins.DragonBoatLoginViewSkin {}
 @UIDef(['skins.DragonBoatLoginViewSkin', 'skins.DragonBoatLoginItemSkin'])
 export class DragonBoatLoginView extends Fragment {
   readonly #model = user.activity.models[10055];
+  readonly #followDay = dayFollower(() => this.#model.showToday());
   readonly #tiles = PLACES.map((place, i) => Object.assign(new DragonBoatLoginItem(i + 1), place));
 
   override onCreateView(): void {
@@ -63,6 +65,10 @@ export class DragonBoatLoginView extends Fragment {
   override open(): void {
     super.open();
     this.#model.showToday();
+  }
+
+  @observer protected followDay(): void {
+    this.#followDay(this.#model.today, () => this.#model.day);
   }
 
   @observer protected drawDays(): void {
