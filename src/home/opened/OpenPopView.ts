@@ -3,7 +3,7 @@ import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -18,6 +18,11 @@ const SECONDS_LEFT = 19;
 const REST = { x: 360, y: 545, scaleX: 1, scaleY: 1 };
 const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
 const DIM = 0.7;
+/** The thing drops onto its stage, a wave of light runs from it, and then it is named. */
+const ENTRANCE = {
+  title: { from: 0.3, ms: 200 }, icon: { from: 1.9, at: 120, ms: 260 }, ring: { from: 0.3, to: 1.7, at: 330, ms: 520 },
+  name: { from: 1.6, at: 400, ms: 200 },
+};
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
 
@@ -93,7 +98,22 @@ export class OpenPopView extends UIView {
     this.labName.text = name;
     this.count = Number.parseInt(OpenConfig.getInitValue('systemanimationTime'), 10);
     this.#drawTime();
+    this.#enter();
     App.TimerMgr.doTimer(SECOND, this.count, this.#countDown, this);
+  }
+
+  #enter() {
+    const { title, icon, ring, name } = ENTRANCE;
+    const whole = { scaleX: 1, scaleY: 1, alpha: 1 };
+    const hidden = (scale: number) => ({ scaleX: scale, scaleY: scale, alpha: 0 });
+    Object.assign(this.grpTitle, hidden(1), { scaleX: title.from });
+    Object.assign(this.imgIcon, hidden(icon.from));
+    Object.assign(this.imgRing, hidden(ring.from));
+    Object.assign(this.grpName, hidden(name.from));
+    tween(this.grpTitle).to(whole, title.ms, ease.backOut);
+    tween(this.imgIcon).wait(icon.at).to(whole, icon.ms, ease.cubicOut);
+    tween(this.imgRing).wait(ring.at).set({ alpha: 1 }).to({ scaleX: ring.to, scaleY: ring.to, alpha: 0 }, ring.ms, ease.cubicOut);
+    tween(this.grpName).wait(name.at).to(whole, name.ms, ease.backOut);
   }
 
   protected override init(): void {
@@ -122,6 +142,9 @@ export class OpenPopView extends UIView {
       return;
     }
     this.isAni = true;
+    // whoever was faster than its entrance sees it whole
+    stopTweens(this.imgIcon);
+    Object.assign(this.imgIcon, { scaleX: 1, scaleY: 1, alpha: 1 });
     this.imgBg.alpha = 0;
     this.grpShow.visible = this.scene.visible = false;
     const { ms, ...size } = FLIGHT;
@@ -130,7 +153,7 @@ export class OpenPopView extends UIView {
 
   #rest() {
     this.isAni = false;
-    stopTweens(this.grpIcon);
+    for (const part of [this.grpIcon, this.grpTitle, this.imgIcon, this.imgRing, this.grpName]) stopTweens(part);
     App.TimerMgr.removeAll(this);
   }
 }
