@@ -18,8 +18,8 @@ export function largePicture(item: ItemRow): string | undefined {
 }
 
 /** A hero stands there himself, also for the fragments that he is put together from. */
-function figureOf({ id, category, param }: ItemRow) {
-  const hero = TableReader.row('hero_base', category === BagPage.fragment ? Number(param) : id);
+function figureOf({ id, category, herocheck }: ItemRow) {
+  const hero = TableReader.row('hero_base', category === BagPage.fragment ? herocheck ?? 0 : id);
   return hero && TableReader.row('skin_base', Number(hero.skin))?.bodypic;
 }
 
@@ -45,8 +45,10 @@ export class GainCard extends Component {
     this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}${unit}`;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     const isFragment = item.category === BagPage.fragment;
-    if (isFragment) this.imgFragment.source = qualityFrames.getSuiPianFrameByQuality(item.quality);
-    if (!figureOf(item)) return;
+    if (!figureOf(item)) {
+      if (isFragment) this.imgFragment.source = qualityFrames.getSuiPianFrameByQuality(item.quality);
+      return;
+    }
     Object.assign(this.imgThing, FIGURE);
     // there is one of each hero
     this.labCount.visible = isFragment;
