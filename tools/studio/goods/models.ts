@@ -238,7 +238,7 @@ function trophy(part: Part) {
     .ring(0.5, 0.11, 'z', 'gold', [-1.2, 0.85, 0]).ring(0.5, 0.11, 'z', 'gold', [1.2, 0.85, 0]).slab(star(0.4), 0.14, 'coat', [0, 0.85, 1.05], { bevel: 0.04, turn: [-8, 0, 0] });
 }
 function orders(part: Part) {
-  part.box([2.1, 2.8, 0.1], 'wood', [0, 0, -0.08], { bevel: 0.04 }).box([1.85, 2.4, 0.06], 'paper', [0, -0.08, 0.03], { bevel: 0 }).box([0.9, 0.3, 0.2], 'silver', [0, 1.28, 0.06], { bevel: 0.05 }).rod(0.62, 0.1, 'z', 'coat', [0.5, -0.85, 0.12], { sides: 12 }).slab(star(0.36), 0.1, 'gold', [0.5, -0.86, 0.18], { bevel: 0.03 });
+  part.box([2.1, 2.8, 0.1], 'wood', [0, 0, -0.08], { bevel: 0.04 }).box([1.85, 2.4, 0.06], 'paper', [0, -0.08, 0.03], { bevel: 0 }).box([0.9, 0.3, 0.2], 'silver', [0, 1.28, 0.06], { bevel: 0.05 }).rod(0.62, 0.1, 'z', 'gold', [0.5, -0.85, 0.12], { sides: 12 }).slab(star(0.36), 0.1, 'coatDark', [0.5, -0.86, 0.18], { bevel: 0.03 });
   for (const [y, wide] of [[0.75, 1.4], [0.45, 1.4], [0.15, 1.4], [-0.15, 0.9]]) part.box([wide, 0.09, 0.03], 'ironDark', [(wide - 1.4) / 2, y, 0.07], { bevel: 0 });
 }
 function gift(part: Part) {
