@@ -41,8 +41,8 @@ const IN_VIEW = COLUMNS * 3;
 const THREE_ROWS_SCALE = 0.9;
 /** Of the cards of as many gains. */
 const CARD_SCALE = [0, 1, 1, 0.84, 0.66];
-/** Of more, in two rows. */
-const SMALL_CARD = { scale: 0.62, middle: 12 };
+/** Of more, in two rows, clear of the title and of each other. */
+const SMALL_CARD = { scale: 0.54, middle: 18 };
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
