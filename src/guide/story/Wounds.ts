@@ -4,6 +4,8 @@ import type { AIUnit } from '../../battle/simulation/units/AIUnit.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 
 const BURNS_BELOW = 0.5;
+/** Flames leave most of the machine in sight. */
+const LOW = { scaleX: 0.8, scaleY: 0.55 };
 
 /** Whoever was shot at smokes, then burns, until he is gone: each shot is seen to hurt. */
 export class Wounds {
@@ -18,6 +20,7 @@ export class Wounds {
     const entity: RoleEntity | undefined = unit.drawing.getEntity();
     if (!name || !entity) return;
     const clip = MCComponent.obtain(name, -1);
+    if (name === 'zd_mc_fire') Object.assign(clip.movieClip, LOW);
     entity.addDisplay(clip.movieClip, RoleDisplayZIndex.EFFECT);
     this.#clips.set(unit, { name, clip });
   }
