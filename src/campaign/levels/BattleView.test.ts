@@ -3,8 +3,9 @@ import { i18n } from '../../core/i18n.ts';
 import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
+import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { login } from '../../../standin/login.ts';
@@ -78,13 +79,25 @@ test('a story has the stage for itself', async () => {
   expect([grpProgress, totalHpItemGrp, grpNotice].some(({ visible }) => visible)).toBe(false);
 });
 
-test('a skill that is pressed while the enemies come in is cast when they are here, and a row of taps asks nothing', async () => {
+const pressed = {
+  itself: () => tap(overlay().comSkill1),
+  'under the card of a villain': async () => {
+    const opened = openView('BossIntrduceView', { heroId: 29001 });
+    await advance(200);
+    await opened;
+    const { x, y } = overlay().comSkill1.toStage(9, 9);
+    viewOf('BossIntrduceView')!.onShadowTouchClose(Object.assign(new FingerEvent(TOUCH_TAP), { stageX: x, stageY: y }));
+    closeView('BossIntrduceView');
+    await advance(200);
+  },
+};
+test.each(Object.entries(pressed))('a skill that is pressed (%s) while the enemies come in is cast when they are here, and a row of taps asks nothing', async (_, press) => {
   await login();
   const { battle } = services;
   for (let i = 0; i < 100 && battle.battleRoundMgr.getState() !== 'EnemyEnter'; i++) await advance(100);
   expect(battle.inBattle).toBe(false);
   const { comSkill1 } = overlay();
-  tap(comSkill1);
+  await press();
   for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
   for (let taps = 0; taps < 8; taps++) {
     tap(comSkill1);

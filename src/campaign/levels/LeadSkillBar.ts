@@ -21,6 +21,11 @@ const COMING: readonly unknown[] = ['NextField', 'EnemyEnter', 'BossIntrduce', '
 const ENTRY_MS = 9000;
 const LOOK_MS = 50;
 
+const isReady = (id: number) => {
+  const { levels } = user;
+  return levels.getSkillIsOpen(id) && CharacterSkill.getInst().checkAllowCast(id) && levels.getSkillRemaUseNum(id) > 0;
+};
+
 /** The skills of the lead character, ready to be cast. */
 export class LeadSkillBar {
   readonly #slots: readonly Component[];
@@ -41,19 +46,20 @@ export class LeadSkillBar {
     this.#pressedAt = now();
     if (isRow && (user.levels.getSkillCd(id) ?? 0) > 0) return;
     const { battle } = services;
-    for (const end = now() + ENTRY_MS; COMING.includes(battle.battleRoundMgr.getState()) && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
+    // of what can't be fired nothing opens seconds later, in mid-fight
+    for (const end = now() + ENTRY_MS; isReady(id) && COMING.includes(battle.battleRoundMgr.getState()) && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
+    // the shot comes now: a tap just after it asks nothing either
+    this.#pressedAt = now();
     await CharacterSkill.getInst().castSkill(id);
   }
 
   /** Only to a skill that looks ready. */
   tapThrough({ stageX, stageY }: FingerEvent): void {
-    const { levels } = user;
-    const i = this.#slots.findIndex((slot, k) => {
+    const tapped = this.#slots.find((slot, i) => {
       const { x, y } = slot.fromStage(stageX, stageY);
-      const isReady = levels.getSkillIsOpen(SKILLS[k]) && CharacterSkill.getInst().checkAllowCast(SKILLS[k]) && levels.getSkillRemaUseNum(SKILLS[k]) > 0;
-      return isReady && x >= 0 && x < slot.width && y >= 0 && y < slot.height;
+      return isReady(SKILLS[i]) && x >= 0 && x < slot.width && y >= 0 && y < slot.height;
     });
-    if (i >= 0) handOn(this.#slots[i], { x: stageX, y: stageY });
+    if (tapped) handOn(tapped, { x: stageX, y: stageY });
   }
 
   /** Takes over how long the skills cool down. */
