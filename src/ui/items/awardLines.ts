@@ -121,15 +121,16 @@ function newHolder(lines: number, hold: number): Holder {
 
 /** To where nothing is read in a window; a later group comes below the others. */
 function moveToTop(holder: Holder) {
-  if (holder.isAtTop) return;
-  const { lines, list } = holder;
+  const { lines, list, parent } = holder;
+  // whoever closes everything takes the lines away, too
+  if (holder.isAtTop || !parent) return;
   const columns = lines > MOST_ROWS ? 2 : 1;
   const height = itemHeight * Math.ceil(lines / columns);
   const from = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
   const middle = App.StageUtils.getHeight() / 2;
   const half = (columns * WIDEST) / 2;
   const window = topWindow();
-  const top = window ? freeBand(window, holder.parent!, { left: holder.x - half, right: holder.x + half, height, from, to: middle }) : from;
+  const top = window ? freeBand(window, parent, { left: holder.x - half, right: holder.x + half, height, from, to: middle }) : from;
   stopTweens(holder.way);
   Object.assign(holder, { isAtTop: true, columns, y: Math.min(middle, top + height + FIRST - itemHeight / 2) });
   for (const [index, line] of list.entries()) {
