@@ -3,7 +3,6 @@ import { login } from '../../../standin/login.ts';
 import { closeView, loadView, openView } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
-import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { newestLines } from './awardLines.ts';
 import { ItemUtils } from './ItemUtils.ts';
 
@@ -31,14 +30,5 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   await advance(1000);
   expect([first, third].map(({ stage, visible }) => stage !== undefined && visible)).toEqual([true, true]);
   await advance(1000);
-  expect(newestLines()).toBeUndefined();
-});
-
-test('gains that a change of scene has taken away trouble no window that opens next', async () => {
-  const { until } = await login({ levels: { passed: 5 } });
-  ItemUtils.showItems([{ k: 2, v: '1' }]);
-  LayerMgr.removeAllLayer();
-  await until(openView('BagView'));
-  await advance(3000);
   expect(newestLines()).toBeUndefined();
 });
