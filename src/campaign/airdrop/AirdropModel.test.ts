@@ -4,6 +4,7 @@ import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffS
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { pauseBegins } from '../../core/turns.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
@@ -64,6 +65,21 @@ test('the balloon flies below the entrances that lie open', async () => {
   for (let leg = 0; leg < 10; leg++) {
     expect(balloon.toStage(0, 0).y).toBeGreaterThanOrEqual(end() - 1);
     await advance(450);
+  }
+});
+
+test('while a boss comes in the balloon is away; while he fights it flies over the own army', async () => {
+  await login(PLAYER);
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  const { battle } = services;
+  vi.spyOn(battle, 'isBossBattle').mockReturnValue(true);
+  const coming = vi.spyOn(battle, 'isBossComing', 'get').mockReturnValue(true);
+  await advance(2000);
+  expect(balloon.visible).toBe(false);
+  coming.mockReturnValue(false);
+  for (let leg = 0; leg < 10; leg++) {
+    await advance(450);
+    expect([balloon.visible, balloon.x + balloon.width < 360]).toEqual([true, true]);
   }
 });
 

@@ -13,8 +13,11 @@ const FLIGHT_MS = 4500;
 const TURN_MS = 50;
 /** It ends above the numbers of the fighters below. */
 const SIZE = { width: 88, height: 122 };
-/** The highest point of its way, and the end on the right. */
-const WAY = { top: 314, right: 630 };
+/** The highest point of its way, and its ends. */
+const WAY = { top: 314, left: 100, right: 630 };
+/** How much of its way it flies while a boss is there, and how fast that changes: by a step at a time. */
+const BESIDE_BOSS = 0.35;
+const TURNS = 0.02;
 /** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
 const LOWER = { least: 20, most: 400 };
 
@@ -25,6 +28,7 @@ export interface AirdropView extends Skins.AirdropViewSkin {}
 export class AirdropView extends UIView {
   readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, ...SIZE, visible: false });
   readonly #model = AirdropViewModel.getInstance();
+  #reach = 1;
 
   /** Moved by the animation. It reads 0, so that each flight begins at the start. */
   get factor(): number {
@@ -33,9 +37,12 @@ export class AirdropView extends UIView {
 
   set factor(t: number) {
     this.#keepBelowEntrances();
-    // it waits aside while a boss is announced and fought: taps are shots at him
-    const visible = !services.battle.isBossBattle();
-    Object.assign(this.balloon, this.#model.bezier(t), { visible });
+    const { battle } = services;
+    // shots at a boss are meant for him: it keeps to the own army, and out of his entrance
+    const reach = battle.isBossBattle() ? BESIDE_BOSS : 1;
+    this.#reach += Math.max(-TURNS, Math.min(TURNS, reach - this.#reach));
+    const { x, y } = this.#model.bezier(t);
+    Object.assign(this.balloon, { x: WAY.left + (x - WAY.left) * this.#reach, y, visible: !battle.isBossComing });
   }
 
   protected override init(): void {
