@@ -7,6 +7,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommRow } from '../../ui/screen/CommRow.ts';
 import { openTabs } from '../../ui/tabs/openTabs.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { dayFollower } from '../framework/dayFollower.ts';
 import { taskRow, untilEnd } from '../framework/rows.ts';
 import { CarnivalFragment } from './CarnivalFragment.ts';
 
@@ -21,6 +22,7 @@ export interface CarnivalTaskPage extends Skins.CarnivalSubViewSkin {}
 export abstract class CarnivalTaskPage extends CarnivalFragment {
   /** Otherwise each day shows its first page alone. */
   protected readonly hasPages: boolean = true;
+  readonly #followDay = dayFollower(() => this.model.updateCurrTaskDay());
   #list!: ListBind;
   /** The tabs that stand: they are made anew only when others come. */
   #days = '';
@@ -47,8 +49,9 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
     this.page.showSteps(this.model.getModel().getIntegralNum, steps, (_step, i) => this.model.openReward(integralDatas[i]));
   }
 
-  /** Anew when a day begins; the chosen one stays. */
+  /** Anew when a day begins. */
   @observer protected drawDays(): void {
+    this.#followDay(this.model.today, () => this.model.currTaskDay);
     const days = this.model.dayTabDatas;
     const now = JSON.stringify(days);
     if (now === this.#days) return;

@@ -37,9 +37,14 @@ export abstract class CarnivalViewModel extends ActViewModelBase<CarnivalModel> 
     return this.record?.cf;
   }
 
-  updateCurrTaskDay(): void {
+  /** After the last day with tasks that one stays. */
+  get today(): number {
     const { maxTaskDay, openDay } = this.getModel();
-    this.updateTaskDayOrPageId(Math.min(maxTaskDay, openDay));
+    return Math.min(maxTaskDay, openDay);
+  }
+
+  updateCurrTaskDay(): void {
+    this.updateTaskDayOrPageId(this.today);
   }
 
   /** A day shows its first page, unless another one is given. */

@@ -130,3 +130,19 @@ test('a day without pages shows none of another day', async () => {
   }
   expect(shown).toEqual([2, 0, 2]);
 });
+
+test('the open page goes on with the next day, unless the player has chosen another', async () => {
+  await join(10006);
+  await openView('SevenivalMainView');
+  await advance(300);
+  const { tabDay } = (viewOf('SevenivalMainView') as SevenivalMainView).grpSubView.getChildAt(0) as CarnivalTaskPage;
+  const view = SevenivalViewModel.getInst();
+  const shownOn = async (d: number) => {
+    view.getModel().updateByServer({ d });
+    await advance(300);
+    return [view.currTaskDay, tabDay.currentIndex];
+  };
+  expect([await shownOn(2), await shownOn(3)]).toEqual([[2, 1], [3, 2]]);
+  tabDay.onButtonClick(0);
+  expect(await shownOn(4)).toEqual([1, 0]);
+});
