@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { comesUnasked, sinceTap } from '../engine/display/touches.ts';
+import { comesUnasked, isUnasked, sinceTap } from '../engine/display/touches.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -71,6 +71,9 @@ export function openUnasked(open: () => unknown): unknown {
 
 /** Whether the player is in a window or a menu. A note that makes room for others is none. */
 export const isInWindow = (): boolean => views().some(isWindow);
+
+/** The same, but they have opened it themselves. */
+export const isInWishedWindow = (): boolean => views().some((view) => isWindow(view) && !isUnasked(view));
 
 /** The window that lies above all others. */
 export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);

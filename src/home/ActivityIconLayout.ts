@@ -3,12 +3,12 @@ import type { EntranceRow } from '../activities/framework/ActivityConfig.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { host } from '../engine/host.ts';
-import { TileLayout } from '../engine/layout/layouts.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
-import { EdgeColumns } from './EdgeColumns.ts';
+import { EdgeColumns, EntranceTiles } from './EdgeColumns.ts';
 
 /** A button of the column that belongs to no activity. */
 export interface ExtraRule {
@@ -38,7 +38,7 @@ export abstract class ActivityIconLayout {
   readonly display = Object.assign(new Group(), {
     width: WIDTH, touchEnabled: false, visible: false,
     // phones have them at the right edge, where no own machine stands
-    layout: new (host.isMobile ? EdgeColumns : TileLayout)({ columns: ROW, gapH: GAP.across, gapV: GAP.down, alignV: 'middle' }),
+    layout: new (host.isMobile ? EdgeColumns : EntranceTiles)({ columns: ROW, gapH: GAP.across, gapV: GAP.down, alignV: 'middle' }),
   });
   readonly _activitiesButton = new Map<number, ActivityIcon>();
   readonly extraBtns = new Map<string, Button>();
@@ -65,6 +65,10 @@ export abstract class ActivityIconLayout {
   /** Few entrances have no switch, and little to unfold. */
   get isUnfolded(): boolean {
     return !this.activitySwitch && this.extraBtns.has(SWITCH);
+  }
+
+  protected isSwitch(part: DisplayObject): boolean {
+    return this.extraBtns.get(SWITCH)?.contains(part) ?? false;
   }
 
   fold(): void {

@@ -1,13 +1,14 @@
 import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
 import { MainData } from '../../boot/MainData.ts';
 import { PlatformAdapter } from '../../boot/PlatformAdapter.ts';
-import { isInWindow } from '../../core/attention.ts';
+import { isInWishedWindow } from '../../core/attention.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
-import { TOUCH_TAP } from '../../engine/events.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { ActivityIconLayout, type ExtraRule } from '../../home/ActivityIconLayout.ts';
 
@@ -19,14 +20,17 @@ const Route = { capsules: 4304, back: 6601 } as const;
 
 /** The entrances beside the idle battle. */
 export class ActivityBattleIconLayout extends ActivityIconLayout {
-  /** Who comes back from an event sees the fight. */
+  /** Who comes back from an event sees the fight: the list folds below the window that an entrance has opened. */
   override init(): void {
     super.init();
-    this.display.on(TOUCH_TAP, () => App.TimerMgr.doTimer(LOOK_MS, OPENS_MS / LOOK_MS, this.#foldBelow, this));
+    this.display.on(TOUCH_TAP, ({ target }: FingerEvent) => {
+      if (this.isSwitch(target as DisplayObject)) App.TimerMgr.remove(this.#foldBelow, this);
+      else App.TimerMgr.doTimer(LOOK_MS, OPENS_MS / LOOK_MS, this.#foldBelow, this);
+    });
   }
 
   #foldBelow() {
-    if (!isInWindow()) return;
+    if (!isInWishedWindow()) return;
     App.TimerMgr.remove(this.#foldBelow, this);
     if (this.isUnfolded) this.fold();
   }

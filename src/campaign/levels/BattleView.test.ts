@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { i18n } from '../../core/i18n.ts';
 import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
+import { openUnasked } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -79,6 +81,19 @@ test('a story has the stage for itself', async () => {
   expect([grpProgress, totalHpItemGrp, grpNotice].some(({ visible }) => visible)).toBe(false);
 });
 
+/** The enemies still come in. */
+async function enemiesCome() {
+  await login();
+  const { battle } = services;
+  for (let i = 0; i < 100 && battle.battleRoundMgr.getState() !== 'EnemyEnter'; i++) await advance(100);
+  expect(battle.inBattle).toBe(false);
+}
+
+async function fightBegins() {
+  for (let i = 0; i < 100 && !services.battle.inBattle; i++) await advance(100);
+  await advance(300);
+}
+
 const pressed = {
   itself: () => tap(overlay().comSkill1),
   'under the card of a villain': async () => {
@@ -92,16 +107,41 @@ const pressed = {
   },
 };
 test.each(Object.entries(pressed))('a skill that is pressed (%s) while the enemies come in is cast when they are here, and a row of taps asks nothing', async (_, press) => {
-  await login();
-  const { battle } = services;
-  for (let i = 0; i < 100 && battle.battleRoundMgr.getState() !== 'EnemyEnter'; i++) await advance(100);
-  expect(battle.inBattle).toBe(false);
+  await enemiesCome();
   const { comSkill1 } = overlay();
   await press();
-  for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
+  await fightBegins();
+  expect(user.levels.getSkillUseNum(101)).toBe(1);
   for (let taps = 0; taps < 8; taps++) {
     tap(comSkill1);
     await advance(300);
   }
   expect([user.levels.getSkillUseNum(101), App.ViewMgr.getOpenView(SkillDetailView)]).toEqual([1, undefined]);
+});
+
+test('a locked skill that is pressed while the enemies come in explains nothing in mid-fight', async () => {
+  await enemiesCome();
+  tap(overlay().comSkill3);
+  await fightBegins();
+  expect(App.ViewMgr.getOpenView(SkillDetailView)).toBeUndefined();
+});
+
+test('the list of entrances folds below the window that one of them opens, and for nothing else', async () => {
+  await login({ levels: { passed: 100 } });
+  await drawn();
+  const column = overlay().actIconLayout!;
+  vi.spyOn(services.activity, 'enterActivity').mockImplementation(() => {});
+  const open = () => openView('AirdropBuffTipsView', { bid: 1, bcd: 9 });
+  const isOpenAfter = async (part: DisplayObject, show: () => unknown) => {
+    tap(part);
+    await show();
+    await advance(500);
+    closeView('AirdropBuffTipsView');
+    await advance(500);
+    return column.isUnfolded;
+  };
+  const [entrance] = column._activitiesButton.values();
+  expect([
+    await isOpenAfter(column.extraBtns.get('switch')!, open), await isOpenAfter(entrance, () => openUnasked(open)), await isOpenAfter(entrance, open),
+  ]).toEqual([true, true, false]);
 });

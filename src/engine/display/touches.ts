@@ -199,6 +199,9 @@ export function comesUnasked(object: DisplayObject) {
   object[own].isUnasked = true;
 }
 
+/** Whether it has come by itself, and is still there. */
+export const isUnasked = (object: DisplayObject): boolean => object[own].isUnasked;
+
 /** It belongs to what has come, such as the shade under a window. */
 export function comesWith(object: DisplayObject, other: DisplayObject) {
   object[own].belongsTo = other;
@@ -295,8 +298,7 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
   const { mask, cuts, arranger, children, clipped, belongsTo = object } = object[own];
   // what cuts others is not drawn itself
   if (!object.visible || cuts.length) return undefined;
-  const { isUnasked, since } = belongsTo[own];
-  if (isUnasked && now() - since < AIMED_MS) return undefined;
+  if (isUnasked(belongsTo) && now() - belongsTo[own].since < AIMED_MS) return undefined;
   if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
   const at = fromParent(object, x, y);
   const inBox = object[covers](at.x, at.y);
