@@ -51,8 +51,11 @@ const MORALE_MARKS = 10;
 /** Where the entrances stand: on a phone at the right edge, elsewhere at the left, beside gifts if there are any. */
 const COLUMN = { phone: 10, alone: 10, besideGifts: 120 };
 const PRESSED = 0.9;
-/** A buff's time stands beside the task, or below who can be made. */
-const BUFF = { alone: { right: 4, top: 274 }, belowReminder: { right: 92, top: 344 } };
+/**
+ * A buff's time stands beside the task. A hero who can be made takes that place: then beside the folded entrances,
+ * below the few that don't fold, and not at all while others lie open.
+ */
+const BUFF = { alone: { right: 4, top: 274 }, besideSwitch: { right: 92, top: 344 }, belowEntrances: { right: 4, top: 456 } };
 /** From the second level on there are tasks. */
 const TASKS_FROM = 2;
 
@@ -172,10 +175,12 @@ export class BattleView extends UIView {
 
   @observer protected drawBuff(): void {
     const { bcd, bid } = AirdropModel.getInstance().data;
-    this.grpBuff.visible = Boolean(bcd);
-    if (!bcd || !bid) return;
     const { isShowHcMini, heroComposeList } = services.bag;
-    Object.assign(this.grpBuff, isShowHcMini && heroComposeList.length ? BUFF.belowReminder : BUFF.alone);
+    const { activitySwitch, isUnfolded } = this.actIconLayout ?? {};
+    const hasReminder = isShowHcMini && heroComposeList.length > 0;
+    this.grpBuff.visible = Boolean(bcd) && !(hasReminder && isUnfolded);
+    if (!bcd || !bid) return;
+    Object.assign(this.grpBuff, hasReminder ? (activitySwitch ? BUFF.besideSwitch : BUFF.belowEntrances) : BUFF.alone);
     this.labBuff.textFlow = tr1(Text.buff, AirdropConfig.getBuffDesc(bid), Math.floor(bcd));
     this.imgBuff.source = AirdropConfig.getBuffIcon(bid);
     this.imgBuffBg.source = 'xykt_img_jnd_png';
