@@ -15,8 +15,6 @@ import { ListBind } from '../lists/ListBind.ts';
 import { LimitActivityItem, LimitState, type LimitEntry } from './LimitActivityItem.ts';
 
 const SYSTEM = 96;
-/** What runs, then what begins next. */
-const ORDER: readonly number[] = [LimitState.RUNNING, LimitState.WAITING, LimitState.OVER];
 /** Its legion chooses the hour. */
 const LEGION_WAR = 5801;
 const SIZE = { minW: 32, itemW: 105, gap: 5, itemGrpLeft: 40, itemGrpRight: 13 };
@@ -65,8 +63,7 @@ export class LimitActivityWidget extends BaseWidget {
 
   /** The states by the ids of the activities. It unfolds when there is something to see. */
   update(states: Readonly<Record<string, number>> | undefined): void {
-    const entries = Object.entries(states ?? {}).map(([id, state]): LimitEntry => ({ id: Number(id), state, start: startOf(Number(id)) }))
-      .toSorted((a, b) => ORDER.indexOf(a.state) - ORDER.indexOf(b.state) || a.start.localeCompare(b.start));
+    const entries = Object.entries(states ?? {}).map(([id, state]): LimitEntry => ({ id: Number(id), state, start: startOf(Number(id)) }));
     this.visible = entries.length > 0 && checkSystemOpenCondition(SYSTEM, false);
     // the states are told often, and rarely change: who has folded it keeps it folded
     const shown = this.visible ? JSON.stringify(entries) : '';
