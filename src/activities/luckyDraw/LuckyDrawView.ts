@@ -113,7 +113,7 @@ export class LuckyDrawView extends Fragment {
   @observer protected updateCount(): void {
     const { currency } = this.#model;
     const held = this.#held();
-    this.hasTxt.text = currency ? `${ItemConfig.getData(currency)?.name} ${BigNumUtils.format(held)}` : '';
+    this.hasTxt.text = currency ? `${ItemConfig.getData(currency)?.name}：${BigNumUtils.format(held)}` : '';
     if (held === this.#lastCount) return;
     this.#lastCount = held;
     if (BigNumUtils.isGreaterThan(held, this.#hasCount)) this.#model.setAddRed(true);

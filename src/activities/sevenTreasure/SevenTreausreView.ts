@@ -95,7 +95,7 @@ export class SevenTreausreView extends Fragment {
     const goods = this.#model.shopVos;
     this.#shop.setListData(goods.map((one) => this.#cellOf(one)));
     const [first] = goods;
-    this.hasTxt.text = first ? `${ItemConfig.getData(first.p.k)?.name} ${BigNumUtils.format(user.bag.getCount(first.p.k))}` : '';
+    this.hasTxt.text = first ? `${ItemConfig.getData(first.p.k)?.name}：${BigNumUtils.format(user.bag.getCount(first.p.k))}` : '';
   }
 
   #cellOf(goods: TreasureGoods): CommRowData {
