@@ -3,13 +3,12 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
+import { OPEN_END, PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import type { RankingViewModel } from './RankingViewModel.ts';
 
+const TITLE = 3204;
 const MEDALS = 3;
-/** In place of the last rank: down to the end. */
-const OPEN_END = -1;
 
 export interface RankingRewardPage extends Skins.RankingRewardViewSkin {}
 
@@ -34,13 +33,15 @@ export abstract class RankingRewardPage extends Fragment {
   @observer protected drawRows(): void {
     const { texts, rewardShowList } = this.model;
     this.#list.setListData(rewardShowList.map(({ firstRank, rearRank, reward, extraCount, extraReward }) => ({
-      ...this.#ranks(firstRank, rearRank), isShowRank: true, text: extraReward && i18n(texts.extra, extraCount),
+      ...this.#ranks(firstRank, rearRank), isShowRank: true,
+      text: extraReward ? `${i18n(TITLE)}\n${i18n(texts.extra, extraCount)}` : i18n(TITLE),
       awards: extraReward ? [...reward, extraReward] : reward,
     })));
   }
 
+  /** Rows that are open to the end name the last rank that wins more. */
   #ranks(firstRank: number, rearRank: number) {
     const isOpen = rearRank < 0 || (firstRank <= MEDALS && firstRank !== rearRank);
-    return { firstRank, rearRank: isOpen ? OPEN_END : rearRank };
+    return isOpen ? { firstRank: firstRank - 1, rearRank: OPEN_END } : { firstRank, rearRank };
   }
 }

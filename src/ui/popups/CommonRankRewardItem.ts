@@ -8,7 +8,7 @@ import { rankSources } from './rankLooks.ts';
 
 export interface RankRewardRow {
   firstRank: number;
-  /** -1: down to the end, told by the place before. */
+  /** -1: down to the end. */
   rearRank: number;
   awards: AwardEntry[];
   /** What a part of them asks for. */
@@ -19,7 +19,9 @@ export interface RankRewardRow {
   itemScale?: number;
 }
 
-const OPEN_END = 3206;
+/** In place of the last rank: down to the end. */
+export const OPEN_END = -1;
+const AFTER = 3206;
 const GAP = 18;
 const SCALE = 0.85;
 const PAGE = 688;
@@ -47,12 +49,12 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     const { firstRank, rearRank, isShowRank, awards, text = '', itemGap = GAP, itemScale = SCALE } = data;
     const isSingle = firstRank === rearRank;
     const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
-    this.firstImg.visible = firstRank === 1;
+    this.firstImg.visible = firstRank === 1 && rearRank !== OPEN_END;
     this.rankImg.visible = badge !== undefined;
     this.rankImg.source = badge;
     this.rankTxt.visible = this.bgImg.visible = badge === undefined;
     if (isSingle) this.rankTxt.text = firstRank;
-    else this.rankTxt.text = rearRank === -1 ? i18n(OPEN_END, firstRank - 1) : `${firstRank}-${rearRank}`;
+    else this.rankTxt.text = rearRank === OPEN_END ? i18n(AFTER, firstRank) : `${firstRank}-${rearRank}`;
     this.labText.text = text;
     showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
