@@ -76,7 +76,7 @@ export class PowerRankView extends Fragment {
 
   @observer protected showTab(): void {
     const tab = this.tabView.currentIndex ?? 0;
-    this.rankGrp.visible = this.endTimeTxt.visible = tab === 0;
+    this.rankGrp.visible = tab === 0;
     this.exGrp.visible = tab === 1;
     this.giftGrp.visible = tab === 2;
   }
