@@ -153,7 +153,7 @@ export class BackViewModel extends ViewModel {
   showBakcViewPop(): void {
     if (!this.isOpenBackAct || this.isPop || !user.back.hf) return;
     this.isPop = true;
-    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('news', () => this.openBackView()), this);
+    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('offer', () => this.openBackView()), this);
   }
 
   #checkActive() {

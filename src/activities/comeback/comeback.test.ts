@@ -3,11 +3,13 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { MainData } from '../../boot/MainData.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
+import { isOpenOrComing, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { advance, tick } from '../../engine/testing.ts';
+import { advance } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { dayOf } from '../../../standin/game/game.ts';
 import { BackConfig } from './BackConfig.ts';
@@ -18,8 +20,11 @@ test('who was away for days is asked once, stays, and takes what each day and gi
   const { role, until, world } = await login({ ...away(6), bag: { 21: '6' } });
   const { back } = services;
   expect([back.isOpenBackAct, back.isShowLoginRed, back.isShowGiftRed]).toEqual([true, false, true]);
-  // it shows by itself
-  while (!viewOf('BackMainView')) await tick();
+  // it shows by itself when the player rests
+  await advance(1000);
+  App.SceneMgr.runScene(SceneId.HOME);
+  for (let seconds = 0; seconds < 30 && !viewOf('BackMainView'); seconds++) await advance(1000);
+  expect(viewOf('BackMainView')).toBeDefined();
   await until(back.getDayReward(1));
   await until(back.buyGift(1));
   await expect(until(user.shop.purchase(BackConfig.showPageId, 4, 1))).rejects.toMatchObject({ state: 1001 });
@@ -44,6 +49,15 @@ test('who was away for days is asked once, stays, and takes what each day and gi
   expect(viewOf('BackMainView')).toBeDefined();
   await advance(2000);
   expect([back.isOpenBackAct, viewOf('BackMainView')]).toEqual([false, undefined]);
+});
+
+test('it covers no lesson', async () => {
+  await login({ ...away(6), levels: { passed: 2 }, guide: { open: [3] } });
+  await advance(1000);
+  App.SceneMgr.runScene(SceneId.HOME);
+  // by then its words have gone, and its hand still points
+  await advance(25_000);
+  expect([services.guide.lesson, services.guide.isShowHand, isOpenOrComing('BackMainView')]).toEqual([undefined, true, false]);
 });
 
 test('a short absence is no return', async () => {

@@ -52,9 +52,9 @@ export class GuideView extends UIView {
   #seen = { step: 0, ms: 0 };
   #lookedAt = 0;
 
-  /** A hand that helps whoever rests, or only points, may be left alone. */
+  /** A hand that helps whoever rests may be covered. One that only points holds nothing up but what can wait. */
   override holds() {
-    return services.guide.judeGuideShow || !services.guide.lesson ? undefined : 'guide' as const;
+    return services.guide.judeGuideShow || !services.guide.isUnderWay ? undefined : 'guide' as const;
   }
 
   protected override init(): void {

@@ -119,7 +119,13 @@ export class GuideViewModel extends ViewModel {
   /** The step that holds other things up, if one does. One that waits for its turn doesn't: what it waits for may be held up by it. */
   get lesson(): GuideStep | undefined {
     const { stepConf: step } = this;
-    return step && this.#isBegun(step) && !this.isPointer(step) ? step : undefined;
+    return step && this.isUnderWay && !this.isPointer(step) ? step : undefined;
+  }
+
+  /** A guide team has begun, and be it that only its hand is still there. */
+  get isUnderWay(): boolean {
+    const { stepConf: step } = this;
+    return step !== undefined && this.#isBegun(step);
   }
 
   /** The player knows what a step says. */

@@ -156,7 +156,7 @@ test('who leaves the base, or logs in again, in the middle of a guide team is sh
 test('who was shown the way and has left is only pointed at it, and held up by nothing', async () => {
   const { role } = await login({ levels: { passed: 24 }, guide: { open: [20] } });
   const { battle } = services;
-  const state = () => [shown(), battle.isPaused, viewOf('GuideView')!.grpClick.visible, viewOf('GuideView')!.talk.visible, held().has('lesson') || held().has('guide')];
+  const state = () => [shown(), battle.isPaused, viewOf('GuideView')!.grpClick.visible, viewOf('GuideView')!.talk.visible, held().has('lesson')];
   await untilShown(2001);
   await advance(200);
   expect(state()).toEqual([2001, false, false, true, true]);
