@@ -5,7 +5,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
-import { mayFight, mayTell, pauseBegins } from '../core/turns.ts';
+import { mayFight, mayTell, pauseBegins, readBeforeFight } from '../core/turns.ts';
 import { user } from '../core/user.ts';
 import { onReset } from '../engine/reset.ts';
 import { resources } from '../engine/resources/resources.ts';
@@ -76,6 +76,7 @@ export const gameHost: BattleHost = {
   async openSkillDetail(skillId) {
     const { SkillDetailView } = await import('./presentation/SkillDetailView.ts');
     App.ViewMgr.open(SkillDetailView, skillId);
+    readBeforeFight();
   },
 
   resultsMayShow: () => services.idle.showEnable,

@@ -179,10 +179,9 @@ class Turns {
     for (let next = this.#first(holds); next && this.#isTurnOf(next); next = this.#first(holds)) {
       const { kind, open } = next;
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
-      const isBetween = (KINDS[kind] as Manners).pause === 'wait' && this.#isPauseFor(kind);
       // a guide team has its own way with taps that were meant for something else
       if ((kind === 'lesson' ? open() : openUnasked(open)) === false) continue;
-      if (isBetween) this.read();
+      this.read();
       this.#last = kind;
       this.#isThere(kind);
     }

@@ -1,16 +1,29 @@
 import type { Container } from '../engine/display/Container.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { type FingerEvent, TOUCH_TAP } from '../engine/events.ts';
 import { after, now } from '../engine/loop.ts';
 
 const SEES_MS = 800;
 const LOOK_MS = 100;
 const LONGEST_MS = 8000;
 
-/** Who hurries through the last words of a story taps where the next thing comes: they see it before it takes taps, and all of it if it `goesOn`. */
-export function seenFirst(parts: readonly (Container | undefined)[], ms = SEES_MS, goesOn = () => false): void {
+/**
+ * Who hurries through the last words of a story taps where the next thing comes: they see it before it takes taps, and all
+ * of it if it `goesOn`. Who has had time to look by then means what they tap: `past` hears of it.
+ */
+export function seenFirst(
+  parts: readonly (Container | undefined)[], ms = SEES_MS, goesOn = () => false, past?: (event: FingerEvent) => void,
+): void {
+  const from = now();
+  const end = from + LONGEST_MS;
+  const hear = (event: FingerEvent) => {
+    if (event.target === stage && now() - from >= ms) past?.(event);
+  };
   const take = (areTaken: boolean) => {
     for (const part of parts) if (part) part.touchChildren = areTaken;
+    if (areTaken) stage.remove(TOUCH_TAP, hear);
+    else if (past) stage.on(TOUCH_TAP, hear);
   };
-  const end = now() + LONGEST_MS;
   const look = () => {
     if (goesOn() && now() < end) after(LOOK_MS, look);
     else take(true);

@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { gameHost } from '../../battle/gameHost.ts';
+import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { GameSystemOpen } from '../../core/gates/GameSystemOpen.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
@@ -9,6 +11,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { after, wallTime } from '../../engine/loop.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { grant } from '../../../standin/game/bag.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import type { World } from '../../../standin/game/World.ts';
@@ -217,13 +220,17 @@ test('the chest over the battle opens the income', async () => {
   await playUntil(() => viewOf('IdleAwardsView') !== undefined);
 });
 
-test('a commander introduces himself when the income that welcomes the player has been looked at', async () => {
+test.each([
+  ['the income that welcomes the player', 600_000, () => viewOf('IdleAwardsView')],
+  ['what a skill does', 0, () => App.ViewMgr.getOpenView(SkillDetailView)],
+])('a commander introduces himself when %s has been looked at', async (_, away, read) => {
   const passed = 29;
-  await login({ ...FAR_ENOUGH, levels: { passed, wave: wavesOf(passed + 1).length - 1, since: wallTime() - 600_000 } });
-  const shown = () => [viewOf('IdleAwardsView'), viewOf('BossIntrduceView')].map((view) => view !== undefined);
+  await login({ ...FAR_ENOUGH, levels: { passed, wave: wavesOf(passed + 1).length - 1, since: wallTime() - away } });
+  const shown = () => [read(), viewOf('BossIntrduceView')].map((view) => view !== undefined);
+  if (!away) void gameHost.openSkillDetail(101);
   await advance(5000);
   expect(shown()).toEqual([true, false]);
-  closeView('IdleAwardsView');
+  read()!.closeWidget();
   await advance(2000);
   expect(shown()).toEqual([false, true]);
 });

@@ -520,7 +520,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
       if (isEntrance ? !services.battle.inBattle : held().has('travel')) comesAt = now();
       return now() - comesAt < LAND_SEEN_MS;
-    });
+    }, isEntrance ? (event) => viewOf('BattleView')?.tapThrough(event) : undefined);
   }
 
   #clear() {

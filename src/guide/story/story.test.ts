@@ -97,8 +97,12 @@ test('a level tells its story before its last wave or after it, and the battle g
     tap(viewOf('BattleView')!.btnDungeon);
     expect([wait, scene(), battle.isBossComing, opened.mock.calls]).toEqual([wait, SceneId.IDLE, true, []]);
   }
+  // but a skill is fired at him
+  const cast = vi.spyOn(user.levels, 'castSkill');
+  tap(viewOf('BattleView')!.comSkill1);
   for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
   await advance(2000);
+  expect(cast).toHaveBeenCalledOnce();
   tap(viewOf('BattleView')!.btnDungeon);
   expect(opened).toHaveBeenCalledOnce();
   opened.mockRestore();
