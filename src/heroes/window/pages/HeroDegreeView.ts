@@ -27,10 +27,9 @@ import { canPay, CostRow } from './CostRow.ts';
 
 const STEPS = 7;
 const PERCENT = 2;
-/** Where the hero and his light stand alone, and beside what he will be: that is larger. */
+/** Where the hero and his light stand alone, and beside what he will be: that stands in full light. */
 const Alone = { light: 215, shine: 1, figure: 360, scale: 0.4 } as const;
-const Beside = { light: 80, shine: 0.4, figure: 225, scale: 0.29 } as const;
-const NEXT_SCALE = 0.42;
+const Beside = { light: 80, shine: 0.4, figure: 215, scale: 0.33 } as const;
 const Text = { up: 220, degree: 221, changes: 283, staysTheSame: 284 } as const;
 const BAR = { bgStr: 'zhzt_bar_xjd_png', fullImg: 'vip_bar_tqjd_png', labelVis: false, slideDuration: 0 };
 
@@ -111,7 +110,7 @@ export class HeroDegreeView extends Fragment {
       this.#next.darken();
       return;
     }
-    this.#next.show(next.skin, this.#model.getEffByDegree(next.quality), NEXT_SCALE);
+    this.#next.show(next.skin, this.#model.getEffByDegree(next.quality), scale);
     this.labUpDes.text = next.degree ? i18n(next.skin === hero.skin ? Text.staysTheSame : Text.changes, next.degree) : '';
   }
 
