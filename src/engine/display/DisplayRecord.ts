@@ -43,6 +43,8 @@ export class DisplayRecord {
   // for touches: when it last came or went, or was shown or hidden; when it began to stand for something else
   since = -Infinity;
   renewed = -Infinity;
+  /** When its neighbours last pushed it to another place. */
+  pushed = -Infinity;
   /** When a tap on it was last heard. */
   heard = -Infinity;
   /** A row of a list takes taps as a button does, though nobody need listen to it. */

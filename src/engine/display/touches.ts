@@ -75,6 +75,8 @@ let rested = Infinity;
 let last: LastTap | undefined;
 /** When something was last taken from what the player owns. */
 let paidAt = -Infinity;
+/** When windows last lay over everything else, without a pause in which it could be seen. */
+let covered = { from: -Infinity, until: -Infinity };
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
@@ -174,6 +176,17 @@ export function renew(button: DisplayObject) {
   button[own].renewed = now();
 }
 
+/** It was pushed to another place: who was about to tap what stood there hasn't chosen it. */
+export function wasPushed(button: DisplayObject) {
+  button[own].pushed = now();
+}
+
+/** A window is about to leave: what was pushed about below it is seen only now, and the finger may be on its way to where it stood. */
+export function uncovers(cover: DisplayObject) {
+  const { since } = cover[own];
+  covered = { from: since - covered.until < REACTION_MS ? Math.min(since, covered.from) : since, until: now() };
+}
+
 /** Something was taken from what the player owns: the row of taps that has paid for something pays for nothing more. */
 export function hasPaid() {
   paidAt = now();
@@ -219,7 +232,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
   if (button && isInRow(at) && hasPaidInRow(button) && !isWide(button, stage)) return true;
-  const since = [renewedFor(button)];
+  const since = [renewedFor(button), pushedFor(button)];
   if (last && isNear(at, last)) {
     if (closesOn(button, last)) return true;
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
@@ -243,6 +256,11 @@ function renewedFor(button: DisplayObject | undefined): number {
   const { renewed = -Infinity, paysInRows: isRow } = button?.[own] ?? {};
   if (!isRow || button !== last?.button) return renewed;
   return Math.min(renewed, Math.max(last!.time + STEADY.apart, renewed + STEADY.look) - REACTION_MS);
+}
+
+function pushedFor(button: DisplayObject | undefined): number {
+  const { pushed = -Infinity } = button?.[own] ?? {};
+  return pushed >= covered.from && pushed <= covered.until ? covered.until + AIMED_MS : pushed;
 }
 
 /** Whatever has come and gone over it since: the row goes on, and would pay again. */
@@ -373,4 +391,5 @@ onReset(() => {
   fingers.clear();
   lastLifted = paidAt = -Infinity;
   last = undefined;
+  covered = { from: -Infinity, until: -Infinity };
 });

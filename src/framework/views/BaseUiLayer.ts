@@ -1,6 +1,6 @@
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
-import { comesWith, renew } from '../../engine/display/touches.ts';
+import { comesWith, renew, uncovers } from '../../engine/display/touches.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -24,6 +24,7 @@ export class BaseUiLayer extends Group {
   }
 
   removeBaseView(view: BaseUiView) {
+    uncovers(view);
     this.removeChild(view);
     if (this.shadowBindView === view) this.shadowBindView = undefined;
     this.findNextShadowView();

@@ -12,7 +12,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { App } from '../../framework/App.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { user } from '../../core/user.ts';
-import { viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { runtime, wallTime as engineTime } from '../../engine/loop.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
@@ -177,5 +177,17 @@ test('a new entrance pushes the others along, and takes no tap that was meant fo
   await advance(1000);
   tap(at);
   expect(tapped).toEqual(['offer']);
+  // what came behind a window is seen when that has closed, and the finger is on its way by then
+  await openView('BagView');
+  await advance(1000);
+  column.addChildAt(button('news'), 0);
+  await advance(1000);
+  closeView('BagView');
+  await advance(500);
+  tap(at);
+  expect(tapped).toEqual(['offer']);
+  await advance(400);
+  tap(at);
+  expect(tapped).toEqual(['offer', 'news']);
   column.removeSelf();
 });
