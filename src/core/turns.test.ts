@@ -169,6 +169,18 @@ test('air begins when what has come is closed, and a fight that goes on elsewher
   expect(await shownAfter(9000)).toEqual(['note', 'offer']);
 });
 
+test('an offer that the player has looked at themselves needn\'t open by itself soon after', async () => {
+  const told = (name: string) => inTurn('offer', () => shown.push(name), 'BagView');
+  await openView('BagView');
+  closeView('BagView');
+  await advance(60_000);
+  told('soon after');
+  expect(await shownAfter(60_000)).toEqual([]);
+  await advance(600_000, 500);
+  told('later');
+  expect(await shownAfter(60_000)).toEqual(['later']);
+});
+
 test('who has turned to something else after a level is offered nothing in the next one', async () => {
   inScene(SceneId.IDLE);
   ask('offer');

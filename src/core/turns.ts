@@ -4,6 +4,7 @@ import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 import { type Hold, held, openUnasked } from './attention.ts';
 import { SceneId } from './kinds/SceneId.ts';
+import { isSeenSince, type ViewName } from './views.ts';
 
 const LOOK_MS = 100;
 const SECOND = 1000;
@@ -22,6 +23,8 @@ const WAVE_WAITS_MS = 2 * SECOND;
 const FIGHTS: readonly Hold[] = ['fight', 'boss'];
 /** Whoever has an offer open for longer isn't there. */
 const LONGEST_LOOK_MS = 2 * MINUTE;
+/** Whoever has looked at a page themselves needn't be shown it for so long. */
+const KNOWN_MS = 10 * MINUTE;
 /** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
 const FOLLOWS: readonly Hold[] = ['moment', 'story', 'travel'];
 const LONGEST_PAUSE_MS = 20 * SECOND;
@@ -67,9 +70,17 @@ const ORDER = Object.keys(KINDS) as TurnKind[];
 /** Shows what waits. False: it has lost its sense, and the next one needn't wait for it. */
 type Opening = () => unknown;
 
+interface Turn {
+  kind: TurnKind;
+  open: Opening;
+  since: number;
+  /** What it brings to the player's notice. */
+  page: ViewName | undefined;
+}
+
 /** What comes by itself interrupts nobody: it waits here, and comes one after the other, with air between. */
 class Turns {
-  #waiting: { kind: TurnKind; open: Opening; since: number }[] = [];
+  #waiting: Turn[] = [];
   /** When there was last something that a kind can't come beside. */
   readonly #busyAt = new Map<TurnKind, number>();
   readonly #shownAt = new Map<TurnKind, number>();
@@ -91,14 +102,14 @@ class Turns {
   #waveFrom = -Infinity;
   #waveAt = -Infinity;
 
-  ask(kind: TurnKind, open: Opening) {
+  ask(kind: TurnKind, open: Opening, page?: ViewName) {
     if (this.#waiting.some((turn) => turn.open === open)) return;
     if (!this.#waiting.length) {
       // nobody has looked until now
       for (const one of ORDER) this.#busyAt.set(one, now());
       if (!this.#last) App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
     }
-    this.#waiting.push({ kind, open, since: now() });
+    this.#waiting.push({ kind, open, since: now(), page });
     this.#waiting.sort((a, b) => ORDER.indexOf(a.kind) - ORDER.indexOf(b.kind));
   }
 
@@ -177,8 +188,9 @@ class Turns {
     if (this.#isPause && holds.some((hold) => FOLLOWS.includes(hold))) this.#pauseAt = now();
     for (const kind of ORDER) if (!this.#isFree(kind, holds)) this.#busyAt.set(kind, now());
     for (let next = this.#first(holds); next && this.#isTurnOf(next); next = this.#first(holds)) {
-      const { kind, open } = next;
+      const { kind, open, since, page } = next;
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
+      if (page && isSeenSince(page, Math.min(since, now() - KNOWN_MS))) continue;
       // a guide team has its own way with taps that were meant for something else
       if ((kind === 'lesson' ? open() : openUnasked(open)) === false) continue;
       this.read();
@@ -206,7 +218,7 @@ class Turns {
     });
   }
 
-  #isTurnOf({ kind, since }: { kind: TurnKind; since: number }) {
+  #isTurnOf({ kind, since }: Turn) {
     const { quiet, rest = 0, still = 0 }: Manners = KINDS[kind];
     const wanted = this.#isPauseFor(kind) ? Math.min(quiet, SECOND) : quiet;
     // a reply that has just come may bring a window of its own
@@ -215,8 +227,11 @@ class Turns {
   }
 }
 
-/** `open` runs when the player is free for it. Asking again with the same function asks once. */
-export const inTurn = (kind: TurnKind, open: Opening): void => singleton(Turns).ask(kind, open);
+/**
+ * `open` runs when the player is free for it. Asking again with the same function asks once. What only points out a
+ * `page` is dropped when the player has found it themselves, not long ago.
+ */
+export const inTurn = (kind: TurnKind, open: Opening, page?: ViewName): void => singleton(Turns).ask(kind, open, page);
 
 /** A level is over, won or lost: before the next one draws the player in, there is room for what waits. */
 export const pauseBegins = (): void => singleton(Turns).pause();

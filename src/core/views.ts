@@ -1,5 +1,5 @@
 import { host } from '../engine/host.ts';
-import { after } from '../engine/loop.ts';
+import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -22,6 +22,8 @@ const FAILED: unique symbol = Symbol('failed');
 
 let loaders: Loaders = {};
 const classes = new Map<ViewName, ViewClass>();
+/** When a screen was last opened or closed. */
+let seenAt = new WeakMap<ViewClass, number>();
 
 /** Says where the code of screens is: it loads when a screen first opens. */
 export function provideViews(more: Loaders): void {
@@ -97,6 +99,17 @@ export function viewOf<Name extends ViewName>(name: Name): View<Name> | undefine
 /** Whether the player sees a screen: a battle takes open ones off without closing them. */
 export const isShown = (name: ViewName): boolean => viewOf(name)?.parent !== undefined;
 
+/** The player has a screen before them, or has just closed it. */
+export function noteSeen(view: BaseUiView): void {
+  seenAt.set(view.constructor as ViewClass, now());
+}
+
+/** Whether a screen has been there at that time or later. */
+export function isSeenSince(name: ViewName, time: number): boolean {
+  const type = classes.get(name);
+  return type !== undefined && (seenAt.get(type) ?? -Infinity) >= time;
+}
+
 /** Whether an instance is of one of these screens. */
 export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
   return names.some((name) => classes.get(name) === view.constructor);
@@ -132,5 +145,6 @@ function failed(error: unknown): typeof FAILED {
 onReset(() => {
   loaders = {};
   classes.clear();
+  seenAt = new WeakMap();
   wishes.clear();
 });

@@ -1,6 +1,6 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
-import { closeView, isOneOf, openView, type ViewName } from '../core/views.ts';
+import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesFrom, goBack } from '../core/wayBack.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -63,6 +63,7 @@ export class GameViewStrategy implements ViewStrategy {
   afterOpen(view: BaseUiView, argument?: unknown): void {
     const { layer } = view.getDesc()!;
     this.#openedWith.set(view, argument);
+    noteSeen(view);
     // what comes with a movement of its own has begun it
     if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
     else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
@@ -82,6 +83,7 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   afterClose(view: BaseUiView): void {
+    noteSeen(view);
     EventMgr.inst.event('event.view.close', view.getDesc()!.key);
     checkStatusBar();
   }

@@ -55,7 +55,7 @@ export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
     if (fs !== undefined) {
       // the first word of it says only how things stand
       const hasTurned = this.fs !== undefined && this.fs !== fs && fs === 1;
-      if (hasTurned && user.rechargeAvaiable) App.TimerMgr.doFrame(FRAMES, 1, () => inTurn('offer', () => route(OFFER)), this);
+      if (hasTurned && user.rechargeAvaiable) App.TimerMgr.doFrame(FRAMES, 1, () => inTurn('offer', () => route(OFFER), 'FirstChargeView'), this);
       this.fs = fs;
     }
     ItemUtils.showAward(ob);

@@ -3,8 +3,8 @@ import { versionDisable } from '../../core/gates/edition.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
-import { wallTime } from '../../engine/loop.ts';
+import { closeView, isSeenSince, openView, viewOf } from '../../core/views.ts';
+import { now, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 
 type Offers = Record<string, number> | undefined;
@@ -80,7 +80,8 @@ export class HookGfitViewModel {
     if (!offers || versionDisable() || !user.rechargeAvaiable || !this.curHookGiftId) return;
     const targetId = Object.keys(offers).map(Number).find((id) => !before.has(id)) ?? this.curHookGiftId;
     if (!this.hookGiftShows.get(targetId) && !viewOf('HookGfitView')) {
-      inTurn('offer', () => this.getCdTimeById(targetId) > 0 && openView('HookGfitView', { targetId }));
+      const since = now();
+      inTurn('offer', () => this.getCdTimeById(targetId) > 0 && !isSeenSince('HookGfitView', since) && openView('HookGfitView', { targetId }));
     }
     this.updateHookGiftShows(offers);
   }

@@ -52,11 +52,11 @@ export class SuperVipViewModel extends ViewModel implements Hub {
     const isPayment = recordDrn === 1 && (when === Opens.afterPayment || when === Opens.afterBoth);
     if (isLogin && !this.isLoginFirst) {
       this.isLoginFirst = true;
-      inTurn('offer', () => route(PAGE));
+      inTurn('offer', () => route(PAGE), 'SuperVipMainView');
     }
     if (isPayment && !this.isChargeFirst) {
       this.isChargeFirst = true;
-      inTurn('offer', () => route(PAGE));
+      inTurn('offer', () => route(PAGE), 'SuperVipMainView');
     }
   }
 }
