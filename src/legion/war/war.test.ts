@@ -144,6 +144,29 @@ test('a hasty finger challenges a defender once', async () => {
   expect(war().fighters[role.id].tired).toBe(1);
 });
 
+test.each<[string, () => void]>([
+  ['left it a moment ago', () => App.SceneMgr.runScene(SceneId.HOME)],
+  ['comes from the gunfight', () => services.gunFight.openMainView()],
+])('who %s fights on the land, and no window of the last one lies over it', async (_, leave) => {
+  const { order, world, war, role } = await play({ player: { level: 30 } });
+  const windows = () => (['LegionActivityView', 'CrossServerHallView'] as const).filter((name) => viewOf(name)?.stage);
+  runCommand(world, '/gunFight', JSON.stringify({ phase: 'open', seconds: 3000 }));
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(CLOUDS);
+  leave();
+  if (App.SceneMgr.getCurrScene() === SceneId.GUNFIGHT) await advance(CLOUDS);
+  expect(windows()).toEqual([]);
+  route(WAR);
+  await advance(CLOUDS);
+  expect(windows()).toEqual([]);
+  await openView('LegionWarBuildView');
+  await advance(300);
+  tap(rowsIn(viewOf('LegionWarBuildView')!.itemGrp)[0].btn);
+  await advance(500);
+  expect(war().fighters[role.id].tired).toBe(1);
+});
+
 test('members see each other walk, fall and go, and who took part is paid by mail', async () => {
   const { world, order, war, role, until } = await play({ legion: 1 });
   const other = comrade(world, 'qv_berta', { levels: { passed: 100 } }, [5015]);

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
+import { held } from '../../../core/attention.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
@@ -144,11 +145,11 @@ export class LegionWarSceneView extends UIView {
     ] as const;
   }
 
-  /** For a fight the player stays in the war; otherwise they go back to what the legion does. */
+  /** For a fight the player stays in the war, or if they have come back at once; otherwise they go back to what the legion does, unless another battle has begun. */
   #leave() {
-    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !socket.isReady) return;
+    if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !socket.isReady || isOpenOrComing('LegionWarSceneView')) return;
     this.#war.legionWarExit();
-    if (user.legion.lvo && !isOpenOrComing('LegionActivityView')) void openView('LegionActivityView');
+    if (user.legion.lvo && !held().has('battle') && !isOpenOrComing('LegionActivityView')) void openView('LegionActivityView');
   }
 
   /** Who was thrown out during a battle comes back for a moment only. */

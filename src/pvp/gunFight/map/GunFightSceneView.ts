@@ -1,5 +1,6 @@
 import { observable } from 'mobx';
 import { EventMgr } from '../../../boot/EventMgr.ts';
+import { held } from '../../../core/attention.ts';
 import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
@@ -139,11 +140,11 @@ export class GunFightSceneView extends UIView {
     ] as const;
   }
 
-  /** For a fight elsewhere the player stays in the battle; otherwise they go back to the hall. */
+  /** For a fight elsewhere the player stays in the battle; otherwise they go back to the hall, but not from another battle. */
   #leave() {
     if (App.SceneMgr.getCurrScene() === SceneId.BATTLE || !socket.isReady || isOpenOrComing('GunFightSceneView')) return;
     this.#war.gunFightExit();
-    if (!isOpenOrComing('CrossServerHallView')) route(HALL);
+    if (!held().has('battle') && !isOpenOrComing('CrossServerHallView')) route(HALL);
   }
 
   reload(): void {
