@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
+import { neighbours } from '../../standin/game/crowd.ts';
+import { OPEN_AT } from '../../standin/game/fort/common.ts';
 import { drill } from '../../standin/drill.ts';
 import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
@@ -143,6 +145,14 @@ test('one goes from fort to fort, and back to the own one', async () => {
   services.fort.jumpFriendFort({ aid: 900_022 });
   await advance(600);
   expect(isAtHome()).toEqual([undefined, true]);
+});
+
+test('whoever has only just built a fort can be visited, too', async () => {
+  await atHome();
+  const weakest = neighbours().filter(({ passed }) => passed >= OPEN_AT).at(-1)!;
+  services.fort.jumpFriendFort({ aid: weakest.id });
+  await advance(600);
+  expect(viewOf('FortFriendView')?.labName.text).toBe(weakest.name);
 });
 
 test('after a fight the land shows the same place, and who helped a friend is still with them', async () => {

@@ -55,8 +55,9 @@ function builtBy({ id, passed, zeal }: Neighbour) {
 function campedAtNeighbour(world: World, { id, level }: Neighbour): Pick<VisitedFort, 'ne' | 'oe'> {
   const about = Math.floor(world.now() / (3 * HOUR));
   const all = Object.values(table('fort_enemyarray'));
-  // players become stronger than any enemy of the table
-  const most = Math.min(level, Math.max(...all.map(({ strength }) => strength)));
+  const strengths = all.map(({ strength }) => strength);
+  // players become stronger than any enemy of the table, and begin weaker than all of them
+  const most = Math.max(Math.min(level, Math.max(...strengths)), Math.min(...strengths));
   const rows = all.filter(({ strength }) => strength <= most && strength > most - 6);
   const places = placesOf('enemyPosition').filter((_, place) => chance(id, about, place) < 0.5);
   return { ne: Object.fromEntries(places.map((pos, place) => [place + 1, { tid: choose(rows, id, about, place).id, ahp: 0, pos }])), oe: {} };
