@@ -39,7 +39,7 @@ export const HeroUtils = {
   getAttrStrT: (id: number, value: number, colour: string = TextColor._YELLOW_LIGHT): string =>
     i18n(Text.attribute, HeroUtils.getAttrName(id), colour, getAttrValue(id, value)),
 
-  getAttrTextFlow: (id: number, value: number, colour?: string): TextFlow => tr2(getAttrStr(id, value, colour)),
+  getAttrTextFlow: (id: number, value: number, colour?: string, beside?: number): TextFlow => tr2(getAttrStr(id, value, colour, beside)),
 
   getUpLvCoinRatio(quality: number): number {
     return GameUtils.str2kvmap(HeroConfig.getInitValue('coinParm'))[quality] ?? 1;

@@ -28,6 +28,9 @@ const REDUCED_UNITS: readonly Unit[] = [
   { from: 1e4, size: 1e4, name: 66 },
 ];
 
+/** Of a growth, more say nothing to a player. */
+const PLACES = [1, 2, 3];
+
 const big = (amount: Amount) => new Decimal(amount);
 
 /** Exact arithmetic on amounts. Results are decimal texts. */
@@ -43,13 +46,19 @@ export const BigNumUtils = {
   isGreaterThan: (a: Amount, b: Amount) => big(a).isGreaterThan(b),
   isGreaterThanOrEqualTo: (a: Amount, b: Amount) => big(a).isGreaterThanOrEqualTo(b),
 
-  /** The short form: at most one decimal, cut and not rounded, and a unit. */
-  format(amount: Amount): string {
+  /** The short form: at most one decimal unless more are asked for, cut and not rounded, and a unit. */
+  format(amount: Amount, places = 1): string {
     const value = big(amount);
     if (value.isNaN()) return String(amount);
     const unit = (versionDisable() ? REDUCED_UNITS : UNITS).find(({ from }) => value.gte(from));
     const [whole, decimals = ''] = (unit ? value.div(unit.size) : value).toString().split('.');
     const name = typeof unit?.name === 'number' ? i18n(unit.name) : (unit?.name ?? '');
-    return Number(decimals[0]) ? `${whole}.${decimals[0]}${name}` : `${whole}${name}`;
+    const shown = decimals.slice(0, places).replace(/0+$/, '');
+    return shown ? `${whole}.${shown}${name}` : `${whole}${name}`;
+  },
+
+  /** The short form with as many decimals as it takes to see that it isn't the other amount. */
+  formatBeside(amount: Amount, other: Amount): string {
+    return BigNumUtils.format(amount, PLACES.find((places) => BigNumUtils.format(amount, places) !== BigNumUtils.format(other, places)));
   },
 };

@@ -16,13 +16,13 @@ export const shownAttr = (id: number) => (BASES.includes(id) ? id - 1 : id);
 
 export const getAttrName = (id: number): string => rowOf(id)?.name ?? '';
 
-/** An attribute's value as a number, or in percent. */
-export function getAttrValue(id: number, value: number): string {
-  if (rowOf(id)?.type === PLAIN) return BigNumUtils.format(Math.floor(value));
+/** An attribute's value as a number, or in percent. Beside another one it shows in what they differ. */
+export function getAttrValue(id: number, value: number, beside = value): string {
+  if (rowOf(id)?.type === PLAIN) return BigNumUtils.formatBeside(Math.floor(value), Math.floor(beside));
   return `${BigNumUtils.format((value * 100).toFixed(2))}%`;
 }
 
 /** A line for an attribute of a hero: its name and its value. */
-export function getAttrStr(id: number, value: number, colour: string = TextColor._YELLOW_LIGHT): string {
-  return i18n(LINE, rowOf(id)?.name, colour, getAttrValue(id, value));
+export function getAttrStr(id: number, value: number, colour: string = TextColor._YELLOW_LIGHT, beside = value): string {
+  return i18n(LINE, rowOf(id)?.name, colour, getAttrValue(id, value, beside));
 }

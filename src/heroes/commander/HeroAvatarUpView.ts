@@ -234,11 +234,13 @@ class HeroAvatarUpAttrItemRenderer extends Component {
     const { lv, attrs, nextAttrs } = avatar();
     const isLast = isAtTop();
     if (id === undefined) {
-      this.curTxt.textFlow = tr2(i18n(Text.tap, BigNumUtils.format(FightMath.characterAttack())));
-      this.nextTxt.text = BigNumUtils.format(FightMath.characterAttack(isLast ? undefined : lv + 1));
+      const [now, next] = [FightMath.characterAttack(), FightMath.characterAttack(isLast ? undefined : lv + 1)];
+      this.curTxt.textFlow = tr2(i18n(Text.tap, BigNumUtils.formatBeside(now, next)));
+      this.nextTxt.text = BigNumUtils.formatBeside(next, now);
     } else {
-      this.curTxt.textFlow = tr2(i18n(Text.attribute) + HeroUtils.getAttrStr(id, attrs[id], Colour.value));
-      this.nextTxt.text = HeroUtils.getAttrValue(id, (isLast ? attrs : nextAttrs)[id]);
+      const [now, next] = [attrs[id], (isLast ? attrs : nextAttrs)[id]];
+      this.curTxt.textFlow = tr2(i18n(Text.attribute) + HeroUtils.getAttrStr(id, now, Colour.value, next));
+      this.nextTxt.text = HeroUtils.getAttrValue(id, next, now);
     }
   }
 }

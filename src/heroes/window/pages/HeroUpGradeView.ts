@@ -69,8 +69,9 @@ export class HeroUpGradeView extends Fragment {
     ] as const;
     for (const [total, base, grade, label, more] of rows) {
       grade.source = HeroConfig.getAttSectionSouece(id, adv, base);
-      label.textFlow = HeroUtils.getAttrTextFlow(total, hero.getAttrValue(total));
-      more.text = i18n(Text.next, BigNumUtils.format(hero.getAttrValue(total, next)));
+      const [value, nextValue] = [hero.getAttrValue(total), hero.getAttrValue(total, next)];
+      label.textFlow = HeroUtils.getAttrTextFlow(total, value, undefined, isMaxLv ? undefined : nextValue);
+      more.text = i18n(Text.next, BigNumUtils.formatBeside(nextValue, value));
     }
   }
 
