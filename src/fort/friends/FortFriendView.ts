@@ -6,9 +6,10 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
-import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -23,7 +24,10 @@ const Text = { earn: 1900, amount: 1901, help: 1927, boss: 1931 } as const;
 const LINE = { captionSize: 20, size: 18, colour: 0xf0e0c0 };
 const GAP = { tabs: 3, people: 11 };
 /** How high the list is for each of them and around all, and at the least and at most. */
-const PANEL = { each: 186 + GAP.people, edges: 13, least: 206, most: 604 };
+const PANEL = { each: 186 + GAP.people, edges: 13, least: 206, most: 476 };
+
+/** Where it stands in the land, which begins at the screen's upper edge. */
+const BESIDE_SIGNS = -102;
 
 export interface FortFriendView extends Skins.FortFriendSkin {}
 
@@ -44,9 +48,10 @@ export class FortFriendView extends FortLandView {
     super.open();
     const { fort } = services;
     this.openLand(false);
+    this.grpSide.verticalCenter = BESIDE_SIGNS - App.StageUtils.above;
     fort.loadFriendDatas().catch(tolerate);
     fort.joinPlayerFort(player).catch(() => this.#turnBack());
-    this.tabList.setBtnHashData(fort.friendFortTabDatas, new VerticalLayout({ gap: GAP.tabs }));
+    this.tabList.setBtnHashData(fort.friendFortTabDatas, new HorizontalLayout({ gap: GAP.tabs }));
     fort.changePlayerList(0);
     this.tabList.onButtonClick(0);
   }
