@@ -32,9 +32,9 @@ const Text = {
 } as const;
 const RESET = 105;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.72, scaleY: 0.72 };
-/** What lies below the hero, and the room that he has on a usual phone. */
-const FOOT = 600;
-const USUAL = 680;
+/** What lies below the hero and beside him, and the room that he has on a usual phone. */
+const AROUND = { foot: 600, slots: 304 };
+const USUAL = { width: 416, height: 680 };
 const STAR_SCALE = 0.7;
 
 export interface MasteryView extends Skins.MasteryViewSkin {}
@@ -76,8 +76,9 @@ export class MasteryView extends UIView {
     const hero = wanted ?? mastery.masteryHero[0];
     mastery.setHero(hero);
     mastery.setPos(0);
-    // a tall phone shows him larger
-    this.grpFigure.scaleX = this.grpFigure.scaleY = Math.max(1, (this.height - FOOT) / USUAL);
+    // where there is more room, also between his slots, he is larger
+    const room = Math.min((this.width - AROUND.slots) / USUAL.width, (this.height - AROUND.foot) / USUAL.height);
+    this.grpFigure.scaleX = this.grpFigure.scaleY = Math.max(1, room);
     // complete from the first frame on: observers follow one by one
     this.drawHeroes();
     this.drawHero();
