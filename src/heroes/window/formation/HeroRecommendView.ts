@@ -78,6 +78,7 @@ class HeroRecommendItem extends ListRow<Tables['hero_recommend'] | undefined> {
     const { period, army } = this.data;
     this.titleImg.source = period || undefined;
     const heroes = String(army).split(';').map(Number);
+    UIUtils.setGrayFilter(this.btn, !heroes.some((id) => user.hero.getHero(id)));
     this.itemGrp1.getComponent(ListBind)!.setListData(heroes.slice(0, FRONT).toReversed());
     this.itemGrp2.getComponent(ListBind)!.setListData(heroes.slice(FRONT).toReversed());
   }
