@@ -51,6 +51,8 @@ const SETTLED = 10;
 /** The name stands below the icon. */
 const ICON_MIDDLE = 55;
 const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
+const ICON = 110;
+const GAP = { gapH: 49, gapV: 35 };
 
 export interface GetArticleView extends Skins.GetArticleSkin {}
 
@@ -181,11 +183,13 @@ export class GetArticleView extends UIView {
       return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
     });
     this.#showCards(awards, desc);
+    // icons that are drawn smaller keep to the middle, and a last row that isn't full begins below the others
+    const left = (this.gp.width - COLUMNS * ICON * scale - (COLUMNS - 1) * GAP.gapH) / 2;
     const unfolding = this.#cards.length ? [] : icons.slice(0, IN_VIEW);
     for (const [list, shown] of [[this.list, icons], [this.listTween, unfolding]] as const) {
       list.layout = isOneRow
-        ? new HorizontalLayout({ ...PADDING, gap: 49, alignH: 'center' })
-        : new TileLayout({ ...PADDING, columns: COLUMNS, order: 'rows', gapH: 49, gapV: 35 });
+        ? new HorizontalLayout({ ...PADDING, gap: GAP.gapH, alignH: 'center' })
+        : new TileLayout({ ...PADDING, ...GAP, paddingLeft: left, columns: COLUMNS, order: 'rows' });
       list.source = new ArrayCollection([...shown]);
     }
   }
