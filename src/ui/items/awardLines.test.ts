@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { closeView, loadView, openView } from '../../core/views.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { advance } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { ToastUtils } from '../tips/ToastUtils.ts';
 import { newestLines } from './awardLines.ts';
 import { ItemUtils } from './ItemUtils.ts';
 
@@ -31,4 +33,26 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   expect([first, third].map(({ stage, visible }) => stage !== undefined && visible)).toEqual([true, true]);
   await advance(1000);
   expect(newestLines()).toBeUndefined();
+});
+
+test('what a window has told goes on in the middle of the battlefield when it closes; a tip steps aside for a celebration', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(loadView('VipProtEffectView'));
+  await until(openView('BagView'));
+  for (const k of [2, 3]) ItemUtils.showItems([{ k, v: '1' }]);
+  const newest = newestLines()!;
+  expect(newest.y).toBeLessThan(150);
+  closeView('BagView');
+  await advance(50);
+  const middle = App.StageUtils.getHeight() / 2;
+  expect((newest.parent as Group).children.flatMap((holder) => (holder.visible && 'list' in holder ? holder.y : []))).toEqual([middle - 45, middle]);
+
+  await advance(3000);
+  ToastUtils.showTipsDownToUp('阵容已更换');
+  await advance(900);
+  const [tip] = ToastUtils.contentList;
+  expect(tip.y).toBe(middle);
+  void openView('VipProtEffectView', 7);
+  await advance(50);
+  expect(tip.y).toBeLessThan(middle - 200);
 });

@@ -1,7 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { isInWindow, momentsNow, topWindow } from '../../core/attention.ts';
+import { held, isInWindow, momentsNow, topWindow } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
@@ -73,11 +73,12 @@ export function showTextLine(text: string, isMarkup: boolean): void {
   addLater(holder, 0, (line) => (isMarkup ? line.setTipTextFlow(text) : line.setTipStr(text)));
 }
 
-/** A celebration has come, or gone; or a window has opened under lines that were shown on the battlefield. */
+/** A celebration has come, or gone; or a window has opened under lines that were shown on the battlefield, or closed under its own. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
   const covers = momentsNow().some((view) => view.hidesLines());
   if (!covers && contentList.some((holder) => !holder.isAtTop) && isInWindow()) contentList.forEach(moveToTop);
+  else if (!covers && contentList.some((holder) => holder.isAtTop) && !held().has('window')) moveToField();
   if (covers === isCovered) return;
   isCovered = covers;
   for (const holder of contentList) {
@@ -137,6 +138,21 @@ function moveToTop(holder: Holder) {
     stopTweens(line);
     // the best has come first
     line.y = place(holder, line, lines - 1 - index);
+  }
+}
+
+/** To the middle of the battlefield, whose upper part tells of the player: the newest lowest. */
+function moveToField() {
+  const middle = App.StageUtils.getHeight() / 2;
+  let below = 0;
+  for (const holder of contentList.toReversed()) {
+    stopTweens(holder.way);
+    Object.assign(holder, { isAtTop: false, columns: 1, y: middle - below, targetH: undefined });
+    for (const [index, line] of holder.list.entries()) {
+      stopTweens(line);
+      line.y = place(holder, line, holder.lines - 1 - index);
+    }
+    below += itemHeight * holder.lines;
   }
 }
 

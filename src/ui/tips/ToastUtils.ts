@@ -1,6 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { momentsNow } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
 import { App } from '../../framework/App.ts';
@@ -15,6 +16,8 @@ interface Holder extends Group {
   text: string;
   /** Where it is moving to, once a later tip has pushed it. */
   targetH?: number;
+  /** Above a celebration that has opened under it. */
+  isAside?: boolean;
 }
 
 const RISE = 120;
@@ -22,6 +25,8 @@ const RISE_MS = 800;
 /** So far below the middle a tip starts that stays below lines of gains. */
 const BELOW_LINES = 120;
 const FADE_MS = 1200;
+/** Below the power that changes, above celebrations. */
+const ASIDE = 200;
 /** A tip that is asked for again comes, or comes back, so fast. */
 const AGAIN_MS = 200;
 /** From one tip to the next, and how fast they make room: pixels a second. */
@@ -66,7 +71,11 @@ export class ToastUtils {
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
     for (const older of ToastUtils.contentList) pushUp(older);
     ToastUtils.contentList.push(holder);
-    tween(tip).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+    const moments = momentsNow();
+    const onStep = () => {
+      if (!holder.isAside && momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
+    };
+    tween(tip, { onStep }).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 
   /** What a tip tells is no longer true. */
@@ -78,6 +87,13 @@ export class ToastUtils {
   static getToastTip(): ToastTipView {
     return Object.assign(ToastUtils.tipsPool.pop() ?? new ToastTipView(), { x: 0, y: 0 });
   }
+}
+
+/** It can still be read, and covers nothing of what has come. */
+function stepAside(holder: Holder) {
+  const others = ToastUtils.contentList.filter(({ isAside }) => isAside).length;
+  stopTweens(holder);
+  Object.assign(holder, { isAside: true, targetH: undefined, y: ASIDE + RISE + others * STEP });
 }
 
 function pushUp(holder: Holder) {
