@@ -1,3 +1,4 @@
+import { i18n } from '../../core/i18n.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -6,6 +7,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { MechaUtils } from './MechaUtils.ts';
 
+const NONE = 22903;
 
 export interface MechaBookAttrView extends Skins.MechaBookAttrViewSkin {}
 
@@ -23,6 +25,9 @@ export class MechaBookAttrView extends PopupView {
   }
 
   @observer protected drawAttributes(): void {
-    this.#list.setListData(MechaUtils.getMechaBookAttrs()).startAt(0);
+    const attributes = MechaUtils.getMechaBookAttrs();
+    this.#list.setListData(attributes).startAt(0);
+    if (attributes.some(({ length }) => length)) this.hint.hide();
+    else this.hint.show(i18n(NONE));
   }
 }
