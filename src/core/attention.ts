@@ -24,8 +24,9 @@ import { WINDOW_LAYERS } from './layerViews.ts';
  *   lesson   a guide team that nothing may disturb
  *   guide    any other one
  *   taps     a row of taps, which the next thing to open would take
+ *   shot     a skill that was tapped, and waits for the enemies
  */
-export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps';
+export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps' | 'shot';
 
 /** Who has tapped may tap again. */
 const TAPPING_MS = 500;

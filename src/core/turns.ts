@@ -52,11 +52,11 @@ interface Manners {
 /** What comes by itself, the most important first. */
 const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
-  result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps'], quiet: 0, air: 0, apart: 0 },
+  result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0 },
   /** Who has joined the player's heroes: when the result has closed. */
-  arrival: { beside: ['guide', 'lesson', 'taps'], quiet: HOME_MS, air: 0, apart: 0, isBeforeWaves: true },
+  arrival: { beside: ['guide', 'lesson', 'taps', 'shot'], quiet: HOME_MS, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
-  news: { beside: ['guide', 'taps'], quiet: HOME_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
+  news: { beside: ['guide', 'taps', 'shot'], quiet: HOME_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
   lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
@@ -136,7 +136,8 @@ class Turns {
     // whoever is in a window won't see it in this pause
     const isDue = isRead || (!holds.has('window') && this.#waiting.some(({ kind }) => {
       const { pause, air, isBeforeWaves }: Manners = KINDS[kind];
-      const isWaitedFor = isBeforeWaves ? this.#isFree(kind, [...holds]) && this.#isWaveWaiting : pause === 'wait';
+      // whoever has asked for a shot wants to fight
+      const isWaitedFor = isBeforeWaves ? this.#isFree(kind, [...holds]) && this.#isWaveWaiting : pause === 'wait' && !holds.has('shot');
       const inTime = isBeforeWaves ? WAVE_WAITS_MS : 0;
       return isWaitedFor && this.#isPauseFor(kind) && now() - this.#lastAt + inTime >= air && this.#isApart(kind);
     }));

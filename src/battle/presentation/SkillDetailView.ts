@@ -18,12 +18,14 @@ export interface SkillDetailView extends Skins.SkillDetailViewSkin {}
 @UIDef('skins.SkillDetailViewSkin', Layer.UI_Popup_Top)
 export class SkillDetailView extends PopupView {
   private skillId = 0;
+  private wasCooling = false;
 
   protected override init() {
   }
 
   override open(skillId: number) {
     this.skillId = skillId;
+    this.wasCooling = false;
     super.open(skillId);
     const { levels } = host;
     const row = TableReader.row('avatar_skill', skillId)!;
@@ -41,6 +43,9 @@ export class SkillDetailView extends PopupView {
     const { levels } = host;
     const seconds = levels.getSkillCd(this.skillId) ?? -1;
     const isCooling = seconds >= 0 && levels.getSkillIsOpen(this.skillId);
+    // whoever has waited for it wants to cast it
+    if (this.wasCooling && !isCooling && levels.getSkillRemaUseNum(this.skillId) > 0) this.closeWidget();
+    this.wasCooling = isCooling;
     this.labCd.text = isCooling ? i18n(COOLING_DOWN, BigNumUtils.format(Math.floor(seconds))) : '';
   }
 }

@@ -102,8 +102,8 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
   private _drawing: BattleDrawing = noDrawing;
   private maxHurt = { position: 0, damage: 0 };
 
-  /** Counts builds: a newer one makes the older give up. */
-  private builds = 0;
+  /** Counts builds, one for each level and each new try: a newer one makes the older give up. */
+  builds = 0;
   /** Whether the battle begins anew once the server knows that a wave is lost: not after it was stopped for good. */
   private restarts = false;
   private isReporting = false;

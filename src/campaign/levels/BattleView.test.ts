@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { i18n } from '../../core/i18n.ts';
+import { BattleState } from '../../battle/simulation/BattleMgr.ts';
 import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
-import { openUnasked } from '../../core/attention.ts';
+import { held, openUnasked } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
@@ -144,4 +145,38 @@ test('the list of entrances folds below the window that one of them opens, and f
   expect([
     await isOpenAfter(column.extraBtns.get('switch')!, open), await isOpenAfter(entrance, () => openUnasked(open)), await isOpenAfter(entrance, open),
   ]).toEqual([true, true, false]);
+});
+
+test.each([
+  ['is cast in the next wave', 1, () => {}],
+  ['is forgotten when the level is over', 0, () => services.battle.setState(BattleState.LoadRes)],
+])('a skill that is pressed at the end of a wave %s', async (_, uses, happens) => {
+  await login({ player: { level: 6 }, levels: { passed: 5 } });
+  const { battle } = services;
+  for (let i = 0; i < 600 && battle.battleRoundMgr.getState() !== 'WaitForDead'; i++) await advance(100);
+  const before = user.levels.getSkillUseNum(101);
+  tap(overlay().comSkill1);
+  // no offer comes between the tap and the shot
+  expect(held().has('shot')).toBe(true);
+  happens();
+  await fightBegins();
+  expect([user.levels.getSkillUseNum(101) - before, held().has('shot')]).toEqual([uses, false]);
+});
+
+test('a skill that shows a 0 is cast as soon as it is ready; who reads about one that cools down sees it get ready', async () => {
+  await login();
+  await fightBegins();
+  const detail = () => App.ViewMgr.getOpenView(SkillDetailView);
+  user.levels.updateObject({ sd: { 101: 2.5 } });
+  tap(overlay().comSkill1);
+  await advance(300);
+  expect(detail()).toBeDefined();
+  await advance(4000);
+  expect(detail()).toBeUndefined();
+  user.levels.updateObject({ sd: { 101: 0.5 } });
+  tap(overlay().comSkill1);
+  await advance(300);
+  expect([detail(), user.levels.getSkillUseNum(101)]).toEqual([undefined, 0]);
+  await advance(1500);
+  expect([detail(), user.levels.getSkillUseNum(101)]).toEqual([undefined, 1]);
 });

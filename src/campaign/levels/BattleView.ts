@@ -123,6 +123,10 @@ export class BattleView extends UIView {
     for (const draw of all) void whenHere(() => draw.call(this));
   }
 
+  override holds() {
+    return this.#skills?.isAsked ? 'shot' as const : undefined;
+  }
+
   /** What lies over the battlefield hands on taps that were meant for a skill. */
   tapThrough(event: FingerEvent): void {
     this.#skills.tapThrough(event);

@@ -16,14 +16,14 @@ const READY = -1;
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_2, CharacterSkill.SKILL_3];
 /** Taps that follow each other so soon are one wish. */
 const ROW_MS = 700;
-/** States of a wave before its fight, how long they last at most, and between two looks at them. */
-const COMING: readonly unknown[] = ['NextField', 'EnemyEnter', 'BossIntrduce', 'RoundStart'];
-const ENTRY_MS = 9000;
+/** From the end of one fight to the next one at most, and between two looks at them. */
+const BETWEEN_MS = 9000;
 const LOOK_MS = 50;
 
+/** Or will be within the second for which it shows a 0. */
 const isReady = (id: number) => {
   const { levels } = user;
-  return levels.getSkillIsOpen(id) && CharacterSkill.getInst().checkAllowCast(id) && levels.getSkillRemaUseNum(id) > 0;
+  return levels.getSkillIsOpen(id) && (levels.getSkillCd(id) ?? 0) < 1 && levels.getSkillRemaUseNum(id) > 0;
 };
 
 /** The skills of the lead character, ready to be cast. */
@@ -31,6 +31,7 @@ export class LeadSkillBar {
   readonly #slots: readonly Component[];
   readonly #buttons: CharacterSkillButton[];
   #pressedAt = -Infinity;
+  #asked = 0;
 
   constructor(slots: readonly Component[]) {
     this.#slots = slots;
@@ -40,17 +41,34 @@ export class LeadSkillBar {
     });
   }
 
-  /** Whoever presses while the enemies come in fires as soon as they are here; a row of taps is one shot, and no question. */
+  /** Whether a shot that the player has asked for is still to come. */
+  get isAsked(): boolean {
+    return this.#asked > 0;
+  }
+
+  /** Whoever presses between two fights fires as soon as the enemies are here; a row of taps is one shot, and no question. */
   async #press(id: number) {
     const isRow = now() - this.#pressedAt < ROW_MS;
     this.#pressedAt = now();
-    if (isRow && (user.levels.getSkillCd(id) ?? 0) > 0) return;
+    if (isRow && (user.levels.getSkillCd(id) ?? 0) >= 1) return;
+    this.#asked++;
+    try {
+      if (isReady(id) && !(await this.#canFire(id))) return;
+      // the shot comes now: a tap just after it asks nothing either
+      this.#pressedAt = now();
+      await CharacterSkill.getInst().castSkill(id);
+    } finally {
+      this.#asked--;
+    }
+  }
+
+  /** Waits for the enemies, and for the skill. A level that was won or lost meanwhile takes the shot with it. */
+  async #canFire(id: number) {
     const { battle } = services;
-    // of what can't be fired nothing opens seconds later, in mid-fight
-    for (const end = now() + ENTRY_MS; isReady(id) && COMING.includes(battle.battleRoundMgr.getState()) && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
-    // the shot comes now: a tap just after it asks nothing either
-    this.#pressedAt = now();
-    await CharacterSkill.getInst().castSkill(id);
+    const { builds } = battle;
+    const isNow = () => battle.inBattle && CharacterSkill.getInst().checkAllowCast(id);
+    for (const end = now() + BETWEEN_MS; !isNow() && battle.builds === builds && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
+    return isNow() && battle.builds === builds;
   }
 
   /** Only to a skill that looks ready. */
