@@ -5,6 +5,8 @@ import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
 import { WeChatTaskType } from '../../core/kinds/WeChatTaskType.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { handOn } from '../../engine/display/touches.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
 import { App } from '../../framework/App.ts';
 import { ActivityIconLayout, type ExtraRule, GAP } from '../ActivityIconLayout.ts';
@@ -26,6 +28,9 @@ const TASKS = [
 /** Above and below the columns, and how much of them an entrance takes. */
 const AROUND = 466;
 const STEP = 96 + GAP.down;
+/** Between the entrances of a tray: each half belongs to its neighbour. */
+const TRAY_GAP = 30;
+const REACH = TRAY_GAP / 2;
 
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
@@ -38,13 +43,23 @@ export class HomeIconLayout extends ActivityIconLayout {
     if (host.isMobile) Object.assign(this.display, { top: 0, bottom: 0 });
   }
 
+  /** A tap beside an entrance is meant for it; one beside all of them folds them. */
+  tapBeside({ stageX, stageY }: FingerEvent): void {
+    const near = this.display.children.find((entrance) => {
+      const { x, y } = entrance.fromStage(stageX, stageY);
+      return x > -REACH && x < entrance.width + REACH && y > -REACH && y < entrance.height + REACH;
+    });
+    if (near) handOn(near);
+    else this.fold();
+  }
+
   override updateActivities(entrances: readonly EntranceRow[]): void {
     super.updateActivities(entrances);
     if (!host.isMobile) return;
     const perEdge = Math.floor((App.StageUtils.getHeight() - AROUND + GAP.down) / STEP);
     this.isTray = this.display.numChildren > 2 * perEdge;
     this.display.layout = this.isTray
-      ? new EdgeColumns({ columns: 6, gapH: 30, gapV: 30 })
+      ? new EdgeColumns({ columns: 6, gapH: TRAY_GAP, gapV: TRAY_GAP })
       : new BothEdges({ order: 'columns', gapH: GAP.across, gapV: GAP.down });
   }
 
