@@ -61,7 +61,7 @@ const CLIENT_OWN = [
 /** Asked for when a screen opens: what all players do there comes by pushes only as long as it shows. */
 const ASKED_FOR = [
   /^arena\.arenaInfo/, /^gunFight\./, /^(defense|spaceTime)\./, /^legionOrder\.asp/, /^(localM|m)inewar\./, /^legionDungeon\.n(pcMap|ewNpcData)/,
-  /^BraveTrialsModel\.btPassDatas/, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
+  /^BraveTrialsModel\.(btPassDatas|data\.bo)/, /^forbidArea\.(allSeverSumCustNums|fullSevChaListDatas|hasAllHero)/,
 ];
 
 /** Reads all stores. What is empty counts as not there. `open` is the store whose screen shows. */
