@@ -38,11 +38,15 @@ test('gains are told in the middle of the battlefield, beside a window’s title
 test('what a window has told goes on in the middle of the battlefield when it closes; a tip steps aside for a celebration', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('VipProtEffectView'));
-  await until(openView('BagView'));
+  await until(openView('IdleAwardsView'));
+  await advance(1000);
   for (const k of [2, 3]) ItemUtils.showItems([{ k, v: '1' }]);
   const newest = newestLines()!;
-  expect(newest.y).toBeLessThan(150);
-  closeView('BagView');
+  for (let frame = 0; frame < 5; frame++) {
+    await advance(16);
+    expect(newest.y).toBeLessThan(250);
+  }
+  closeView('IdleAwardsView');
   await advance(50);
   const middle = App.StageUtils.getHeight() / 2;
   expect((newest.parent as Group).children.flatMap((holder) => (holder.visible && 'list' in holder ? holder.y : []))).toEqual([middle - 45, middle]);

@@ -73,12 +73,15 @@ export function showTextLine(text: string, isMarkup: boolean): void {
   addLater(holder, 0, (line) => (isMarkup ? line.setTipTextFlow(text) : line.setTipStr(text)));
 }
 
+/** Also no window is on its way. */
+const isOnField = () => !isInWindow() && !held().has('window');
+
 /** A celebration has come, or gone; or a window has opened under lines that were shown on the battlefield, or closed under its own. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
   const covers = momentsNow().some((view) => view.hidesLines());
   if (!covers && contentList.some((holder) => !holder.isAtTop) && isInWindow()) contentList.forEach(moveToTop);
-  else if (!covers && contentList.some((holder) => holder.isAtTop) && !held().has('window')) moveToField();
+  else if (!covers && contentList.some((holder) => holder.isAtTop) && isOnField()) moveToField();
   if (covers === isCovered) return;
   isCovered = covers;
   for (const holder of contentList) {
