@@ -79,6 +79,12 @@ export const isInWishedWindow = (): boolean => views().some((view) => isWindow(v
 /** The window that lies above all others. */
 export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);
 
+/** The windows that are read: a page lies over its frame, and whatever has a shade hides the rest. */
+export function windowsSeen(): BaseUiView[] {
+  const windows = views().filter(isWindow);
+  return windows.slice(Math.max(0, windows.findLastIndex((view) => view.hasShade())));
+}
+
 /** Whether no other window lies over the one that holds a part. Countdowns that lead on run only while one looks at them. */
 export function isLookedAt(part: DisplayObject): boolean {
   const top = topWindow();

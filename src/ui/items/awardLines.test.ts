@@ -60,3 +60,11 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   await advance(50);
   expect(tip.y).toBeLessThan(middle - 200);
 });
+
+test('gains keep clear of the frame that a page lies over', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('RecruitMainView'));
+  await advance(1500);
+  ItemUtils.showItems([{ k: 2, v: '1' }]);
+  expect(newestLines()!.y).toBeGreaterThan(120);
+});

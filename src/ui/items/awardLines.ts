@@ -1,7 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { held, isInWindow, momentsNow, topWindow } from '../../core/attention.ts';
+import { held, isInWindow, momentsNow, windowsSeen } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
@@ -133,8 +133,7 @@ function moveToTop(holder: Holder) {
   const from = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
   const middle = App.StageUtils.getHeight() / 2;
   const half = (columns * WIDEST) / 2;
-  const window = topWindow();
-  const top = window ? freeBand(window, parent, { left: holder.x - half, right: holder.x + half, height, from, to: middle }) : from;
+  const top = freeBand(windowsSeen(), parent, { left: holder.x - half, right: holder.x + half, height, from, to: middle });
   stopTweens(holder.way);
   Object.assign(holder, { isAtTop: true, columns, y: Math.min(middle, top + height + FIRST - itemHeight / 2) });
   for (const [index, line] of list.entries()) {

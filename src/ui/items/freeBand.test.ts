@@ -15,5 +15,5 @@ test.each([
   for (const [x, y, width, height] of boxes) window.addChild(Object.assign(new Rect(), { x, y, width, height })).on(TOUCH_TAP, () => {});
   const hidden = window.addChild(Object.assign(new Rect(), { y: 20, width: 500, height: 60, visible: false }));
   hidden.on(TOUCH_TAP, () => {});
-  expect(freeBand(window, window, { left: 100, right: 450, height: 60, from: 20, to: 300 })).toBe(top);
+  expect(freeBand([window], window, { left: 100, right: 450, height: 60, from: 20, to: 300 })).toBe(top);
 });

@@ -20,16 +20,16 @@ interface Band {
   to: number;
 }
 
-/** A picture or button of more square pixels is a ground: what lies on it counts. */
-const GROUND = 60_000;
+/** A button of more square pixels is a ground, and a picture is one, or a figure: what lies on it counts. */
+const GROUND = { button: 60_000, picture: 30_000 };
 
 /**
- * Where a band covers nothing that is read or tapped in a window: as high up as it can lie between two heights, or where
+ * Where a band covers nothing that is read or tapped in some windows: as high up as it can lie between two heights, or where
  * it covers least. All in the pixels of the layer that the band lies in.
  */
-export function freeBand(window: DisplayObject, layer: DisplayObject, { left, right, height, from, to }: Band): number {
+export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject, { left, right, height, from, to }: Band): number {
   const boxes: Box[] = [];
-  collect(window, layer, boxes);
+  for (const window of windows) collect(window, layer, boxes);
   const inReach = boxes.filter((box) => box.right > left && box.left < right && box.bottom > from && box.top < to);
   const covered = (top: number) => inReach.reduce((sum, box) => {
     const across = Math.min(box.right, right) - Math.max(box.left, left);
@@ -47,8 +47,9 @@ export function freeBand(window: DisplayObject, layer: DisplayObject, { left, ri
 function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
   if (!object.visible || !object.alpha) return;
   const { width, height } = object;
-  const isThing = object instanceof Label ? object.text !== '' : object instanceof UiImage || object.has(TOUCH_TAP);
-  if (isThing && width && height && width * height < GROUND && !isCutOff(object)) {
+  const isButton = object.has(TOUCH_TAP);
+  const isThing = object instanceof Label ? object.text !== '' : object instanceof UiImage || isButton;
+  if (isThing && width && height && width * height < (isButton ? GROUND.button : GROUND.picture) && !isCutOff(object)) {
     const [from, to] = [object.toStage(0, 0), object.toStage(width, height)].map(({ x, y }) => layer.fromStage(x, y));
     boxes.push({ left: Math.min(from.x, to.x), top: Math.min(from.y, to.y), right: Math.max(from.x, to.x), bottom: Math.max(from.y, to.y) });
   } else if (object instanceof Container) {
