@@ -16,6 +16,7 @@ import { DateUtils } from '../../../core/values/DateUtils.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { random } from '../../../engine/loop.ts';
+import { SCROLL_CHANGE } from '../../../engine/events.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -101,6 +102,7 @@ export class GunFightSceneView extends UIView {
     this.selectItem.updateName(i18n(Text.joinsItself));
     this.selectItem.updateIcon('');
     this.playerGrp.autoSort = true;
+    this.scroller.on(SCROLL_CHANGE, this.#moveSky, this);
     this.leftMineGrp.addChild(this.leftRankItem);
     this.rightMineGrp.addChild(this.rightRankItem);
     const list = (group: typeof this.leftRankGrp) => group.addComponent(ListBind).initialize({
@@ -176,6 +178,14 @@ export class GunFightSceneView extends UIView {
     this.contentGrp.scrollH = (GunFightUtils.sceneWidth - width) / 2;
     const room = App.StageUtils.getHeight() - FOOT;
     this.contentGrp.scrollV = Math.max(0, Math.min(TOP, GunFightUtils.sceneHeight - room));
+    this.#moveSky();
+  }
+
+  /** Supplies fall on the map, but before what lies over it. */
+  #moveSky() {
+    const { scrollH, scrollV } = this.contentGrp;
+    const middle = (GunFightUtils.sceneWidth - this.group.width) / 2;
+    Object.assign(this.eventGrp, { horizontalCenter: middle - scrollH, y: Number(this.scroller.top) - scrollV });
   }
 
   /** Each second: who has ticked the box goes into battle as soon as they may, on any lane. */
