@@ -1,5 +1,6 @@
 import { isLookedAt } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -15,7 +16,10 @@ const SIZE = 22;
 
 export interface BraveWarReportItemWidgets extends Skins.BraveWarReportItemSkin {}
 
-/** In the report of a won fight: what the barrier adds to the income, and the next fight, which soon begins by itself. */
+/**
+ * In the report of a won fight: what the barrier adds to the income, and the next fight. It soon begins by itself, but not for
+ * players who have left this one while it was played back: they aren't pulled out of their base.
+ */
 export class BraveWarReportItemWidgets extends ListRow<number> {
   #times = 0;
 
@@ -31,7 +35,8 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.btnGoto.addComponent(Click).trigger = () => this.#challenge();
     this.#times = Math.floor(Number(BraveTrialsConfig.getInit().next));
     this.#drawTime();
-    if (this.#times > 0) App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
+    this.labTime.visible = App.SceneMgr.getCurrScene() === SceneId.BATTLE;
+    if (this.#times > 0 && this.labTime.visible) App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
 
   protected override dataChanged(): void {
@@ -71,5 +76,6 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     App.TimerMgr.remove(this.#tick, this);
     this.btnGoto.visible = false;
     this.labTime.text = i18n(Text.top);
+    this.labTime.visible = true;
   }
 }

@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 
@@ -44,6 +46,12 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   await loadView('BraveTrialsMainView');
   const challenge = vi.spyOn(services.braveTrials, 'challengeNextLv').mockReturnValue(new Promise(() => {}));
   const reportAfter = (barrier: number) => Object.assign(stage.addChild(new BraveWarReportItemWidgets()), { data: barrier });
+  // who has left the fight isn't pulled back into the next one
+  const left = reportAfter(1);
+  await advance(5500);
+  expect([left.labTime.visible, challenge.mock.calls.length]).toEqual([false, 0]);
+  left.removeSelf();
+  App.SceneMgr.runScene(SceneId.BATTLE);
   const waiting = reportAfter(1);
   // nobody is drawn out of their bag
   await openView('BagView');
