@@ -4,7 +4,9 @@ import type { RoleEntity } from '../units/RoleEntity.ts';
 import { EffectEntity } from './EffectEntity.ts';
 
 const MARK = { bones: 'bar', duringtype: 1, anchorx: -80, anchory: 70 };
-const [FIRE, SHIELD, CHEERS] = [{ bones: 'foot', duringtype: 1 }, { bones: 'chest', duringtype: 1 }, { bones: 'foot', duringtype: 0 }];
+const POISON = { bones: 'foot', duringtype: 1 };
+const FIRE = { ...POISON, effecticonu: 'zd_mc_fire' };
+const [SHIELD, CHEERS] = [{ bones: 'chest', duringtype: 1 }, { bones: 'foot', duringtype: 0 }];
 
 /** On a machine whose middle and top lie so high, and that is 200 wide. */
 function shown(look: object, chest: number, head: number) {
@@ -27,13 +29,17 @@ function shown(look: object, chest: number, head: number) {
 }
 
 it('lets who burns for rounds be seen: after the first second the fire is low, on the middle of the machine', () => {
-  for (const [look, sinksTo] of [[FIRE, 0.5], [SHIELD, 1], [CHEERS, 1]] as const) {
+  for (const [look, sinksTo] of [[FIRE, 0.5], [POISON, 1], [SHIELD, 1], [CHEERS, 1]] as const) {
     const { effect, body } = shown(look, 60, 120);
     const { scaleY } = body;
     for (let ms = 0; ms < 1100; ms += 16) effect.render(16);
     expect(body.scaleY / scaleY).toBeCloseTo(sinksTo);
   }
   expect(shown(FIRE, 60, 120).body.x).toBe(-20);
+});
+
+it('lets a flier burn where it flies, and not the air below it', () => {
+  expect([[60, 120], [120, 160]].map(([chest, head]) => shown(FIRE, chest, head).body.y)).toEqual([0, -80]);
 });
 
 it('lays a shield all about its machine, low or high above the ground', () => {

@@ -18,7 +18,7 @@ const SHADOW = 'shadow';
 /** What holds the body is drawn so large; its rim runs so far outside of the machine. */
 const HULL = { width: 150, height: 146, room: 8 };
 /** Fire covers a figure at first, then burns low on it: battle milliseconds, how long it sinks, and to which share of its height. */
-const SINKS = { at: 700, ms: 300, to: 0.5 };
+const SINKS = { clip: 'zd_mc_fire', at: 700, ms: 300, to: 0.5 };
 
 /** A clip that sits on a bone of a figure. */
 export class EffectEntity extends Entity {
@@ -79,7 +79,7 @@ export class EffectEntity extends Entity {
     const { role } = this;
     if (!role) return;
     if (!this.isPlaced) this.place(role);
-    if (this.isAboutBody && this.eft.bones === 'foot') this.sink();
+    if (this.isAboutBody && this.eft.effecticonu === SINKS.clip) this.sink();
   }
 
   updateAnchor(anchorOffsetX: number, anchorOffsetY: number) {
@@ -112,7 +112,8 @@ export class EffectEntity extends Entity {
     const [chest, head] = ['chest', 'head'].map((bone) => EffectEntity.getEffectShowPos(role, bone).y);
     if (chest === undefined || head === undefined) return;
     const hull = this.hullOf(role);
-    if (hull) this.body.x = hull.middle;
+    // who flies has nothing at the foot: what they have on them begins where their machine does
+    if (hull) Object.assign(this.body, { x: hull.middle, y: Math.min(Number(this.body.y), hull.bottom) });
     this.body.scaleX = hull ? hull.width / DRAWN.width : DRAWN.wide;
     this.body.scaleY = this.height = (2 * (chest - head) + DRAWN.room) / DRAWN.height;
   }
