@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 
 const shown = () => viewOf('AvatarScoreView');
@@ -39,4 +39,18 @@ test('without a change nothing shows, and the next change does', async () => {
   expect(shown()).toBe(undefined);
   await change(1200);
   expect(shown()!.scoreGroup.visible).toBe(true);
+});
+
+test('a result is read before the change shows over it', async () => {
+  await login();
+  await loadView('AvatarScoreView');
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await loadView('CommonWarReportView');
+  await openView('CommonWarReportView', {});
+  await change(1200);
+  await advance(3000);
+  expect(shown()!.scoreGroup.visible).toBe(false);
+  closeView('CommonWarReportView');
+  await advance(150);
+  expect([shown()!.scoreGroup.visible, shown()!.addScore.text]).toEqual([true, '+200']);
 });

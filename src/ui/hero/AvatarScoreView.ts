@@ -1,6 +1,8 @@
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { momentsNow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
+import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../views/UIView.ts';
 
@@ -15,6 +17,7 @@ const FROM = 1.25;
 const FLASH = 190;
 const LETTER = 18;
 const GAP = 50;
+const LOOK_MS = 100;
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 
@@ -30,6 +33,15 @@ export class AvatarScoreView extends UIView {
 
   override open(): void {
     super.open();
+    this.scoreGroup.visible = false;
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.#begin, this);
+    this.#begin();
+  }
+
+  /** Results and reveals are read first: it would lie over their titles. */
+  #begin() {
+    if (momentsNow().length) return;
+    App.TimerMgr.remove(this.#begin, this);
     const { fightScore, oldShiver } = user.userProperty;
     const change = BigNumUtils.minus(fightScore, oldShiver);
     this.score.text = BigNumUtils.format(oldShiver);
@@ -51,6 +63,7 @@ export class AvatarScoreView extends UIView {
 
   override close(): void {
     super.close();
+    App.TimerMgr.remove(this.#begin, this);
     for (const part of [this.scoreGroup, this.grpAdd, this.imgBg0, this.imgBg1, this.#roll]) stopTweens(part);
   }
 
