@@ -27,9 +27,8 @@ const [FIRE, SMOKE] = ['zd_mc_fire', 'zd_mc_smoke'];
 type Blaze = readonly [clip: string, x: number, y: number, scale: number];
 const BURNING: readonly Blaze[] = [[FIRE, 0.27, -0.12, 0.9], [SMOKE, -0.24, -0.2, 1.5], [FIRE, -0.25, -0.1, 1.1], [FIRE, 0.04, 0.16, 0.8]];
 const FALLEN: readonly Blaze[] = [[SMOKE, 0, 0.09, 1.8]];
-/** Above the building; the last one reaches to the upper edge of the land. */
-const TOP = { usual: { bar: -28, count: -30 }, last: { bar: 50, count: 48 } } as const;
-const LAST = 4;
+/** How a building stands is told before its gate: its upper edge often lies behind the title. Above the roof of the treasures. */
+const [GATE, ROOF] = [74, -30];
 /** A quarter turn, or one swing of the hand. */
 const BEAT = 500;
 const KEPT = 5;
@@ -85,10 +84,9 @@ export class LegionWarSceneBuildItem extends ListRow {
   }
 
   update(): void {
-    const { last, usual } = TOP;
-    const top = this.baseVo?.id === LAST ? last : usual;
-    this.barHp.top = top.bar;
-    this.countGrp.top = top.count;
+    const top = this.baseVo ? this.height - GATE : ROOF;
+    this.barHp.top = top + (this.countGrp.height - this.barHp.height) / 2;
+    this.countGrp.top = top;
     if (this.baseVo) this.#showBuild(this.baseVo);
     else this.#showTreasure();
   }

@@ -6,6 +6,7 @@ import { onReset } from '../../../engine/reset.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
 import { MapFigure } from '../../../heroes/commander/MapFigure.ts';
+import { inUniform } from '../../../heroes/commander/uniforms.ts';
 import { LegionWarBuildType } from '../LegionWarDefine.ts';
 import type { LegionWarEnemyRecord } from '../LegionWarRecord.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
@@ -43,7 +44,7 @@ export class LegionWarSceneEnemyItem extends MapFigure implements Obstacle {
     const figure = pool.get() ?? new LegionWarSceneEnemyItem();
     figure.nameTxt.text = n;
     figure.showName(false);
-    figure.dress(ap, scale);
+    figure.dress(inUniform(ap, x, false), scale);
     Object.assign(figure, { x, y });
     return land.addChild(figure);
   }

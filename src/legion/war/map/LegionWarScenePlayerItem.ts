@@ -6,6 +6,7 @@ import type { Point } from '../../../engine/display/space.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
 import { MapFigure } from '../../../heroes/commander/MapFigure.ts';
+import { inUniform } from '../../../heroes/commander/uniforms.ts';
 import { LegionJob } from '../../LegionDefine.ts';
 import { LegionViewModel } from '../../LegionViewModel.ts';
 import type { LegionWarPlayerRecord } from '../LegionWarRecord.ts';
@@ -44,7 +45,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     figure.imgOwn.visible = isOwn;
     figure.#isKnown = isOwn || job !== LegionJob.MEMBER;
     figure.showName(false);
-    figure.dress(ap, scale);
+    figure.dress(inUniform(ap, id, true), scale);
     figure.updateDead(false);
     figure.pos(x, y, false);
     return land.addChild(figure);

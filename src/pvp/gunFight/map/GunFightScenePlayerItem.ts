@@ -10,6 +10,7 @@ import type { Point } from '../../../engine/display/space.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
 import { MapFigure } from '../../../heroes/commander/MapFigure.ts';
+import { uniformOf } from '../../../heroes/commander/uniforms.ts';
 import { GunFightConfig, pointOf } from '../GunFightConfig.ts';
 import type { GunFighterRecord } from '../GunFightRecord.ts';
 import { GunFightUtils } from '../GunFightUtils.ts';
@@ -18,8 +19,6 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 const { anchorOffsetX, anchorOffsetY } = GunFightUtils.playerConfig;
 const NAME = { own: 0xfecb00, comrade: 0x6ce2f4, enemy: 0xf33737 } as const;
 const BAR = { own: 'zjm_bar_xt2_png', enemy: 'zjm_bar_xt_png' } as const;
-/** Blue and white fight against red, whatever a commander wears elsewhere: rows of "skin_base". */
-const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const;
 /** The own side fights upwards, the other one down. */
 const ATTACK = { own: 'atkup', enemy: 'atkdown' } as const;
 /** A shot on its way, in ms; muzzle and target above the feet, in pixels. */
@@ -86,8 +85,7 @@ export class GunFightScenePlayerItem extends MapFigure {
     this.killGrp.visible = isOnStreak;
     this.killBit.text = isOnStreak ? BigNumUtils.format(mk) : '0';
     this.bar.setProgressValue(100 * hp, 100);
-    const uniforms: readonly number[] = this.campId === user.gunFight.bc ? UNIFORMS.own : UNIFORMS.enemy;
-    this.#dress(uniforms.includes(md) ? md : uniforms[(aid >> 1) % uniforms.length], ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
+    this.#dress(uniformOf(md, aid, this.campId === user.gunFight.bc), ap?.[AppearanceKind.WEAPON] ?? 0, isOnStreak ? GunFightConfig.getBossScale(mk) : GunFightConfig.heroScale);
     if (bfId) this.#showEffect(bfId);
     if (isOnStreak) this.#showAura();
   }

@@ -11,6 +11,7 @@ import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.t
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { arm } from '../../../heroes/commander/Role.ts';
+import { uniformOf } from '../../../heroes/commander/uniforms.ts';
 import { HeroUtils } from '../../../heroes/HeroUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -35,6 +36,10 @@ export class GunFightResultView extends UIView {
   #kills!: ListBind;
   #scores!: ListBind;
   #best: SpineAnimator | undefined;
+
+  override holds() {
+    return 'moment' as const;
+  }
 
   protected override init(): void {
     this.tipsTxt.addComponent(Click).trigger = () => this.closeView();
@@ -84,11 +89,14 @@ export class GunFightResultView extends UIView {
   }
 
   #showBest() {
-    const { mvp } = user.gunFight;
+    const { mvp, bc, krvos = [], srvos = [] } = user.gunFight;
     this.nameTxt.text = mvp?.n ?? '';
     this.heroGrp.visible = mvp !== undefined;
     if (!mvp) return;
-    this.#best = HeroUtils.addHeroAnimator(this.heroGrp, this.#best, mvp.m, SCALE);
+    // in the colours in which they have fought: the record itself lacks their camp
+    const ranked = [...srvos, ...krvos].find(({ n }) => n === mvp.n);
+    const figure = ranked ? uniformOf(mvp.m, ranked.aid, ranked.c === bc) : mvp.m;
+    this.#best = HeroUtils.addHeroAnimator(this.heroGrp, this.#best, figure, SCALE);
     arm(this.#best, mvp.ap?.[AppearanceKind.WEAPON]);
   }
 
