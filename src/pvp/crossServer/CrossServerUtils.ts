@@ -57,6 +57,7 @@ const MODES: readonly Mode[] = [
   {
     systemId: System.gunFight, linkId: 5901, isHere: isFullEdition,
     isRed: () => false, isTouchable: () => services.gunFight.touchEnabled,
+    state: () => services.gunFight.entranceDesc,
   },
 ];
 

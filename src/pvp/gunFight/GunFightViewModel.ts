@@ -23,8 +23,8 @@ const { NOTSHOW, NOTSTART, PREPARE, OPEN, CLOSE } = GunFightState;
 const { PAGE_ONE, PAGE_TWO, PAGE_THREE } = GunFightRewardPage;
 const SYSTEM = 95;
 const Text = {
-  allCamps: 257, timeLeft: 3244, allRecords: 3245, ownRecords: 3246, personalRewards: 3251, scoreRewards: 3252, killRewards: 3253,
-  noBattle: 3264, ownCamp: 8015,
+  allCamps: 257, opensIn: 2540, timeLeft: 3244, allRecords: 3245, ownRecords: 3246, personalRewards: 3251, scoreRewards: 3252, killRewards: 3253,
+  noBattle: 3264, endsIn: 7083, ownCamp: 8015,
 } as const;
 const GREEN = '#53DC74';
 /** Days, hours, minutes and seconds. */
@@ -179,6 +179,13 @@ export class GunFightViewModel extends ViewModel {
   get mainViewTimeDesc(): string {
     if (user.gunFight.openState === NOTSHOW) return '';
     return i18n(Text.timeLeft, GREEN, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
+  }
+
+  /** In the hall: when the battle begins, or how long it lasts. */
+  get entranceDesc(): string {
+    const { openState } = user.gunFight;
+    if (openState !== PREPARE && openState !== OPEN) return '';
+    return i18n(openState === OPEN ? Text.endsIn : Text.opensIn, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
   }
 
   /** Seconds until the player may join a lane; below 0 when they could for a while. */

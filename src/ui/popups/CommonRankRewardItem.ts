@@ -11,6 +11,8 @@ export interface RankRewardRow {
   /** -1: down to the end. */
   rearRank: number;
   awards: AwardEntry[];
+  /** In place of the ranks, where something else wins the awards. */
+  caption?: string;
   /** What a part of them asks for. */
   text?: string;
   /** Badges for the first three. */
@@ -46,14 +48,14 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data || !this.#row) return;
-    const { firstRank, rearRank, isShowRank, awards, text = '', itemGap = GAP, itemScale = SCALE } = data;
+    const { firstRank, rearRank, isShowRank, awards, caption, text = '', itemGap = GAP, itemScale = SCALE } = data;
     const isSingle = firstRank === rearRank;
     const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
     this.firstImg.visible = firstRank === 1 && rearRank !== OPEN_END;
     this.rankImg.visible = badge !== undefined;
     this.rankImg.source = badge;
     this.rankTxt.visible = this.bgImg.visible = badge === undefined;
-    if (isSingle) this.rankTxt.text = firstRank;
+    if (caption ?? isSingle) this.rankTxt.text = caption ?? firstRank;
     else this.rankTxt.text = rearRank === OPEN_END ? i18n(AFTER, firstRank) : `${firstRank}-${rearRank}`;
     this.labText.text = text;
     showAwardRow(this.#row, awards, { gap: itemGap });

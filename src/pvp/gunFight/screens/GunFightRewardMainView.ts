@@ -1,5 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
+import { i18n } from '../../../core/i18n.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { rangeOf } from '../../../core/tables/ranges.ts';
 import type { Group } from '../../../engine/components/Group.ts';
@@ -17,6 +18,7 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 
 const ICONS = { itemGap: 12, itemScale: 0.8 } as const;
 const GAP = 23;
+const SCORE = 3249;
 
 export interface GunFightRewardMainView extends Skins.GunFightRewardMainViewSkin {}
 
@@ -58,7 +60,7 @@ export class GunFightRewardOneView extends Fragment {
   override open(): void {
     super.open();
     showRewards(this.itemGrp, GunFightConfig.getPersonalRanks().map(({ integralreach, reward }) => ({
-      firstRank: integralreach, rearRank: integralreach, awards: keyValues.str2kv(reward), ...ICONS,
+      firstRank: integralreach, rearRank: integralreach, caption: i18n(SCORE, integralreach), awards: keyValues.str2kv(reward), ...ICONS,
     })));
     const [victory] = GunFightViewModel.getInst().activityRankRewards;
     showAwardRow(this.winRewardGrp, keyValues.str2kv(victory?.reward), { gap: GAP });
