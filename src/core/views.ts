@@ -96,6 +96,17 @@ export function viewOf<Name extends ViewName>(name: Name): View<Name> | undefine
   return (view?.isOpening && !view.skinName ? undefined : view) as View<Name> | undefined;
 }
 
+/**
+ * Brings an open screen to the front, and answers it: to turn it to one of its pages. One that is only on its way
+ * takes the page from its view model.
+ */
+export function raise<Name extends ViewName>(name: Name): View<Name> | undefined {
+  const view = viewOf(name) as BaseUiView | undefined;
+  if (!view || view.isOpening) return undefined;
+  App.ViewMgr.open(view.constructor as ViewClass);
+  return view as View<Name>;
+}
+
 /** Whether the player sees a screen: a battle takes open ones off without closing them. */
 export const isShown = (name: ViewName): boolean => viewOf(name)?.parent !== undefined;
 

@@ -76,6 +76,16 @@ export class GameViewStrategy implements ViewStrategy {
     for (const above of CLOSED_ABOVE[layer] ?? []) clearLayerChildren(above);
   }
 
+  /** Nothing covers a window that the player asks for. Only what they have just won stays over it. */
+  openAgain(view: BaseUiView): void {
+    const { layer } = view.getDesc()!;
+    if (!WINDOW_LAYERS.includes(layer)) return;
+    LayerMgr.getLayer(layer)!.raise(view);
+    for (const above of CLOSED_ABOVE[layer] ?? []) {
+      for (const other of viewsIn(above)) if (other.holds() !== 'moment') App.ViewMgr.closeView(other);
+    }
+  }
+
   beforeClose(view: BaseUiView): boolean {
     if (view.popsUp() && view.parent) popOut(view);
     EventMgr.inst.event('CommEvent_TOP_CHANGE');

@@ -7,7 +7,7 @@ import { claimPlace, RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { openView, viewOf } from '../core/views.ts';
+import { openView, raise } from '../core/views.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
@@ -183,8 +183,8 @@ export class TaskViewModel extends ViewModel {
 
   jumpToView(kind: number = TaskKind.NEWBIE): void {
     const shown = kind === TaskKind.NEWBIE && !this.isNewbie ? TaskKind.DAILY : kind;
-    const view = viewOf('TaskMianView');
-    if (view?.stage) {
+    const view = raise('TaskMianView');
+    if (view) {
       view.selectView(shown);
       return;
     }

@@ -9,7 +9,7 @@ import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { closeView, isShown, openView, viewOf } from '../../core/views.ts';
+import { closeView, isShown, openView, raise } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -268,7 +268,7 @@ export class SpaceTimeViewModel extends ViewModel {
 
   jumpToView(index = 0): void {
     if (!this.isTimeSpaceOpen(true)) return;
-    const view = viewOf('SpaceTimeMainView');
+    const view = raise('SpaceTimeMainView');
     if (view) {
       view.selectView(index);
       return;

@@ -23,6 +23,14 @@ export class BaseUiLayer extends Group {
     if (view.hasShade()) this.shadow(view);
   }
 
+  /** Over all others here. What comes under the finger with it takes no tap before the player has seen it. */
+  raise(view: BaseUiView) {
+    if (this.getChildAt(this.numChildren - 1) === view) return;
+    view.topView();
+    renew(view);
+    if (view.hasShade()) this.shadow(view);
+  }
+
   removeBaseView(view: BaseUiView) {
     uncovers(view);
     this.removeChild(view);

@@ -41,6 +41,11 @@ export class BaseUiView extends BaseWidget {
     return undefined;
   }
 
+  /** Overridable: the page that shows now, if that is a view of its own. It comes to the front with the window. */
+  pageOver(): BaseUiView | undefined {
+    return undefined;
+  }
+
   setResGp(name: string) {
     this._resGroup = name;
   }

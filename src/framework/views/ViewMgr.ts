@@ -12,6 +12,8 @@ export interface ViewStrategy {
   /** False keeps it from opening. */
   beforeOpen(view: BaseUiView, argument?: any): boolean;
   afterOpen(view: BaseUiView, argument?: any): void;
+  /** It is open and on the screen, and is wanted again. */
+  openAgain?(view: BaseUiView): void;
   /** False keeps it open. */
   beforeClose(view: BaseUiView, argument?: any): boolean;
   afterClose(view: BaseUiView, argument?: any): void;
@@ -75,7 +77,7 @@ export class ViewMgr extends BaseClass {
   open(type: ViewClass, argument?: any) {
     const open = this.getOpenView(type);
     if (open) {
-      if (!open.isOpening && !open.parent) this.#showAgain(open, argument);
+      if (!open.isOpening) this.#openAgain(open, argument);
       open.setVisible(true);
       return;
     }
@@ -154,10 +156,16 @@ export class ViewMgr extends BaseClass {
     this.hotTop = [];
   }
 
-  /** A scene change took it off the screen without closing it. With an argument it starts afresh. */
-  #showAgain(view: BaseUiView, argument: any) {
-    view.addToParent();
-    if (argument !== undefined) view.open(argument);
+  /** Another window may cover it. Or a scene change took it off the screen without closing it: then an argument starts it afresh. */
+  #openAgain(view: BaseUiView, argument: any) {
+    if (view.parent) {
+      this.strategy?.openAgain?.(view);
+    } else {
+      view.addToParent();
+      if (argument !== undefined) view.open(argument);
+    }
+    const page = view.pageOver();
+    if (page) this.open(page.constructor as ViewClass);
   }
 
   #create(type: ViewClass, key: number) {

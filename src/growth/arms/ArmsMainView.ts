@@ -1,5 +1,6 @@
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ArmsConfig } from './ArmsConfig.ts';
@@ -16,6 +17,10 @@ export class ArmsMainView extends UIView {
 
   override hasShade(): boolean {
     return true;
+  }
+
+  override pageOver(): BaseUiView | undefined {
+    return this.tabView.page;
   }
 
   protected override init(): void {

@@ -8,7 +8,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableParse } from '../../core/tables/TableParse.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -60,7 +60,7 @@ export class ArmsViewModel extends ViewModel {
 
   jumpToView(tab = 0): void {
     if (!this.getIsOpenArms(true)) return;
-    const window = viewOf('ArmsMainView');
+    const window = raise('ArmsMainView');
     if (window) {
       window.selectView(tab);
       return;

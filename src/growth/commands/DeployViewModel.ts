@@ -7,7 +7,7 @@ import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { Decimal } from '../../engine/resources/codecs.ts';
 import { markup, type TextFlow } from '../../engine/text/markup.ts';
@@ -97,7 +97,7 @@ export class DeployViewModel extends ViewModel {
     if (!checkSystemOpenCondition(SYSTEM)) return;
     // a window that is still on its way takes the page from here
     this.setTargetIndex(page);
-    const window = viewOf('DeploySkillMainView');
+    const window = raise('DeploySkillMainView');
     if (window) window.selectView(page);
     else void openView('DeploySkillMainView');
   }

@@ -7,7 +7,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise, viewOf } from '../../core/views.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -147,7 +147,7 @@ export class HeroArmsViewModel extends ViewModel {
     if (!this.getIsOpenHeroArms(true)) return;
     // a window that is still on its way takes the tab from here
     this.setTargetIndex(index);
-    const view = viewOf('HeroArmsMainView');
+    const view = raise('HeroArmsMainView');
     if (view) view.selectView(index);
     else void openView('HeroArmsMainView');
   }

@@ -8,7 +8,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, openView, raise, viewOf } from '../../core/views.ts';
 import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -178,7 +178,7 @@ export class MechaViewModel extends ViewModel {
     if (!this.isMechaOpen(true)) return;
     // a window that is still on its way takes the page from here
     this.setTargetIndex(page);
-    const window = viewOf('MechaMainView');
+    const window = raise('MechaMainView');
     if (window) window.selectView(page);
     else void openView('MechaMainView');
   }

@@ -10,7 +10,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -159,7 +159,7 @@ export class HeroModuleViewModel extends ViewModel {
 
   jumpToView(tab: number): void {
     if (!checkSystemOpenCondition(SYSTEM)) return;
-    const window = viewOf('HeroModuleMainView');
+    const window = raise('HeroModuleMainView');
     if (window) window.selectView(tab);
     else void openView('HeroModuleMainView', tab);
   }

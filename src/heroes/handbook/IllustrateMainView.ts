@@ -1,5 +1,6 @@
 import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { callLater } from '../../engine/loop.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -21,6 +22,10 @@ export class IllustrateMainView extends UIView {
   /** Its pages are views of their own, and must lie where they belong from the start. */
   override popsUp(): boolean {
     return false;
+  }
+
+  override pageOver(): BaseUiView | undefined {
+    return services.illustrate.page;
   }
 
   protected override init(): void {

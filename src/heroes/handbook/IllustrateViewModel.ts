@@ -6,9 +6,10 @@ import { closing } from '../../core/lostReplies.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf, type ViewName } from '../../core/views.ts';
+import { closeView, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
 import { callLater } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -86,7 +87,7 @@ export class IllustrateViewModel extends ViewModel {
 
   jumpToView(tab = 0): void {
     if (!checkSystemOpenCondition(SYSTEM, false)) return;
-    const view = viewOf('IllustrateMainView');
+    const view = raise('IllustrateMainView');
     if (view) {
       view.selectView(tab);
       return;
@@ -100,6 +101,11 @@ export class IllustrateViewModel extends ViewModel {
       { id: 0, name: i18n(Text.heroes), tabBtnData: { isRed: this.isHeroRed } },
       { id: 1, name: i18n(Text.combinations), tabBtnData: { isRed: this.isCombineRed } },
     ];
+  }
+
+  /** The view of the open tab. */
+  get page(): BaseUiView | undefined {
+    return viewOf(PAGES[this.curIndex]);
   }
 
   changeView(tab: number): number {

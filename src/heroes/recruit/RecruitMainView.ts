@@ -7,6 +7,7 @@ import { callLater } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { fitStage } from './fitStage.ts';
@@ -27,6 +28,10 @@ export class RecruitMainView extends UIView {
   /** Its panel is a view of its own, and must lie where it belongs from the start. */
   override popsUp(): boolean {
     return false;
+  }
+
+  override pageOver(): BaseUiView | undefined {
+    return services.recruit.page;
   }
 
   protected override init(): void {

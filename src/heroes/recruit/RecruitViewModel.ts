@@ -13,9 +13,10 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { closeView, openView, viewOf, type ViewName } from '../../core/views.ts';
+import { closeView, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -93,7 +94,7 @@ export class RecruitViewModel extends ViewModel {
   jumpToView(kind: number = NORMAL, showTip = true): void {
     if (!checkSystemOpenCondition(SYSTEM, showTip)) return;
     const target = user.recruit.dailyFree > 0 ? CAMP : kind;
-    const view = viewOf('RecruitMainView');
+    const view = raise('RecruitMainView');
     if (view) {
       view.selectView(target);
       return;
@@ -105,6 +106,11 @@ export class RecruitViewModel extends ViewModel {
   /** Without a camp there is no camp page yet. */
   @action setTargetIndex(kind: number): void {
     this.mode = kind === CAMP && user.recruit.freeChange <= 0 ? NORMAL : kind;
+  }
+
+  /** The view of the open tab. */
+  get page(): BaseUiView | undefined {
+    return this.mode === undefined ? undefined : viewOf(PANELS[this.mode]);
   }
 
   @action changeView(kind: number): number | undefined {

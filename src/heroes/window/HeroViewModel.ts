@@ -11,7 +11,7 @@ import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
@@ -113,8 +113,8 @@ export class HeroViewModel extends Replacement {
 
   @checkSystemOpen(HEROES) jumpToView(id = 0, page = 0): void {
     this.setCurHeroId(id || (this.heroListData[0]?.hero?.id ?? 0));
-    const view = viewOf('HeroMainView');
-    if (view?.stage) {
+    const view = raise('HeroMainView');
+    if (view) {
       view.selectView(page);
       return;
     }

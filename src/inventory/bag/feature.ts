@@ -1,6 +1,6 @@
 import type { Routes } from '../../core/Feature.ts';
 import { BagPage } from '../../core/items/Item.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { isShown, openView, raise } from '../../core/views.ts';
 import { BagComposeComponent } from './BagComposeComponent.ts';
 import { BagViewModel } from './BagViewModel.ts';
 
@@ -18,8 +18,8 @@ export const routes: Routes = {
 };
 
 function openBag(pageId: number = BagPage.Res) {
-  const bag = viewOf('BagView');
-  // a change of scene may have taken it off the screen
-  if (bag?.parent) bag.selectView(pageId);
+  // one that a change of scene has taken off the screen starts afresh
+  const bag = isShown('BagView') ? raise('BagView') : undefined;
+  if (bag) bag.selectView(pageId);
   else void openView('BagView', { pageId });
 }

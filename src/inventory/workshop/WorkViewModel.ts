@@ -4,7 +4,7 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise } from '../../core/views.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { HeroConfig } from '../../heroes/HeroConfig.ts';
@@ -79,8 +79,8 @@ export class WorkViewModel extends ViewModel {
 
   @checkSystemOpen(SYSTEM, true)
   jumpToView(type: number = WorkType.WORK_EQUIP): void {
-    const view = viewOf('WorkMainView');
-    if (view?.parent) {
+    const view = raise('WorkMainView');
+    if (view) {
       view.selectView(type);
       return;
     }

@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showWhole } from '../../framework/views/wholeViews.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -32,6 +33,10 @@ export class RechargeMainView extends UIView {
   /** The tab's view would stay where it is. */
   override popsUp(): boolean {
     return false;
+  }
+
+  override pageOver(): BaseUiView | undefined {
+    return services.recharge.page;
   }
 
   override open(): void {

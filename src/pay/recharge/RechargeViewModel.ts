@@ -3,9 +3,10 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, isOpenOrComing, openView, viewOf, type ViewName } from '../../core/views.ts';
+import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { openPage } from '../../ui/screen/standInMiddle.ts';
@@ -106,7 +107,7 @@ export class RechargeViewModel extends ViewModel {
     if (!user.rechargeAvaiable) return;
     const index = Math.max(0, this.btnTabDatas.findIndex(({ id }) => id === tab));
     if (!checkSystemOpenCondition(SYSTEM)) return;
-    const view = viewOf('RechargeMainView');
+    const view = raise('RechargeMainView');
     if (view) {
       view.selectView(index);
     } else {
@@ -118,6 +119,11 @@ export class RechargeViewModel extends ViewModel {
 
   setTargetIndex(index: number): void {
     this.curIndex = index;
+  }
+
+  /** The view of the open tab. */
+  get page(): BaseUiView | undefined {
+    return VIEWS[this.curIndex] && viewOf(VIEWS[this.curIndex]);
   }
 
   changeView(tab: number): number {

@@ -2,6 +2,7 @@ import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -35,6 +36,10 @@ export class FriendMainView extends UIView {
   /** Its tabs are views beside it: they would not grow with it. */
   override popsUp(): boolean {
     return false;
+  }
+
+  override pageOver(): BaseUiView | undefined {
+    return this.tabView.page;
   }
 
   protected override init(): void {

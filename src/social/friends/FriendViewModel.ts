@@ -3,7 +3,7 @@ import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise } from '../../core/views.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -64,8 +64,8 @@ export class FriendViewModel extends ViewModel {
 
   @checkSystemOpen(FRIENDS_SYSTEM, true)
   jumpToView(kind: number = FriendListKind.ARRAY, backId?: number): void {
-    const open = viewOf('FriendMainView');
-    if (open?.stage) {
+    const open = raise('FriendMainView');
+    if (open) {
       open.selectView(kind);
       return;
     }

@@ -3,7 +3,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { openView, raise } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -52,8 +52,8 @@ export class MedalViewModel extends ViewModel {
 
   jumpToView(page: number = MedalPage.MODEL_PAGE1): void {
     if (!this.isMedalOpen(true)) return;
-    const view = viewOf('MedalMainView');
-    if (view?.stage) {
+    const view = raise('MedalMainView');
+    if (view) {
       view.selectView(page);
       return;
     }

@@ -7,6 +7,7 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { standInMiddle } from '../screen/standInMiddle.ts';
 import type { FragmentTransaction } from '../views/FragmentTransaction.ts';
@@ -53,6 +54,11 @@ export class GameInnerTabPrefab extends Component {
 
   @computed get dataList(): readonly TabEntry[] {
     return this.entries;
+  }
+
+  /** The open view of the selected tab, where tabs have views of their own. */
+  get page(): BaseUiView | undefined {
+    return App.ViewMgr.getOpenView(this.entries[this.currentIndex]?.view);
   }
 
   setGap(gap: number): void {
@@ -168,8 +174,8 @@ export class GameInnerTabPrefab extends Component {
 
   /** It has no frame of its own that would keep it over the window. */
   #placeView() {
-    const view = App.ViewMgr.getOpenView(this.entries[this.currentIndex]?.view);
-    if (view) standInMiddle(view);
+    const { page } = this;
+    if (page) standInMiddle(page);
   }
 
   #closeView() {

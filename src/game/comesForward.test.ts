@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest';
+import { login } from '../../standin/login.ts';
+import { viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
+import { commands, route, ROUTE_CUSTOM } from '../core/route.ts';
+import { advance, codeSettled } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { UIView } from '../ui/views/UIView.ts';
+
+const FRAME_MS = 50;
+
+@UIDef(undefined, Layer.UI_Main_Top) class Page extends UIView {}
+@UIDef(undefined, Layer.UI_Popup_Top) class PopUp extends UIView {}
+const COVERS: Record<string, typeof Page | undefined> = { [Layer.UI_Main]: PopUp, [Layer.UI_Main_Top]: Page, [Layer.UI_Popup_Top]: PopUp };
+
+/** From the lowest to the one on top. */
+const windows = () => WINDOW_LAYERS.flatMap(viewsIn);
+const namesOf = (views: ReturnType<typeof windows>) => views.map(({ constructor }) => constructor.name);
+
+test('a window that is open below another one comes to the front when a place leads to it, and its page with it', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await login({ levels: { passed: 900 }, player: { level: 60 } });
+  const hidden: Record<number, unknown> = {};
+  const tried = new Set<string>();
+  const go = async (place: number) => {
+    route(place);
+    for (let waits = 0; waits < 2; waits++) {
+      await codeSettled();
+      await advance(200, FRAME_MS);
+    }
+  };
+  const empty = async () => {
+    // the window of some modes leads back to their hall
+    while (windows().length) {
+      App.ViewMgr.closeAll();
+      await advance(100, FRAME_MS);
+    }
+  };
+  for (const place of commands.keys()) {
+    if (place >= ROUTE_CUSTOM) continue;
+    await empty();
+    await go(place);
+    const before = namesOf(windows());
+    const cover = COVERS[windows().at(-1)?.getDesc()!.layer ?? ''];
+    if (!cover || tried.has(String(before))) continue;
+    tried.add(String(before));
+    App.ViewMgr.open(cover);
+    await advance(100, FRAME_MS);
+    await go(place);
+    const now = windows();
+    const above = namesOf(now.slice(now.findIndex((view) => view instanceof cover) + 1));
+    if (String(above) !== String(before)) hidden[place] = { before, above };
+  }
+  expect([tried.size > 20, hidden]).toEqual([true, {}]);
+});
