@@ -27,6 +27,13 @@ const FIRST_HEAD = 103001;
 /** The portrait that others see. */
 export const portraitOf = (role: Role): number => appearance(role).so[Kind.head] ?? FIRST_HEAD;
 
+/** Who stands on a podium: the one whose portrait the list below it shows. */
+export function figureOf(head: number): number {
+  const skins = Object.values(table('skin_base'));
+  const { headicon } = table('skin_base')[head];
+  return skins.find((skin) => skin.height > 0 && skin.headicon === headicon)!.id;
+}
+
 /** The remaining times in ms; what has run out is gone. */
 export function ownedLooks(role: Role) {
   const { owned, so } = appearance(role);

@@ -4,8 +4,7 @@ import { type Amount, amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { onNewDay } from '../clock.ts';
 import { daily, dayOf, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
-import { Kind, portraitOf } from '../heroes/appearance.ts';
-import { heroes } from '../heroes/heroes.ts';
+import { figureOf, Kind, portraitOf } from '../heroes/appearance.ts';
 import { levels } from '../campaign/levels.ts';
 import { personOf } from '../people.ts';
 import { player } from '../player.ts';
@@ -30,23 +29,17 @@ const rankings = new Map<number, Ranking | OwnRanking>();
 /** Adds a ranking: opcode 3351 answers for its type, a row of "rank_ranklist". */
 export const ranking = (type: number, one: Ranking | OwnRanking): TakeBack => enter(rankings, type, one);
 
-/** The best machine of a line-up: it stands on the podium. */
-function bestOf(formation: Record<number, number>) {
-  const rows = Object.values(formation).map((id) => table('hero_base')[id]);
-  return Math.max(...rows.map(({ quality, skin }) => quality * 1e6 + skin)) % 1e6;
-}
-
 const labelOf = (sid: number) => `S${sid}`;
 
 /** A page of a ranking with the role among the others, its own entry beside it. */
 export function rankPage(role: Role, { own, of, prize }: Ranking, page: number, size: number, most = 100) {
   const me = {
-    i: role.id, n: player(role).name, v: own(role), icon: portraitOf(role), sid: role.sid, show: bestOf(heroes(role).formation),
+    i: role.id, n: player(role).name, v: own(role), icon: portraitOf(role), sid: role.sid, show: figureOf(portraitOf(role)),
     srv: labelOf(role.sid), ap: {}, like: 0,
   };
   const others = neighbours().map((one) => ({
     i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
-    show: bestOf(one.formation), ap: {}, like: Math.floor(one.zeal * 500),
+    show: figureOf(one.head), ap: {}, like: Math.floor(one.zeal * 500),
   }));
   const { me: found, as, ...rest } = pageOfEntries(byValue([me, ...others]), me, page, size, most);
   const shown = <Entry extends { i: number; r: number }>(one: Entry) => ({ ...worn(role.world, one), ob: prize?.(one.r) });
