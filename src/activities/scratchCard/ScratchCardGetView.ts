@@ -4,7 +4,6 @@ import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
@@ -19,11 +18,9 @@ const TOTAL = 3319;
 const GOLD = '#EFC532';
 const AWARD_GAP = 70;
 /** Places and heights, for one card and for ten. */
-const ONE = { tips: 840, items: 657, awards: 423, title: 602, ground: 562, itemsHeight: 49, titleHeight: 93 };
+const ONE = { tips: 746, items: 657, awards: 423, title: 602, ground: 470, itemsHeight: 49, titleHeight: 93 };
 const TEN = { tips: 913, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
-const ONE_BARE = { ...ONE, items: 569, title: 514 };
-/** A single card shows its number below its row, as it was scratched free. */
-const NUMBER_BELOW = 124;
+const ONE_BARE = { ...ONE, tips: 658, items: 569, title: 514, ground: 382 };
 
 interface ScratchedCard {
   value: number;
@@ -53,7 +50,7 @@ export class ScratchCardGetView extends PopupView {
   protected override init(): void {
     super.init();
     this.rewardGrp.addChild(this.#row);
-    this.tipsTxt.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesAnywhere();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardGetItem, renderSkin: 'skins.ScratchCardGetItemSkin', layout: new VerticalLayout({ gap: 16, paddingTop: 5 }), arrowShow: true,
     });
@@ -69,8 +66,6 @@ export class ScratchCardGetView extends PopupView {
     this.bgImg.height = place.ground;
     Object.assign(this.itemGrp, { y: place.items, height: place.itemsHeight });
     Object.assign(this.titleGrp, { y: place.title, height: place.titleHeight });
-    Object.assign(this.grpNumber, { visible: place !== TEN, y: place.title + NUMBER_BELOW });
-    this.numberTxt.text = [...String(ns[0] ?? '')].join(' ');
     showAwardRow(this.#row, ob, { isBottom: true, gap: AWARD_GAP });
     const model = ScratchCardViewModel.getInst();
     const cards = ts.map((id, at) => ({ value: ns[at], baseVo: model.getScratchBaseVo(id) }));
