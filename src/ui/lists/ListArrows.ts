@@ -1,5 +1,6 @@
 import type { Component } from '../../engine/components/Component.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { pulse } from './arrowPulse.ts';
 
@@ -28,12 +29,16 @@ const DOT_PLACES = [
   { bottom: 0, horizontalCenter: 0 }, { bottom: 0, horizontalCenter: 0 },
   { top: 0, right: -10 }, { top: 0, left: -10 },
 ];
-/** Arrows that stand beside the rows have room for it above them. */
+/** Arrows that stand beside the rows have room for it above them, and those outside of the list at the corner. */
 const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
+const DOT_OUTSIDE = { top: -8, right: -6 };
 /** What the arrow down takes of the list: no row shows through it. */
 const DOWN_HEIGHT = 22;
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
+
+/** It pulses alone: a red dot beside it stays clear. */
+const pictureOf = (arrow: Group) => arrow.getChildAt(0)!;
 
 /** The four arrows of a list: two are in use, and pulse while there is more that way. */
 export class ListArrows {
@@ -56,7 +61,7 @@ export class ListArrows {
     second.visible = arrowShow && after;
     const hidden = this.#all[arrowHide - 1];
     if (hidden) hidden.visible = false;
-    for (const arrow of this.#all) pulse(arrow);
+    for (const arrow of this.#all) pulse(pictureOf(arrow), arrow.visible);
     this.#leaveRoom();
   }
 
@@ -68,7 +73,7 @@ export class ListArrows {
 
   /** Nothing moves until the next look. */
   rest(): void {
-    for (const arrow of this.#all) stopTweens(arrow);
+    for (const arrow of this.#all) stopTweens(pictureOf(arrow));
   }
 
   setOff(offset: number, axis?: number): void {
@@ -90,7 +95,12 @@ export class ListArrows {
     if (!arrow) return;
     const dot = arrow.getChildByName(DOT.name);
     if (dot) dot.visible = on;
-    else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index]));
+    else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, this.#dotPlace(index)));
+  }
+
+  #dotPlace(index: number) {
+    if (this.#isOutside && !this.isDown) return DOT_OUTSIDE;
+    return (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index];
   }
 
   #leaveRoom() {

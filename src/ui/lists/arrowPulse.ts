@@ -5,9 +5,9 @@ const FAINT = 0.25;
 const HALF_MS = 700;
 
 /** An arrow that shows pulses, from the start; one that is hidden rests. */
-export function pulse(arrow: DisplayObject): void {
+export function pulse(arrow: DisplayObject, isShown = arrow.visible): void {
   stopTweens(arrow);
-  if (!arrow.visible) return;
+  if (!isShown) return;
   arrow.alpha = FAINT;
   tween(arrow, { loop: true }).to({ alpha: 1 }, HALF_MS).to({ alpha: FAINT }, HALF_MS);
 }
