@@ -3,6 +3,7 @@ import { grant } from '../../standin/game/bag.ts';
 import { login } from '../../standin/login.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
+import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { advance } from '../engine/testing.ts';
 import { Operation } from '../framework/ModelBase.ts';
@@ -75,6 +76,17 @@ test('a recommended line-up goes to its places; the strongest others stand in fo
   await until(user.hero.heroRecommend(1));
   const { position_map: places } = user.hero;
   expect([places.size, places.get(1), places.get(5)]).toEqual([5, 21001, 21002]);
+});
+
+test('who has the strongest heroes in their places is told so', async () => {
+  const list = [21001, 21002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { until } = await login({ heroes: { list, formation: { 1: 21001 } } });
+  const told = vi.spyOn(services.tips, 'show').mockReturnValue(undefined);
+  for (const times of [0, 1]) {
+    await until(user.hero.heroOneFight(10));
+    expect(told).toHaveBeenCalledTimes(times);
+  }
+  told.mockRestore();
 });
 
 test('fetters with heroes and with pieces are felt at once, and server and client agree on the power', async () => {

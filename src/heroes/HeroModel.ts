@@ -90,6 +90,7 @@ declare global {
 
 const ALL = 0;
 const LINE_UP_SET = 2875;
+const ALREADY_BEST = 21626;
 
 /** The player's heroes, the formation they fight in, and every bonus that counts for them. */
 export class HeroModel {
@@ -188,7 +189,11 @@ export class HeroModel {
 
   /** The server fills the formation with heroes of a camp; 10 for all camps. */
   async heroOneFight(camp: number): Promise<void> {
-    this.#fillFormation(await socket.fetch(3463, { camp }));
+    const fighters = () => [...this.position_map.values()].toSorted((a, b) => a - b).join();
+    const before = fighters();
+    const reply = await socket.fetch(3463, { camp });
+    this.#fillFormation(reply);
+    if (reply.ph && fighters() === before) services.tips.show(ALREADY_BEST);
   }
 
   async heroRecommend(rid: number): Promise<void> {

@@ -25,6 +25,8 @@ const MIDDLE = 50;
 const PIECES: Readonly<Record<number, number>> = { [ItemId.gold]: 8, [ItemId.diamond]: 5 };
 const SCATTER = { reach: 74, ms: 170, from: 0.3, money: 0.62, thing: 0.9 };
 const FLIGHT = { ms: 430, apartMs: 34, scale: 0.34 };
+/** How dark a shade may be. */
+const SEEN_THROUGH = 0.7;
 const BUMP = { scale: 1.16, upMs: 60, backMs: 150 };
 const TWINKLE: ParticleLook = {
   picture: 'kit_img_glint_png', width: 46, height: 46, colours: [0xfff6d8, 0xffd45f], ms: [180, 340], speed: [60, 260], angle: [0, 360], growth: 0.3, glows: true,
@@ -84,11 +86,20 @@ function homeOf(id: number): DisplayObject | undefined {
   return [...counters, ...(known[id] ?? [viewOf('BottomNavigateView')?.btnDepot.norBtn])].find((home) => home && isSeen(home));
 }
 
-/** No higher view lies over it. */
-function isSeen(part: DisplayObject) {
+/** No higher view lies over it. Through a shade it can still be read. */
+function isSeen(part: DisplayObject): boolean {
   const { stage } = part;
+  if (!stage) return false;
   const { x, y } = part.toStage(part.width / 2, part.height / 2);
-  return stage !== undefined && depthOf(hitTest(stage, x, y)) <= depthOf(part);
+  const hit = hitTest(stage, x, y);
+  if (depthOf(hit) <= depthOf(part)) return true;
+  const layer = hit?.parent;
+  const shade = layer instanceof BaseUiLayer ? layer.shadowRect : undefined;
+  if (!shade || shade !== hit || shade.fillAlpha > SEEN_THROUGH) return false;
+  shade.touchEnabled = false;
+  const isSeenBelow = isSeen(part);
+  shade.touchEnabled = true;
+  return isSeenBelow;
 }
 
 /** The higher the later: of the layer, then of the view in it. */

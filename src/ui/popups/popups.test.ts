@@ -11,6 +11,8 @@ import { loadView, viewOf, type ViewName } from '../../core/views.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { Purse } from '../effects/Purse.ts';
+import type { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import type { GetArticleView } from '../items/GetArticleView.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { ListBind } from '../lists/ListBind.ts';
@@ -159,7 +161,12 @@ test('what was gained flies to its counter, and where none can be seen a purse t
   await advance(2000);
   expect(purses()).toEqual([]);
   CommonUtils.showHelp({ desc: 'over all' });
-  await opened('CommonHelpView');
+  const help = (await opened<BaseUiView>('CommonHelpView'))!;
+  flyHome(gold);
+  // a shade leaves the counter readable
+  expect(purses()).toEqual([0]);
+  await advance(2000);
+  (help.parent as BaseUiLayer).shadowRect!.fillAlpha = 0.9;
   flyHome(gold);
   expect(purses()).toEqual([1]);
   await advance(2000);
