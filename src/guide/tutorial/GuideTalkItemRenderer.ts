@@ -16,10 +16,10 @@ const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> =
   0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
 };
 const AT_FOOT = 9;
-/** On the battlefield, above the commander's skills: they are used meanwhile. */
-const ABOVE_SKILLS = 10;
-/** From the foot of the screen to the upper edge of the panel with the skills. */
-const PANEL = 362;
+/** On the battlefield, beside the commander's first skills: they are used meanwhile, and no machine stands there. */
+const BESIDE_SKILLS = 10;
+/** The panel with the skills: from the foot of the screen to its lower edge, and from the middle to its right one. */
+const PANEL = { foot: 192, right: 352 };
 /** The screen changes under the words: windows glide in, lists are scrolled. */
 const LOOK_MS = 250;
 /** Between the hand and who talks. */
@@ -75,7 +75,7 @@ export class GuideTalkItemRenderer extends Component {
       Object.assign(this, { x: (stage.width - width) / 2, y: (foot - height) / 2 });
       return;
     }
-    const heights: Readonly<Record<number, number>> = { [AT_FOOT]: foot - 2 * height, [ABOVE_SKILLS]: foot - PANEL - GAP - height };
+    const heights: Readonly<Record<number, number>> = { [AT_FOOT]: foot - 2 * height, [BESIDE_SKILLS]: foot - PANEL.foot - height };
     const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
     const [across, down] = SIDES[this.#location] ?? [0, 0];
     const at = (middle: number, size: number, side: number) =>
@@ -85,7 +85,7 @@ export class GuideTalkItemRenderer extends Component {
       y: heights[this.#location] ?? within(at(hand.y, height, down), foot - height),
     };
     if (this.#location in heights) {
-      Object.assign(this, wished);
+      Object.assign(this, wished, this.#location === BESIDE_SKILLS && { x: stage.width / 2 + PANEL.right - width });
       return;
     }
     if (now() - this.#lookedAt < LOOK_MS) return;

@@ -8,6 +8,8 @@ import { isCutOff } from '../../engine/display/touches.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { FontLabel } from '../../engine/text/FontLabel.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { Scene } from '../../ui/screen/Scene.ts';
 
 // Where words can lie on a screen that the player is to look at: over as little as possible of what is read, tapped
 // or admired there. All boxes are the stage's.
@@ -17,10 +19,18 @@ export interface Box { left: number; top: number; right: number; bottom: number 
 /** `touched`: how bad it is to cover a little of it; `hidden`: what is added for the whole. */
 interface Part { box: Box; touched: number; hidden: number }
 
-/** Half a text can't be read; a figure may lose its feet. */
-const WORTH = { text: { touched: 1, hidden: 1 }, button: { touched: 0.5, hidden: 1 }, picture: { touched: 0, hidden: 4 } };
-/** What is larger is a background, what is smaller an ornament: shares of the stage. */
-const PICTURE = { least: 0.004, most: 0.25 };
+/** Half a text can't be read; a figure may lose its feet, but not its head. */
+const WORTH = {
+  text: { touched: 1, hidden: 1 }, button: { touched: 0.5, hidden: 1 }, picture: { touched: 0, hidden: 4 },
+  main: { touched: 1, hidden: 6 }, head: { touched: 2, hidden: 4 },
+};
+/** What is larger is a background, what is smaller an ornament; from `main` on it is what the page is about: shares of the stage. */
+const PICTURE = { least: 0.004, main: 0.06, most: 0.25 };
+/** Of a figure's height. */
+const HEAD = 0.5;
+/** Where what it shows stands in a scene, and a hero in his picture: shares of width and height. */
+const SCENE = { left: 0.2, top: 0.17, right: 0.8, bottom: 0.6 };
+const FIGURE = { left: 0.2, top: 0.1, right: 0.8, bottom: 1 };
 /** From here on a shade hides what lies below it. */
 const DARK = 0.5;
 const SHARES = { left: 0, center: 0.5, right: 1 };
@@ -39,6 +49,14 @@ function boxOf(object: DisplayObject, x = 0, y = 0, width = object.width, height
 }
 
 /** What of an object is looked at, if anything. */
+function partsOf(object: DisplayObject, whole: number): Part[] {
+  const part = partOf(object, whole);
+  if (!part) return [];
+  const { box } = part;
+  const isFigure = object instanceof Armature || object instanceof HeroFigure;
+  return isFigure ? [part, { box: { ...box, bottom: box.top + (box.bottom - box.top) * HEAD }, ...WORTH.head }] : [part];
+}
+
 function partOf(object: DisplayObject, whole: number): Part | undefined {
   if (object instanceof Label) {
     if (!object.text.trim()) return undefined;
@@ -50,12 +68,16 @@ function partOf(object: DisplayObject, whole: number): Part | undefined {
     const { x, y, width, height } = object.boxWithout();
     return { box: boxOf(object, x, y, width, height), ...WORTH.picture };
   }
+  const { width, height } = object;
+  const within = ({ left, top, right, bottom }: Box) => boxOf(object, width * left, height * top, width * (right - left), height * (bottom - top));
+  if (object instanceof Scene) return object.source ? { box: within(SCENE), ...WORTH.main } : undefined;
+  if (object instanceof HeroFigure) return { box: within(FIGURE), ...WORTH.picture };
   const box = boxOf(object);
   const share = areaOf(box) / whole;
   if (share > PICTURE.most) return undefined;
   if (object.has(TOUCH_TAP)) return { box, ...WORTH.button };
   const isPicture = object instanceof UiImage && !object.scale9Grid && object.blendMode === 'normal' && share > PICTURE.least;
-  return isPicture ? { box, ...WORTH.picture } : undefined;
+  return isPicture ? { box, ...(share < PICTURE.main ? WORTH.picture : WORTH.main) } : undefined;
 }
 
 const isGround = (object: DisplayObject) => object instanceof Rect ? object.fillAlpha >= DARK : object instanceof UiImage && object.blendMode === 'normal';
@@ -69,9 +91,9 @@ export function partsSeen(stage: Container, without: readonly (DisplayObject | u
     if (!object.visible || object.alpha < DARK || without.includes(object)) return;
     // a page, or its shade, hides what lies below
     if (isGround(object) && areaOf(common(boxOf(object), screen)) >= whole * 0.98) parts = [];
-    const part = partOf(object, whole);
-    if (part && areaOf(common(part.box, screen)) > 0 && !isCutOff(object)) parts.push(part);
     if ('children' in object) for (const child of (object as Container).children) look(child);
+    const seen = partsOf(object, whole).filter(({ box }) => areaOf(common(box, screen)) > 0);
+    if (seen.length && !isCutOff(object)) parts.push(...seen);
   };
   look(stage);
   return parts;
