@@ -16,7 +16,6 @@ import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { BottomBtnItem } from './BottomBtnItem.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
-import { HomeMoreManager } from './HomeMoreManager.ts';
 import { HomeViewModel, NORMAL } from './HomeViewModel.ts';
 
 const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
@@ -127,7 +126,7 @@ export class BottomNavigateView extends UIView {
   }
 
   @observer protected updateCulBtnState(): void {
-    if (hasMore()) this.btnCultivate.setIcons('zjm_img_yc_png', 'zjm_img_yc1_png');
+    if (HomeViewModel.getInst().hasMore) this.btnCultivate.setIcons('zjm_img_yc_png', 'zjm_img_yc1_png');
     else this.btnCultivate.setIcons('zjm_img_zhg_png', 'zjm_img_zhg1_png');
   }
 
@@ -161,12 +160,10 @@ export class BottomNavigateView extends UIView {
   }
 
   #openMore() {
-    if (hasMore()) toggle('BottomMoreView', () => openView('BottomMoreView', this.btnCultivate.toStage(0, 0)));
+    if (HomeViewModel.getInst().hasMore) toggle('BottomMoreView', () => openView('BottomMoreView', this.btnCultivate.toStage(0, 0)));
     else route(COMMANDER);
   }
 }
-
-const hasMore = () => HomeMoreManager.getInst().getOpenMoreList().length > 1;
 
 function toggle(name: ViewName, open: () => unknown = () => openView(name)) {
   const view = viewOf(name);

@@ -57,6 +57,11 @@ export class HomeViewModel extends ViewModel {
     this.clickIdList = [];
   }
 
+  /** The button for whatever makes the army stronger opens a menu: there is more than one thing behind it. */
+  get hasMore(): boolean {
+    return HomeMoreManager.getInst().getOpenMoreList().length > 1;
+  }
+
   /** The base doesn't show: reports and wars also lead there and away, without a word to the bottom bar. */
   get baseOrIdle(): boolean {
     return App.SceneMgr.getCurrScene() !== SceneId.HOME;

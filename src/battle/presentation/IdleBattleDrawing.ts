@@ -202,6 +202,8 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
   update(dt: number) {
     this.character?.getSpeakPop()?.updateFrame(dt);
     const [first] = BattleMgr.getInst().getUnits(true, true);
+    // nobody is pointed at who has fallen
+    this.raid.aim.visible = first !== undefined;
     if (first) this.raid.aimAt(first.getInfo().coord);
   }
 }

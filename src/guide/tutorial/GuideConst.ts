@@ -23,6 +23,7 @@ import { GuideConfig } from './GuideConfig.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
 const COIN_SUPPLY = 22;
+const COMMANDER = 67;
 const BRAVE_TRIALS = 54;
 /** The hero among the gifts for time online. */
 const GIFT_HERO = 24002;
@@ -123,7 +124,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   Cultivate: bottom(HomeBottomTab.CULTIVATE),
   Depot: bottom(HomeBottomTab.BAG),
   BaseBtn: bottom(HomeBottomTab.BASE),
-  CultivateAvatar: at('BottomMoreView', ({ itemGrp }) => rowOf(itemGrp)?.btn),
+  CultivateAvatar: at('BottomMoreView', ({ itemGrp }) => rowOf(itemGrp, ({ systemId }) => systemId === COMMANDER)?.btn),
   enterDeploy: at('BottomMoreView', ({ itemGrp }) => rowOf(itemGrp, ({ systemId }) => systemId === 18)?.btn),
   // the base
   FortBtn: building('btnFort'),

@@ -80,7 +80,7 @@ export class GuideUtils {
   /** Whether players have gone where a step that only leads on points, by the button itself or another way. */
   static isAhead({ team, next, finger, force }: GuideStep): boolean {
     const here = fingerTargetMap[finger];
-    const there = fingerTargetMap[GuideConfig.getGuideData(team, next)?.finger ?? -1]?.viewClass;
+    const there = fingerTargetMap[GuideUtils.checkPremise(GuideConfig.getGuideData(team, next))?.finger ?? -1]?.viewClass;
     return force === GuideForce.SOFT && !here?.proto && there !== undefined && there !== here?.viewClass && viewOf(there)?.stage !== undefined;
   }
 
@@ -151,7 +151,7 @@ export class GuideUtils {
     }
     const target = lookFor(finger);
     hand.target = target ?? hand.target;
-    return target !== undefined && !isCutOff(target) && !isOutsideWindows(target);
+    return target !== undefined && target.visible && !isCutOff(target) && !isOutsideWindows(target);
   }
 
   /** The player wants no tutorial, until the game starts anew. */

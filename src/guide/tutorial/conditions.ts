@@ -66,4 +66,6 @@ export const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolea
   52: (place, slot) => services.deploy.judeHeroWearSkill(place, slot),
   53: () => services.deploy.enoughFramentCompose(),
   54: () => services.deploy.judeCanWearSkill(),
+  // several things grow there by now: a menu lies on the way
+  55: () => services.home.hasMore,
 };

@@ -28,6 +28,8 @@ const TEAMS: Team[] = [
   [3, { levels: { passed: 2 } }, [301, 302, 303, 304, 305, 306]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [9, { levels: { passed: 4 }, bag: { 2: '100000' } }, [901, 902, 903]],
+  // something else grows behind the same button by now
+  [9, { levels: { passed: 6 }, bag: { 2: '100000' } }, [901, 904, 902, 903]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
   [6, { levels: { passed: 7 } }, [601, 602]],
   [7, { levels: { passed: 8 } }, [701, 702]],
