@@ -37,6 +37,8 @@ interface Manners {
   quiet: number;
   /** Time after the last window or celebration: whoever has closed one is often on the way to the next. */
   rest?: number;
+  /** Away from the battlefield: time after whatever else was there, and after the last tap. */
+  away?: number;
   /** Time after the last tap: whoever has tapped may be on the way to something. */
   still?: number;
   /** Between two things that come by themselves, from when the first one has gone. */
@@ -53,8 +55,8 @@ interface Manners {
 const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0 },
-  /** Who has joined the player's heroes: when the result has closed. */
-  arrival: { beside: ['guide', 'lesson', 'taps', 'shot'], quiet: HOME_MS, air: 0, apart: 0, isBeforeWaves: true },
+  /** Who has joined the player's heroes: when the result has closed, or the player rests elsewhere. */
+  arrival: { beside: ['taps', 'shot'], quiet: HOME_MS, away: 4 * SECOND, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
   news: { beside: ['guide', 'taps', 'shot'], quiet: HOME_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
@@ -170,7 +172,7 @@ class Turns {
   #isPauseFor(kind: TurnKind) {
     const { pause, isBeforeWaves }: Manners = KINDS[kind];
     if (isBeforeWaves && this.#isWaveWaiting) return true;
-    return this.#isPause && pause !== 'none' && !(pause === 'wait' && this.#isFought);
+    return this.#isPause && pause !== 'none' && !((pause === 'wait' || isBeforeWaves) && this.#isFought);
   }
 
   #isApart(kind: TurnKind) {
@@ -220,11 +222,12 @@ class Turns {
   }
 
   #isTurnOf({ kind, since }: Turn) {
-    const { quiet, rest = 0, still = 0 }: Manners = KINDS[kind];
-    const wanted = this.#isPauseFor(kind) ? Math.min(quiet, SECOND) : quiet;
+    const { quiet, rest = 0, still = 0, away = 0 }: Manners = KINDS[kind];
+    const rested = App.SceneMgr.getCurrScene() === SceneId.IDLE ? 0 : away;
+    const wanted = this.#isPauseFor(kind) ? Math.min(quiet, SECOND) : Math.max(quiet, rested);
     // a reply that has just come may bring a window of its own
     const free = now() - Math.max(this.#busyAt.get(kind)!, since);
-    return free > wanted && now() - this.#closedAt >= rest && sinceTap() >= still && this.#isApart(kind);
+    return free > wanted && now() - this.#closedAt >= rest && sinceTap() >= Math.max(still, rested) && this.#isApart(kind);
   }
 }
 

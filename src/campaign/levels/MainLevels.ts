@@ -93,6 +93,8 @@ export class MainLevels implements Campaign {
   totalRound = 0;
   readonly limitGiftModel = services.limitGiftModel;
   currentChallengeAward: AwardEntry[] | undefined;
+  /** The levels whose prize a hero was. */
+  readonly heroPrizes = new Map<number, number>();
   /** The level by which the income went until the last wave was won. */
   chapterBeforeWin: LevelRow | undefined;
   /** Each enemy's death is to be reported. */
@@ -360,6 +362,7 @@ export class MainLevels implements Campaign {
     this.chapterBeforeWin = this.lastChapter;
     mapUpdate(hookGift.oldHookGifts, this.hookGiftsHmap);
     this.updateObject(body);
+    for (const { k } of body.ob ?? []) if (TableReader.row('hero_base', Number(k))) this.heroPrizes.set(Number(k), this.passLevel);
     this.updateHookGift(body);
     hookGift.showHookGiftTips(body.b, hookGift.oldHookGifts);
     hookGift.checkHookGiftTimer();

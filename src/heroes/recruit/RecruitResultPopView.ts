@@ -21,6 +21,7 @@ import { RecruitConst } from './RecruitConst.ts';
 import type { NewHeroes } from './RecruitViewModel.ts';
 
 const FRAGMENTS = 519;
+const LEVEL_PRIZE = 826;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.86, scaleY: 0.86 };
 const CLIP_SCALE = 1.2;
 const TURN = { degrees: 3, ms: 100 };
@@ -68,6 +69,8 @@ export class RecruitResultPopView extends ClosingView {
     this.#showHero(hero);
     const isNew = ob ? ob.some(({ k }) => Number(k) === id) : !user.hero.heroResults.some((known) => known.id === id);
     this.#showTitle(hero, isNew);
+    const level = isArrival ? user.levels.heroPrizes.get(id) : undefined;
+    this.labFrom.textFlow = level ? tr1(LEVEL_PRIZE, level) : [];
     const stars = Array.from({ length: hero.quality - 1 }, () => Object.assign(new UiImage(STAR.source), STAR));
     this.grpStars.removeChildren();
     for (const star of stars) this.grpStars.addChild(star);

@@ -267,6 +267,8 @@ export class RecruitViewModel extends ViewModel {
 
   /** Whoever has joined meanwhile introduces himself before a window shows him among the others. */
   introduceArrived(): void {
+    // whoever is being shown something there hears of him later
+    if (services.guide.lesson) return;
     void this.#introduce(this.#arrived.splice(0));
   }
 
