@@ -9,7 +9,7 @@ import { DropConfig } from '../../core/items/DropConfig.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { isInWindow, openUnasked } from '../../core/attention.ts';
+import { held, openUnasked } from '../../core/attention.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
@@ -45,7 +45,7 @@ interface ForeshowRow {
 const SYSTEM = 34;
 const SECOND = 1000;
 /** The end of a chapter brings more than can be read in lines that pass over the battlefield. */
-const MOST_LINES = 6;
+const MOST_LINES = 3;
 const Route = { income: 101, itemDetail: 20000 } as const;
 const Text = { noneLeft: 817, allEmployed: 822, wonMeanwhile: 2266 } as const;
 
@@ -74,9 +74,9 @@ export class IdleViewModel extends ViewModel {
     user.levels.showResult = !user.levels.showResult;
   }
 
-  /** Whether a result may open: the player wants it, and nothing else is open. In their base nobody thinks of the fight that goes on without them. */
+  /** Whether a result may open: the player wants it, and nothing else is open, or on its way. In their base nobody thinks of the fight that goes on without them. */
   get showEnable(): boolean {
-    return this.showResult && !isInWindow() && App.SceneMgr.getCurrScene() !== SceneId.HOME;
+    return this.showResult && !held().has('window') && App.SceneMgr.getCurrScene() !== SceneId.HOME;
   }
 
   openWin(stat: BattleStat): void {
