@@ -93,7 +93,7 @@ export class MainLevels implements Campaign {
   totalRound = 0;
   readonly limitGiftModel = services.limitGiftModel;
   currentChallengeAward: AwardEntry[] | undefined;
-  /** The levels whose prize a hero was. */
+  /** The levels that have brought heroes who haven't shown themselves yet. */
   readonly heroPrizes = new Map<number, number>();
   /** The level by which the income went until the last wave was won. */
   chapterBeforeWin: LevelRow | undefined;

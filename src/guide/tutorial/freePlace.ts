@@ -49,15 +49,15 @@ function boxOf(object: DisplayObject, x = 0, y = 0, width = object.width, height
 }
 
 /** What of an object is looked at, if anything. */
-function partsOf(object: DisplayObject, whole: number): Part[] {
-  const part = partOf(object, whole);
+function partsOf(object: DisplayObject, screen: Box): Part[] {
+  const part = partOf(object, screen);
   if (!part) return [];
   const { box } = part;
   const isFigure = object instanceof Armature || object instanceof HeroFigure;
   return isFigure ? [part, { box: { ...box, bottom: box.top + (box.bottom - box.top) * HEAD }, ...WORTH.head }] : [part];
 }
 
-function partOf(object: DisplayObject, whole: number): Part | undefined {
+function partOf(object: DisplayObject, screen: Box): Part | undefined {
   if (object instanceof Label) {
     if (!object.text.trim()) return undefined;
     const width = Math.max(...object.lines.map((line) => line.width));
@@ -73,10 +73,12 @@ function partOf(object: DisplayObject, whole: number): Part | undefined {
   if (object instanceof Scene) return object.source ? { box: within(SCENE), ...WORTH.main } : undefined;
   if (object instanceof HeroFigure) return { box: within(FIGURE), ...WORTH.picture };
   const box = boxOf(object);
-  const share = areaOf(box) / whole;
+  const share = areaOf(box) / areaOf(screen);
   if (share > PICTURE.most) return undefined;
   if (object.has(TOUCH_TAP)) return { box, ...WORTH.button };
-  const isPicture = object instanceof UiImage && !object.scale9Grid && object.blendMode === 'normal' && share > PICTURE.least;
+  // what reaches from edge to edge is a veil or a floor
+  const isStrip = box.left <= screen.left && box.right >= screen.right;
+  const isPicture = object instanceof UiImage && !isStrip && !object.scale9Grid && object.blendMode === 'normal' && share > PICTURE.least;
   return isPicture ? { box, ...(share < PICTURE.main ? WORTH.picture : WORTH.main) } : undefined;
 }
 
@@ -92,7 +94,7 @@ export function partsSeen(stage: Container, without: readonly (DisplayObject | u
     // a page, or its shade, hides what lies below
     if (isGround(object) && areaOf(common(boxOf(object), screen)) >= whole * 0.98) parts = [];
     if ('children' in object) for (const child of (object as Container).children) look(child);
-    const seen = partsOf(object, whole).filter(({ box }) => areaOf(common(box, screen)) > 0);
+    const seen = partsOf(object, screen).filter(({ box }) => areaOf(common(box, screen)) > 0);
     if (seen.length && !isCutOff(object)) parts.push(...seen);
   };
   look(stage);
