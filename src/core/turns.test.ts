@@ -7,7 +7,7 @@ import { App } from '../framework/App.ts';
 import { SceneId } from './kinds/SceneId.ts';
 import { services } from './services.ts';
 import { inTurn, mayFight, pauseBegins, type TurnKind } from './turns.ts';
-import { closeView, isOpenOrComing, openView } from './views.ts';
+import { closeView, isOpenOrComing, openView, viewOf } from './views.ts';
 
 const shown: string[] = [];
 const ask = (kind: TurnKind, name = kind as string, isDue = true) => inTurn(kind, () => (isDue ? shown.push(name) : false));
@@ -151,6 +151,19 @@ test('an offer that is due comes before the next wave, which waits until it is l
   // a strip never lies on the battlefield
   inScene(SceneId.HOME);
   expect(await shownAfter(40_000)).toEqual(['first', 'second', 'note']);
+});
+
+test('who has tapped a skill for the next wave fights it before anything is offered', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer');
+  pauseBegins();
+  await openView('BattleResultWinView', {} as never);
+  await advance(5000);
+  closeView('BattleResultWinView');
+  expect(mayFight()).toBe(false);
+  vi.spyOn(viewOf('BattleView')!, 'holds').mockReturnValue('shot');
+  expect(mayFight()).toBe(true);
+  expect(await shownAfter(5000)).toEqual([]);
 });
 
 test('air begins when what has come is closed, and a fight that goes on elsewhere is none of the time for offers', async () => {
