@@ -276,11 +276,13 @@ export function ice(recipe: Recipe, time: number) {
     const half = width * 0.14;
     const top = height * (1 - high);
     const shoulder = top + half * 1.3;
-    const foot = height - 3;
+    // the front ones stand lower; each ends in a point
+    const foot = height - (index < 2 ? 14 : 3 + (index % 2) * 5);
+    const chip = half * 0.5;
     const shine = Math.max(0, wave(time - index / 5));
     const face = gradient([`#ffffff/${0.62 + 0.3 * shine}`, `${colour}/0.42`, `${colour}/0.6`]);
-    const outline = d`M${x - half} ${foot}L${x - half + lean} ${shoulder}L${x + lean * 1.4} ${top + 3}`
-      + d`L${x + half + lean} ${shoulder + 6}L${x + half} ${foot}Z`;
+    const outline = d`M${x - half} ${foot - chip}L${x - half + lean} ${shoulder}L${x + lean * 1.4} ${top + 3}`
+      + d`L${x + half + lean} ${shoulder + 6}L${x + half} ${foot - chip * 0.6}L${x - half * 0.2} ${foot}Z`;
     const edge = d`M${x - half * 0.2} ${foot}L${x + lean * 0.9} ${shoulder + half * 0.6}L${x + lean * 1.4} ${top + 3}`;
     return path(outline, { fill: face, line: '#e9f8ff', lineAlpha: 0.85, thick: 2 })
       + path(edge, { line: '#ffffff', lineAlpha: 0.35 + 0.4 * shine, thick: 1.5 });
@@ -315,16 +317,16 @@ export function fire(recipe: Recipe, time: number) {
   return halo(width / 2, height * 0.8, width * 0.45, colour, 0.5) + tongues;
 }
 
-/** Light about a bar that is full, and a glint that runs along it. */
+/** Light about a bar that is full, and a glint that runs along it. It shines downwards: another bar lies close above. */
 export function charge(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'amber');
   const beat = 0.5 + 0.5 * wave(time);
   const [left, top, wide, high] = [width * 0.14, height * 0.38, width * 0.72, height * 0.24];
   const ring = (grown: number, alpha: number) =>
-    rect(left - grown, top - grown, wide + grown * 2, high + grown * 2, { fill: colour, alpha }, high / 2 + grown);
+    rect(left - grown, top - 1, wide + grown * 2, high + 1 + grown, { fill: colour, alpha }, high / 2 + grown);
   const run = left + wide * time;
-  const glint = ellipse(run, height / 2, width * 0.12, height * 0.3, { fill: glow(['#ffffff/1', '#ffffff/0.45', '#ffffff/0']) });
+  const glint = ellipse(run, height / 2, width * 0.12, height * 0.15, { fill: glow(['#ffffff/1', '#ffffff/0.45', '#ffffff/0']) });
   return [6, 4.5, 3, 1.5].map((grown) => ring(grown, 0.1 + 0.1 * beat)).join('')
     + rect(left, top, wide, high, { fill: mix(colour, '#ffffff', 0.55), alpha: 0.55 + 0.35 * beat }, high / 2)
     + glint;
