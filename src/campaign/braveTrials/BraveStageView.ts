@@ -42,7 +42,7 @@ const SIZE = 20;
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
 const FIGHT = { middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
-const CHEST = { y: 314, rise: 360 };
+const CHEST = { y: 290, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
