@@ -45,6 +45,9 @@ function look(side: Side) {
   snowfall.value = 0;
 }
 
+/** How wide the shadow's fading is. */
+const RIM = 26;
+
 /** A building or a camp by itself. */
 export function stronghold(name: string, samples: number) {
   const { width, height, foot, side = 'own' } = THINGS[name];
@@ -59,6 +62,14 @@ export function stronghold(name: string, samples: number) {
   pen.globalAlpha = SHADOW;
   pen.drawImage(shadow, 0, 0);
   pen.globalAlpha = 1;
+  // a long one fades before the picture ends
+  const rim = pen.createLinearGradient(width - RIM, 0, width, 0);
+  rim.addColorStop(0, '#000f');
+  rim.addColorStop(1, '#0000');
+  pen.globalCompositeOperation = 'destination-in';
+  pen.fillStyle = rim;
+  pen.fillRect(0, 0, width, height);
+  pen.globalCompositeOperation = 'source-over';
   pen.drawImage(thing, 0, 0);
   return picture;
 }
