@@ -92,11 +92,12 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
   for (const x of [-7, -3.8, 3.8, 7]) put(barrier(2.6), lx + x, lz + 6.2, x * 2);
   const kept = [...feet.map(([x, z]) => [x, z - 3, 9.5]), [lx, lz - 15, 11]];
   const isKept = (x: number, z: number, room: number) => free(x, z) < room || free(x, z + 4) < 0 || kept.some(([a, b, far]) => Math.hypot(x - a, z - b) < far);
-  const spread = (count: number, from: number, room: number, make: (i: number) => THREE.Object3D, scale = 1, patchy = 0) => {
+  const spread = (count: number, from: number, room: number, make: (i: number) => THREE.Object3D, scale = 1, patchy = 0, apart = 0) => {
     const kinds = Array.from({ length: Math.min(8, count) }, (_, i) => make(i));
     for (let i = 0; i < count; i++) {
       const [x, z] = [(random(i * 2.1 + from + seed) - 0.5) * period, (random(i * 3.7 + from + seed + 1) - 0.5) * 186];
       if (isKept(x, z, room) || (patchy && cloud(x / period + 0.5, z / period, 6, from, 2) < patchy)) continue;
+      if (places.some((other) => Math.hypot(x - other.x, z - other.z) < apart)) continue;
       put(kinds[i % kinds.length].clone(), x, z, i * 67, scale * (0.75 + random(i + from) * 0.5), 0.15);
     }
   };
@@ -104,7 +105,7 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
     const paints = ['concrete', 'brick', 'plaster', 'stone'] as const;
     spread(kind === 'city' ? 90 : 24, 5, 5.5, (i) => ruin(i + 2, 7 + random(i) * 4, 5, 2 + (i % 3), paints[i % 4], 0.6), 0.8);
     if (kind === 'steel') {
-      spread(26, 15, 5, (i) => [() => tanks(), () => pipes(9), () => container('rust'), () => hall(3, 'brick', 5), () => container('red')][i % 5](), 0.9);
+      spread(26, 15, 5, (i) => [() => tanks(false), () => pipes(9), () => container('rust'), () => hall(3, 'brick', 5), () => container('red')][i % 5](), 0.9, 0, 8);
       spread(6, 25, 6, () => crane(13));
     }
     spread(40, 35, 1.6, (i) => (i % 2 ? wreck(i % 4 === 1 ? 'jeep' : 'truck') : barrels(i)));

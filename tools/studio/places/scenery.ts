@@ -193,9 +193,10 @@ export function hut() {
   return made.box([1.1, 1.8, 0.1], 'woodDark', [0, 0.9, 3.52], { bevel: 0 }).rod(0.16, 1.4, 'y', 'iron', [0.9, 3.7, -2]);
 }
 
-/** Fuel in two round tanks. */
-export function tanks() {
-  const made = new Part('tanks').box([9, 0.2, 5], 'concrete', [0, 0.1, 0]);
+/** Fuel in two round tanks. Where the ground isn't even they stand without a floor. */
+export function tanks(hasFloor = true) {
+  const made = new Part('tanks');
+  if (hasFloor) made.box([9, 0.2, 5], 'concrete', [0, 0.1, 0]);
   for (const x of [-2.2, 2.2]) made.rod(1.8, 3.4, 'y', 'second', [x, 1.9, 0]).lathe([[1.85, 0], [1.2, 0.4], [0, 0.55]], 'y', 'white', [x, 3.6, 0]).ring(1.82, 0.08, 'y', 'red', [x, 2.8, 0]).ring(1.82, 0.06, 'y', 'dark', [x, 1.2, 0]);
   return made.bar([-2.2, 0.6, 2], [2.2, 0.6, 2], 0.12, 'accent');
 }
