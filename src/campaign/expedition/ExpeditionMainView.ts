@@ -48,8 +48,12 @@ export class ExpeditionMainView extends UIView {
     const tabs = this.#model.tabDatas;
     this.tabPrefab.setGap(6);
     this.tabPrefab.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { ...TAB, ...tab.tabBtnData } })));
-    // the hard lands may still be closed
-    this.tabPrefab.onButtonClick(Math.max(0, tabs.findIndex(({ id }) => id === mode)));
+    this.reopen(mode);
+  }
+
+  /** The hard lands may still be closed. */
+  override reopen(mode: number): void {
+    this.tabPrefab.onButtonClick(Math.max(0, this.#model.tabDatas.findIndex(({ id }) => id === mode)));
   }
 
   override close(): void {

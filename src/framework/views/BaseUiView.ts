@@ -66,6 +66,9 @@ export class BaseUiView extends BaseWidget {
     if (this._resGroup) singleton(ResourceUtils).recodeGroup(this._resGroup);
   }
 
+  /** Overridable: it is open and on the screen, and is asked for with an argument: for another of its tabs, for instance. */
+  reopen(_argument: any): void {}
+
   /** Overridable. */
   close(_argument?: any): void {}
 

@@ -21,6 +21,9 @@ class Probe extends BaseUiView {
     super.open(argument);
     calls.push(`open ${this.constructor.name} ${argument ?? ''}`.trim());
   }
+  override reopen(argument: unknown) {
+    calls.push(`reopen ${this.constructor.name} ${argument}`);
+  }
   override close() {
     calls.push(`close ${this.constructor.name}`);
   }
@@ -109,7 +112,7 @@ test('a view that closes others with it is no trouble when all are closed', asyn
   expect(App.ViewMgr.hotTop.length).toBe(2);
 });
 
-test('a view that a scene change took away comes back, and starts afresh with an argument', async () => {
+test('a view that a scene change took away comes back, and starts afresh with an argument; one that is there only turns to it', async () => {
   App.ViewMgr.open(A, 1);
   await tick();
   LayerMgr.removeAllLayer();
@@ -118,7 +121,7 @@ test('a view that a scene change took away comes back, and starts afresh with an
   App.ViewMgr.open(A, 2);
   App.ViewMgr.open(A, 3);
   expect(App.ViewMgr.isOpen(A)).toBe(true);
-  expect(calls).toEqual(['open A 1', 'open A 2']);
+  expect(calls).toEqual(['open A 1', 'open A 2', 'reopen A 3']);
 });
 
 test('the game may forbid opening and closing, and keep closed views itself', async () => {

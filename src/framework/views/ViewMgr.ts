@@ -160,6 +160,7 @@ export class ViewMgr extends BaseClass {
   #openAgain(view: BaseUiView, argument: any) {
     if (view.parent) {
       this.strategy?.openAgain?.(view);
+      if (argument !== undefined) view.reopen(argument);
     } else {
       view.addToParent();
       if (argument !== undefined) view.open(argument);

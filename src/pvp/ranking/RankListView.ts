@@ -47,6 +47,10 @@ export class RankListView extends UIView {
     this.#choose(openType);
   }
 
+  override reopen({ openType }: { openType?: number }): void {
+    if (openType !== undefined) this.#choose(openType);
+  }
+
   override close(...given: Parameters<UIView['close']>): void {
     super.close(...given);
     this.tabs.dispose();

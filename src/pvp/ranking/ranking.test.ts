@@ -74,6 +74,12 @@ test('who likes the first of a ranking is led on to the next one', async () => {
     await advance(500);
   }
   expect([view.tabs.currentId, RankViewModel.getInstance().allReddot]).toEqual([ARENA, false]);
+  // asked for from elsewhere while it is open
+  const shown = [STAGES, undefined].map((wanted) => {
+    route(RANKINGS, wanted);
+    return view.tabs.currentId;
+  });
+  expect(shown).toEqual([STAGES, STAGES]);
   view.closeWidget();
   expect(RankViewModel.getInstance().currRankType).toBeUndefined();
 });

@@ -109,6 +109,11 @@ export class EquipMainView extends UIView {
     App.TimerMgr.doFrame(1, 1, this.#appear, this);
   }
 
+  override reopen({ tabIndex, equip }: Opening): void {
+    if (equip?.hid) this.#changeHero(equip.hid, equip);
+    if (tabIndex !== undefined) this.tabView.onButtonClick(tabIndex);
+  }
+
   override close(): void {
     super.close();
     App.TimerMgr.removeAll(this);
