@@ -49,9 +49,9 @@ export class CharacterSkillButton {
   }
 
   setStateDatas(isOpen: boolean, icon: string, lockText: string, remaining: number): void {
-    const { labLvLim, imgHd, imgIconName, imgUse, imgIcon } = this.parts;
+    const { labWho, labLvLim, imgHd, imgIconName, imgUse, imgIcon } = this.parts;
     this.remaN = remaining;
-    labLvLim.visible = imgHd.visible = imgIconName.visible = !isOpen;
+    labWho.visible = labLvLim.visible = imgHd.visible = imgIconName.visible = !isOpen;
     imgIcon.source = icon;
     if (isOpen) {
       if (this.cD === 0) this.#showCooldown(READY);
