@@ -5,6 +5,8 @@ import { stage } from '../../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { tick } from '../../engine/testing.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { Scene } from '../../ui/screen/Scene.ts';
+import { startKit } from '../../ui/testing.ts';
 import { freePlace, lossOf, partsSeen } from './freePlace.ts';
 
 const SIZE = { width: 400, height: 100 };
@@ -32,4 +34,17 @@ test('words lie near to what they are about, and over neither texts nor buttons 
   // where nothing is lost the wish holds
   expect(freePlace(parts, { size: SIZE, room, about, wished: [{ x: 300, y: 940 }] })).toEqual({ x: 300, y: 940 });
   screen.removeSelf();
+});
+
+test('on a tall phone what a scene shows stands where it does on others', async () => {
+  await startKit();
+  const scene = stage.addChild(Object.assign(new Scene(), { width: 720, source: 'bg_hangar_jpg' }));
+  const boxes = [];
+  for (const height of [1280, 1560]) {
+    scene.height = height;
+    await tick();
+    boxes.push(partsSeen(stage, []).find(({ hidden }) => hidden === 6)!.box);
+  }
+  expect(boxes[1]).toEqual(boxes[0]);
+  scene.removeSelf();
 });

@@ -31,6 +31,8 @@ const HEAD = 0.5;
 /** Where what it shows stands in a scene, and a hero in his picture: shares of width and height. */
 const SCENE = { left: 0.2, top: 0.17, right: 0.8, bottom: 0.6 };
 const FIGURE = { left: 0.2, top: 0.1, right: 0.8, bottom: 1 };
+/** What hangs from the upper edge is no larger on a tall phone: more of its floor shows. */
+const SCENE_HEIGHT = 1280;
 /** From here on a shade hides what lies below it. */
 const DARK = 0.5;
 const SHARES = { left: 0, center: 0.5, right: 1 };
@@ -68,7 +70,9 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
     const { x, y, width, height } = object.boxWithout();
     return { box: boxOf(object, x, y, width, height), ...WORTH.picture };
   }
-  const { width, height } = object;
+  const { width } = object;
+  const isHung = object instanceof Scene && object.sky !== undefined;
+  const height = isHung ? Math.min(object.height, SCENE_HEIGHT) : object.height;
   const within = ({ left, top, right, bottom }: Box) => boxOf(object, width * left, height * top, width * (right - left), height * (bottom - top));
   if (object instanceof Scene) return object.source ? { box: within(SCENE), ...WORTH.main } : undefined;
   if (object instanceof HeroFigure) return { box: within(FIGURE), ...WORTH.picture };
