@@ -36,6 +36,13 @@ test('what comes by itself comes in turn, the most important first, with air bet
   expect(await shownAfter(500)).toEqual(['news', 'lesson']);
 });
 
+test('the campaign goes on while the player, after a lesson, is in a window', async () => {
+  ask('lesson');
+  await shownAfter(3000);
+  await openView('BagView');
+  expect([shown, mayFight()]).toEqual([['lesson'], true]);
+});
+
 test.each([
   ['a window', () => openView('BagView'), () => closeView('BagView')],
   ['a menu', () => openView('BottomMoreView', { x: 0, y: 0 }), () => closeView('BottomMoreView')],

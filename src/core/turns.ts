@@ -194,9 +194,10 @@ class Turns {
       const { kind, open, since, page } = next;
       this.#waiting.splice(this.#waiting.indexOf(next), 1);
       if (page && isSeenSince(page, Math.min(since, now() - KNOWN_MS))) continue;
+      const isBetween = (KINDS[kind] as Manners).pause === 'wait' && this.#isPauseFor(kind);
       // a guide team has its own way with taps that were meant for something else
       if ((kind === 'lesson' ? open() : openUnasked(open)) === false) continue;
-      this.read();
+      if (isBetween) this.read();
       this.#last = kind;
       this.#isThere(kind);
     }
