@@ -120,6 +120,14 @@ test.each(Object.entries(pressed))('a skill that is pressed (%s) while the enemi
   expect([user.levels.getSkillUseNum(101), App.ViewMgr.getOpenView(SkillDetailView)]).toEqual([1, undefined]);
 });
 
+test('no skill is fired unseen: whoever opens a window before the enemies are here keeps it', async () => {
+  await enemiesCome();
+  tap(overlay().comSkill1);
+  await openView('BagView');
+  await fightBegins();
+  expect(user.levels.getSkillUseNum(101)).toBe(0);
+});
+
 test('a locked skill that is pressed while the enemies come in explains nothing in mid-fight', async () => {
   await enemiesCome();
   tap(overlay().comSkill3);

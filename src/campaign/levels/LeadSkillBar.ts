@@ -1,6 +1,8 @@
 import { CharacterSkill } from '../../battle/simulation/lead/CharacterSkill.ts';
+import { held } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Component } from '../../engine/components/Component.ts';
@@ -62,13 +64,14 @@ export class LeadSkillBar {
     }
   }
 
-  /** Waits for the enemies, and for the skill. A level that was won or lost meanwhile takes the shot with it. */
+  /** Waits for the enemies, and for the skill. No shot is fired unseen, nor in another level than it was meant for. */
   async #canFire(id: number) {
     const { battle } = services;
     const { builds } = battle;
     const isNow = () => battle.inBattle && CharacterSkill.getInst().checkAllowCast(id);
-    for (const end = now() + BETWEEN_MS; !isNow() && battle.builds === builds && now() < end;) await App.TimerMgr.sleep(LOOK_MS);
-    return isNow() && battle.builds === builds;
+    const isWished = () => battle.builds === builds && App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
+    for (const end = now() + BETWEEN_MS; !isNow(); await App.TimerMgr.sleep(LOOK_MS)) if (!isWished() || now() >= end) return false;
+    return true;
   }
 
   /** Only to a skill that looks ready. */
