@@ -56,7 +56,8 @@ export class SuperVipViewModel extends ViewModel implements Hub {
     }
     if (isPayment && !this.isChargeFirst) {
       this.isChargeFirst = true;
-      inTurn('offer', () => route(PAGE), 'SuperVipMainView');
+      // it shows what the payment has unlocked: also to who came from there
+      inTurn('offer', () => route(PAGE));
     }
   }
 }
