@@ -95,6 +95,8 @@ export abstract class HubView extends UIView {
     if (!entries.length) return false;
     const index = Math.max(0, entries.findIndex(({ openId }) => openId === id));
     this.hub.changeSection(entries[index].openId);
+    // also the page that was there before
+    this.onTabSectionChange();
     this.#tabs.itemList.scrollToItem3(index);
     App.TimerMgr.doFrame(SETTLED, 1, this.#noteScroll, this);
     return true;

@@ -41,6 +41,10 @@ test('the hub shows what is open; where nothing can be bought it goes, and comes
   expect([tabs(), repayShop.isShow]).toEqual([[Shop.fund, Shop.daily, Shop.repay, Shop.single, Shop.limited, Shop.order], true]);
   await open(3504);
   expect([repayShop.section, page()?.visible]).toEqual([Shop.single, true]);
+  // another one begins or ends
+  viewOf('RepayShopMainView')!.updateActivities(repayShop.section);
+  await advance(200);
+  expect(page()?.visible).toBe(true);
   switchRecharge(false);
   await advance(200);
   expect([tabs(), repayShop.section, repayShop.isShow, repayShop.repayShopAllReds]).toEqual([[Shop.daily, Shop.order], Shop.daily, false, false]);
