@@ -36,7 +36,7 @@ export class BagView extends UIView {
   protected override init(): void {
     super.init();
     for (const { id } of user.bag.pages) this.getTransaction().add(id, PAGES[id] ?? BagItemListView);
-    this.btnSet.addComponent(Click).trigger = () => this.onSet();
+    for (const part of [this.btnSet, this.labSet]) part.addComponent(Click).trigger = () => this.onSet();
   }
 
   /** Unless a page is wished, the first one on which something waits. */
