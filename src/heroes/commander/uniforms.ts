@@ -1,7 +1,7 @@
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 
 /** Blue and white fight against red, whatever a commander wears elsewhere: rows of "skin_base". */
-const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005, 100_006] } as const;
+const UNIFORMS = { own: [100_002, 100_004], enemy: [100_005] } as const;
 
 /** What somebody wears on a map on which two camps fight: their own figure if it has the camp's colours, else one by their number. */
 export function uniformOf(skin: number | undefined, id: number, isOurs: boolean): number {

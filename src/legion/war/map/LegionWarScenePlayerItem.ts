@@ -45,7 +45,7 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     figure.imgOwn.visible = isOwn;
     figure.#isKnown = isOwn || job !== LegionJob.MEMBER;
     figure.showName(false);
-    figure.dress(inUniform(ap, id, true), scale);
+    figure.dress(isOwn ? ap : inUniform(ap, id, true), scale);
     figure.updateDead(false);
     figure.pos(x, y, false);
     return land.addChild(figure);
