@@ -69,7 +69,7 @@ export class RecruitResultPopView extends ClosingView {
     this.#showHero(hero);
     const isNew = ob ? ob.some(({ k }) => Number(k) === id) : !user.hero.heroResults.some((known) => known.id === id);
     this.#showTitle(hero, isNew);
-    const level = user.levels.heroPrizes.get(id);
+    const level = isArrival ? user.levels.heroPrizes.get(id) : undefined;
     this.labFrom.textFlow = level ? tr1(LEVEL_PRIZE, level) : [];
     user.levels.heroPrizes.delete(id);
     const stars = Array.from({ length: hero.quality - 1 }, () => Object.assign(new UiImage(STAR.source), STAR));
