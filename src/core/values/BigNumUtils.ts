@@ -33,6 +33,16 @@ const PLACES = [1, 2, 3];
 
 const big = (amount: Amount) => new Decimal(amount);
 
+function short(amount: Amount, places: number): string {
+  const value = big(amount);
+  if (value.isNaN()) return String(amount);
+  const unit = (versionDisable() ? REDUCED_UNITS : UNITS).find(({ from }) => value.gte(from));
+  const [whole, decimals = ''] = (unit ? value.div(unit.size) : value).toString().split('.');
+  const name = typeof unit?.name === 'number' ? i18n(unit.name) : (unit?.name ?? '');
+  const shown = decimals.slice(0, places).replace(/0+$/, '');
+  return shown ? `${whole}.${shown}${name}` : `${whole}${name}`;
+}
+
 /** Exact arithmetic on amounts. Results are decimal texts. */
 export const BigNumUtils = {
   /** Away from zero, for `integerValue`. */
@@ -46,19 +56,11 @@ export const BigNumUtils = {
   isGreaterThan: (a: Amount, b: Amount) => big(a).isGreaterThan(b),
   isGreaterThanOrEqualTo: (a: Amount, b: Amount) => big(a).isGreaterThanOrEqualTo(b),
 
-  /** The short form: at most one decimal unless more are asked for, cut and not rounded, and a unit. */
-  format(amount: Amount, places = 1): string {
-    const value = big(amount);
-    if (value.isNaN()) return String(amount);
-    const unit = (versionDisable() ? REDUCED_UNITS : UNITS).find(({ from }) => value.gte(from));
-    const [whole, decimals = ''] = (unit ? value.div(unit.size) : value).toString().split('.');
-    const name = typeof unit?.name === 'number' ? i18n(unit.name) : (unit?.name ?? '');
-    const shown = decimals.slice(0, places).replace(/0+$/, '');
-    return shown ? `${whole}.${shown}${name}` : `${whole}${name}`;
-  },
+  /** The short form: at most one decimal, cut and not rounded, and a unit. */
+  format: (amount: Amount): string => short(amount, 1),
 
   /** The short form with as many decimals as it takes to see that it isn't the other amount. */
   formatBeside(amount: Amount, other: Amount): string {
-    return BigNumUtils.format(amount, PLACES.find((places) => BigNumUtils.format(amount, places) !== BigNumUtils.format(other, places)));
+    return short(amount, PLACES.find((places) => short(amount, places) !== short(other, places)) ?? 1);
   },
 };

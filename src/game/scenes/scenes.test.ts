@@ -63,8 +63,9 @@ beforeEach(async () => {
 test('a main page takes the place of the last one and of all above it', async () => {
   await open(Heroes, Detail, Shop, Confirm);
   expect(shown()).toEqual(['Heroes', 'Detail', 'Shop', 'Confirm', 'Battle', 'Navigation']);
+  // nothing covers one that is asked for again
   await open(Detail);
-  expect(shown()).toContain('Confirm');
+  expect(shown()).toEqual(['Heroes', 'Detail', 'Battle', 'Navigation']);
   await open(Bag);
   expect(shown()).toEqual(['Bag', 'Battle', 'Navigation']);
   await open(Confirm, Detail);

@@ -151,7 +151,9 @@ export class GuideUtils {
     }
     const target = lookFor(finger);
     hand.target = target ?? hand.target;
-    return target !== undefined && target.visible && !isCutOff(target) && !isOutsideWindows(target);
+    // between two waves there is nobody to shoot at
+    if (!target || (finger === GuideFinger.EnemyArea && !target.visible)) return false;
+    return !isCutOff(target) && !isOutsideWindows(target);
   }
 
   /** The player wants no tutorial, until the game starts anew. */
