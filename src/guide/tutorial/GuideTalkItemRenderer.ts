@@ -5,7 +5,9 @@ import type { Point } from '../../engine/display/space.ts';
 import { now } from '../../engine/loop.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 import { freePlace, partsSeen } from './freePlace.ts';
 import type { GuideStep } from './GuideConfig.ts';
 import { GuideFinger } from './GuideFinger.ts';
@@ -91,7 +93,9 @@ export class GuideTalkItemRenderer extends Component {
     if (now() - this.#lookedAt < LOOK_MS) return;
     this.#lookedAt = now();
     const onStage = ({ x, y }: Point) => ({ x, y: y + top });
-    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), viewOf('BattleView')?.raid]);
+    // what only passes by moves no words that are being read
+    const passing = [viewOf('AvatarScoreView'), LayerMgr.getLayer(Layer.UI_Tips)];
+    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), viewOf('BattleView')?.raid, ...passing]);
     const { x, y } = freePlace(parts, {
       size: { width, height }, room: { left: 0, top, right: stage.width, bottom: stage.height }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
