@@ -2,6 +2,7 @@ import { runInAction } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { isOutsideWindows } from '../../core/attention.ts';
+import { WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -75,6 +76,12 @@ export class GuideUtils {
       return proto ? [proto] : leadsTo;
     });
     return deeds.findLast((opcodes) => opcodes.length)?.some((opcode) => user.guide.deeds.has(opcode)) ?? false;
+  }
+
+  /** Whether players are still in the window that a step points out of: nothing else can begin before they leave it. */
+  static isInside({ finger }: GuideStep): boolean {
+    const target = fingerTargetMap[finger];
+    return target !== undefined && WINDOW_LAYERS.includes(viewOf(target.viewClass)?.parent?.name ?? '');
   }
 
   /** Whether players have gone where a step that only leads on points, by the button itself or another way. */

@@ -108,6 +108,17 @@ test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is 
   expect([await followHand(), role.parts.guide.open]).toEqual([steps, []]);
 });
 
+test('who goes on recruiting until the next lesson is due still learns to send the new hero into battle', async () => {
+  const { role } = await begin([3, { levels: { passed: 3 }, bag: { 2: '100000' } }, []]);
+  while ((await handAt()) !== 303) tap(viewOf('GuideView')!.hand);
+  await advance(12_000);
+  user.guide.updateData({ gs: [3, 4], lp: 303 });
+  await advance(2000);
+  expect(role.parts.guide.open).toContain(3);
+  tap(viewOf('GuideView')!.hand);
+  expect(await handAt()).toBe(304);
+});
+
 test('who has been in the fort and left isn’t pointed back to it', async () => {
   const { role } = await begin(TEAMS.find(([id]) => id === 16)!);
   while ((await handAt()) !== 1603) tap(viewOf('GuideView')!.hand);
