@@ -319,7 +319,7 @@ export class ForbidAreaViewModel extends ViewModel {
 
   #gains(list: string | undefined, write: (attribute: number, value: number) => string) {
     return keyValues.toPairList(list).map(({ k, v }) => ({
-      ...GAIN, textFlow: StringUtils.formatTextFlow(`${getAttrName(k)} <font color='${TextColor._YELLOW_LIGHT}'>+${write(k, v)}</font>`),
+      ...GAIN, textFlow: StringUtils.formatTextFlow(`${getAttrName(k)}<font color='${TextColor._YELLOW_LIGHT}'>+${write(k, v)}</font>`),
     }));
   }
 

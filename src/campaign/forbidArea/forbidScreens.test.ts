@@ -39,10 +39,10 @@ test('without a fighter only the formation opens; with one he grows, and the pag
   tap(growth.btnAwk);
   while (!user.forbidArea.wakObs) await tick();
   for (let frame = 0; frame < 5; frame++) await tick();
-  expect([growth.labAwk.text, growth.labAwkUpDes.text]).toEqual(['突破 +1', '升至 +2']);
+  expect([growth.labAwk.text, growth.labAwkUpDes.text]).toEqual(['突破+1', '升至+2']);
   tap(growth.grpHeroChange.getChildAt(1));
   await advance(50);
-  expect(growth.labAwk.text).toBe('突破 +0');
+  expect(growth.labAwk.text).toBe('突破+0');
   closeView('ForbidBattleMainView');
 });
 

@@ -75,7 +75,7 @@ test('the weaker of two commands decides their bonus', async () => {
   expect([21001, 22001, 22002].map((hero) => model.getHeroQualityAdd(hero))).toMatchObject([
     { quality: 4, star: 0, baseVo: { id: 74002 } }, { quality: 5, star: 1, baseVo: { id: 75002 } }, { quality: 0, star: 0 },
   ]);
-  expect(model.getCurQualityDesc(5, 3).map(([{ text }]) => text)).toEqual(['攻击 +4.2%', '防御 +4.2%', '生命 +4.2%']);
+  expect(model.getCurQualityDesc(5, 3).map(([{ text }]) => text)).toEqual(['攻击+4.2%', '防御+4.2%', '生命+4.2%']);
 });
 
 test('costs end with the tables, and each level is rounded up by itself', async () => {

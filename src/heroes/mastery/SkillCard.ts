@@ -19,7 +19,7 @@ export const fullValue = ({ numtype, addattr }: MasterySkill) => tr1(FULL_VALUE,
 
 /** What a promotion has added; a bonus goes before it. */
 export function gainOf(skill: MasterySkill, { k, v }: { k: number; v: number }): [title: string, gain: string] {
-  return [k > 0 ? i18n(7489, k) : i18n(7478), `${skill.desc} +${skill.numtype === 1 ? v : `${v}%`}`];
+  return [k > 0 ? i18n(7489, k) : i18n(7478), `${skill.desc}+${skill.numtype === 1 ? v : `${v}%`}`];
 }
 
 export interface SkillCard extends Skins.SkillCardSkin {}

@@ -91,7 +91,7 @@ test('levels, stars and breaks are paid, felt at once, and celebrated', async ()
   expect(viewOf('HeroBreakResultPopView')).toBe(undefined);
   await advance(700);
   const result = viewOf('HeroBreakResultPopView')!;
-  expect([result.labBBreak.text, result.labBreak.text, result.grpTalent.visible]).toEqual(['突破 +1', '突破 +2', true]);
+  expect([result.labBBreak.text, result.labBreak.text, result.grpTalent.visible]).toEqual(['突破+1', '突破+2', true]);
 });
 
 test('two quick taps buy one break and one step', async () => {

@@ -113,7 +113,7 @@ export class EquipmentDetailView extends PopupView {
   }
 }
 
-const attributes = (list: string) => Attribute.attribute(list).map(([name, value]) => `${name} +${value}`).join('  ');
+const attributes = (list: string) => Attribute.attribute(list).map(([name, value]) => `${name}+${value}`).join('  ');
 
 /** A bonus of a suit: grey until it works. */
 const line = (name: string, gain: string, isActive: boolean): TextFlow =>
