@@ -85,9 +85,9 @@ class Offers extends Component {
     Object.assign(page.foot, { words: '已购礼包', value: '1/3' });
     page.foot.showButton('全部购买', nothing);
     offers.showOffers([
-      { title: '先锋礼包', thing: CHESTS[2], awards: [{ k: 1, v: 300 }, { k: 1021, v: 5 }, { k: 1002, v: 20 }], text: '限购 0/1', state: NOGOODS },
-      { title: '统帅礼包', thing: CHESTS[4], awards: [{ k: 1, v: 1980 }, { k: 1022, v: 10 }, { k: 1213, v: 3 }], text: '限购 1/1', state: NOTATTAIN, price: { money: 30 }, tag: '超值 8 倍', isBest: true },
-      { title: '精英礼包', thing: CHESTS[3], awards: [{ k: 1, v: 980 }, { k: 1072, v: 10 }, { k: 1013, v: 5 }], text: '限购 2/2', state: NOTATTAIN, price: { money: 18 }, tag: '超值 5 倍' },
+      { title: '先锋礼包', thing: CHESTS[2], awards: [{ k: 1, v: 300 }, { k: 1021, v: 5 }, { k: 1002, v: 20 }], text: '可购 0/1', state: NOGOODS },
+      { title: '统帅礼包', thing: CHESTS[4], awards: [{ k: 1, v: 1980 }, { k: 1022, v: 10 }, { k: 1213, v: 3 }], text: '可购 1/1', state: NOTATTAIN, price: { money: 30 }, tag: '超值 8 倍', isBest: true },
+      { title: '精英礼包', thing: CHESTS[3], awards: [{ k: 1, v: 980 }, { k: 1072, v: 10 }, { k: 1013, v: 5 }], text: '可购 2/2', state: NOTATTAIN, price: { money: 18 }, tag: '超值 5 倍' },
     ]);
     row.data = { title: '每日补给', text: '今日可领 1 次', awards: [{ k: 2, v: 50_000 }, { k: 1031, v: 10 }], state: NOTGET, price: 'free' };
   }
@@ -114,11 +114,11 @@ class Market extends Component {
     Object.assign(page.foot, { words: '香粽', value: '1,250' });
     page.foot.showButton('去做任务', nothing);
     const goods: [title: string, k: number, v: number, price: number, text: string, tag?: string][] = [
-      ['高级招募令', 1022, 1, 240, '限购 2/3', '8折'], ['升星芯片', 1013, 2, 180, '限购 5/5'], ['战神宝箱', 1214, 1, 880, '限购 1/1', '新'],
-      ['超能电池', 1072, 3, 90, '限购 4/5'], ['黄金钥匙', 1203, 1, 120, '限购 0/1'], ['突破合金', 1011, 10, 60, '不限购'],
+      ['高级招募令', 1022, 1, 240, '可购 2/3', '8折'], ['升星芯片', 1013, 2, 180, '可购 5/5'], ['战神宝箱', 1214, 1, 880, '可购 1/1', '新'],
+      ['超能电池', 1072, 3, 90, '可购 4/5'], ['黄金钥匙', 1203, 1, 120, '可购 0/1'], ['突破合金', 1011, 10, 60, '不限购'],
     ];
     grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves() }).setListData(goods.map(([title, k, v, price, text, tag]) => (
-      { title, text, tag, awards: [{ k, v }], price: { k: 2, v: price }, state: text === '限购 0/1' ? NOGOODS : NOTATTAIN }
+      { title, text, tag, awards: [{ k, v }], price: { k: 2, v: price }, state: text === '可购 0/1' ? NOGOODS : NOTATTAIN }
     )));
   }
 }

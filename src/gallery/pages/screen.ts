@@ -32,11 +32,11 @@ const TASKS: CommRowData[] = [
 ];
 const OFFERS: CommRowData[] = [
   { title: '每日补给', text: '今日可领 1 次', awards, state: NOTGET, price: 'free' },
-  { title: '突击补给', text: '限购 2/3', awards: [...awards, { k: 1103, v: 1 }], state: NOTATTAIN, price: { k: 1, v: 280 } },
-  { title: '训练手册', text: '限购 3/5', awards, state: NOTATTAIN, price: { k: 2, v: 50_000 } },
-  { title: '沙暴战备箱', text: '限购 1/1', tag: '超值 5 倍', awards, state: NOTATTAIN, price: { money: 30 } },
-  { title: '礼金补给', text: '限购 2/2', awards, state: NOTATTAIN, price: { k: 21, v: 60 } },
-  { title: '指挥官礼包', text: '限购 0/1', awards, state: NOGOODS },
+  { title: '突击补给', text: '可购 2/3', awards: [...awards, { k: 1103, v: 1 }], state: NOTATTAIN, price: { k: 1, v: 280 } },
+  { title: '训练手册', text: '可购 3/5', awards, state: NOTATTAIN, price: { k: 2, v: 50_000 } },
+  { title: '沙暴战备箱', text: '可购 1/1', tag: '超值 5 倍', awards, state: NOTATTAIN, price: { money: 30 } },
+  { title: '礼金补给', text: '可购 2/2', awards, state: NOTATTAIN, price: { k: 21, v: 60 } },
+  { title: '指挥官礼包', text: '可购 0/1', awards, state: NOGOODS },
   { title: '节日礼包', awards, state: NOTATTAIN, price: 'over' },
 ];
 

@@ -102,10 +102,10 @@ test('who lacks an item can buy it for money, so often a day; keys come for tick
   await advance(300);
   const view = viewOf('BagItemDetailView')!;
   const shown = () => [view.grpBuy.visible, view.btnBuy.label, view.labOfferLimit.text];
-  expect(shown()).toEqual([true, '¥12', '限购 3/3']);
+  expect(shown()).toEqual([true, '¥12', '可购 3/3']);
   tap(view.btnBuy);
   await advance(300);
-  expect(shown()).toEqual([true, '¥12', '限购 2/3']);
+  expect(shown()).toEqual([true, '¥12', '可购 2/3']);
   for (let time = 0; time < 2; time++) services.recharge.rechargeReqId(204);
   await advance(300);
   expect([view.grpBuy.visible, role.parts.bag[1022], user.bag.gb]).toEqual([false, '15', { 1022: 3 }]);
