@@ -157,6 +157,7 @@ export class HeroMainView extends UIView {
     this.grpHeroClick.visible = isInfo;
     for (const button of [this.btnLayout, this.btnWork]) button.visible = button.inLayout = !isInfo;
     this.frame.showScene(isInfo ? Scene.info : Scene.usual);
+    this.#placeWays();
     this.getTransaction().show(page);
   }
 
@@ -316,12 +317,21 @@ export class HeroMainView extends UIView {
       part.alpha = 1;
     }
     this.#figure.fit(this.grpAnimator);
-    const isTall = this.grpEquips.y > COLUMN.room;
-    this.grpWays.layout = isTall ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
-    this.#starLayout.columns = isTall ? STARS.half : STARS.row;
+    this.#placeWays();
+    this.#starLayout.columns = this.#isTall ? STARS.half : STARS.row;
     this.grpHero.y = STRIP.top;
     this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));
+  }
+
+  get #isTall() {
+    return this.grpEquips.y > COLUMN.room;
+  }
+
+  /** Where two heroes stand side by side, nothing else has room beside them. */
+  #placeWays() {
+    const isColumn = this.#isTall && this.tabView.currentId !== DEGREE;
+    this.grpWays.layout = isColumn ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
   }
 
   #cheer() {

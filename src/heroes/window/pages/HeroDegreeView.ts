@@ -30,6 +30,9 @@ const PERCENT = 2;
 /** Where the hero and his light stand alone, and beside what he will be: that stands in full light. */
 const Alone = { light: 215, shine: 1, figure: 360, scale: 0.4 } as const;
 const Beside = { light: 80, shine: 0.4, figure: 215, scale: 0.33 } as const;
+const Next = { light: 292, figure: 495 } as const;
+/** On tall phones they are larger, closer together and further back on their stage. */
+const Tall = { from: 1280, to: 1500, grows: 0.4, closer: 22, foot: 398, back: 34 } as const;
 const Text = { up: 220, degree: 221, changes: 283, staysTheSame: 284 } as const;
 const BAR = { bgStr: 'zhzt_bar_xjd_png', fullImg: 'vip_bar_tqjd_png', labelVis: false, slideDuration: 0 };
 
@@ -65,6 +68,7 @@ export class HeroDegreeView extends Fragment {
     bus.on(GameEvent.HERO_DEGREE_ACTIVE, this.#stepped, this);
     bus.on(GameEvent.HEROBDEGREE_PLAY_TWEEN, this.#stepped, this);
     bus.on(GameEvent.HERO_ITEM_TAP, this.#changed, this);
+    bus.on('GAME_RESIZE', this.drawFigures, this);
     this.#strip.appear();
     this.drawFigures();
     this.drawCosts();
@@ -75,6 +79,7 @@ export class HeroDegreeView extends Fragment {
     bus.remove(GameEvent.HERO_DEGREE_ACTIVE, this.#stepped, this);
     bus.remove(GameEvent.HEROBDEGREE_PLAY_TWEEN, this.#stepped, this);
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#changed, this);
+    bus.remove('GAME_RESIZE', this.drawFigures, this);
     this.#strip.stop();
     App.TimerMgr.removeAll(this);
     this.#now.darken();
@@ -101,8 +106,14 @@ export class HeroDegreeView extends Fragment {
     if (!hero) return;
     const next = nextFigure(hero);
     const { light, shine, figure, scale } = next ? Beside : Alone;
-    Object.assign(this.grpEffLeft, { x: light, alpha: shine });
-    this.grpAnimatorLeft.x = figure;
+    const room = Math.min(1, Math.max(0, App.StageUtils.getHeight() - Tall.from) / (Tall.to - Tall.from));
+    const size = 1 + Tall.grows * room;
+    const closer = next ? Tall.closer * room : 0;
+    Object.assign(this.grpFigures, { scaleX: size, scaleY: size, y: Tall.foot - Tall.back * room });
+    Object.assign(this.grpEffLeft, { x: light + closer, alpha: shine });
+    this.grpAnimatorLeft.x = figure + closer;
+    this.grpEffRight.x = Next.light - closer;
+    this.grpAnimatorRight.x = Next.figure - closer;
     this.#now.show(hero.skin, this.#model.getEffByDegree(hero.quality), scale);
     for (const part of [this.imgArrow, this.grpAnimatorRight, this.grpEffRight, this.labUpDes]) part.visible = next !== undefined;
     this.grpAnimatorRight.inLayout = next !== undefined;
