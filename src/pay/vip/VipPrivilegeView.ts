@@ -126,12 +126,13 @@ export class VipPrivilegeView extends UIView {
 
   @observer protected updataBtnstate(): void {
     const { vip } = services;
+    const hasSale = vip.hasSale(vip.curVipDesLv);
     for (const [button, type] of [[this.spreeBtn, VipGiftType.VALUE], [this.discountsBtn, VipGiftType.SALE]] as const) {
       const isOn = vip.curIndex === type;
-      button.bgStr = isOn ? TAB.on : TAB.off;
+      // alone it is the head of what lies below it
+      button.bgStr = isOn && hasSale ? TAB.on : TAB.off;
       button.labelDisplay!.textColor = isOn ? TAB.light : TAB.quiet;
     }
-    const hasSale = vip.hasSale(vip.curVipDesLv);
     this.discountsBtn.visible = hasSale;
     this.spreeBtn.width = hasSale ? TAB.width : this.vipDesList.width;
   }
