@@ -30,8 +30,8 @@ const LEAST_POWER = 4500;
 const FIRST_ID = 900_001;
 /** Each of the game's servers has some of them. */
 const SERVERS = 16;
-/** The heads that players wear. */
-const HEADS = { from: 103_101, to: 103_199 };
+/** The heads that players wear. The first one's field gun is too low to stand on a podium. */
+const HEADS = { from: 103_102, to: 103_199 };
 const PLACES = [1, 3, 4, 5, 6];
 const BEFORE = ['苍穹', '钢铁', '幽影', '烈焰', '孤狼', '雷霆', '寒霜', '狂沙', '黎明', '深海', '赤色', '银翼', '无畏', '远征', '静默', '破晓'];
 const AFTER = ['指挥官', '猎手', '之锋', '战神', '先锋', '老兵', '守望', '骑士', '司令', '旅人', '炮手', '飞鹰', '坦克手', '参谋', '哨兵', '上校', '游侠', '舰长', '剑客'];
