@@ -15,6 +15,9 @@ interface Land {
   scene: string;
   /** The picture hangs from the upper edge, with so much of it cut off: on tall phones more of its floor shows, not of its sky. */
   top?: number;
+  /** The lowest pixels that aren't shown, for a land that is only the upper part of its picture; it is enlarged for that. */
+  sunk?: number;
+  zoom?: number;
   tone: Tone;
   falling?: Falling;
 }
@@ -54,6 +57,8 @@ export const LANDS = {
   spring: { scene: 'ev_spring_jpg', tone: SPRING, falling: PETALS },
   winter: { scene: 'ev_winter_jpg', tone: WINTER, falling: SNOW },
   boats: { scene: 'ev_boats_jpg', tone: BOATS },
+  /** The cove of the digging, without the ground that is dug. */
+  beach: { scene: 'ev_beach_jpg', sunk: 662, zoom: 2, tone: HARVEST },
   harvest: { scene: 'ev_harvest_jpg', tone: HARVEST, falling: LEAVES },
   parade: { scene: 'ev_parade_jpg', tone: PARADE, falling: TICKER },
   vault: { scene: 'ev_vault_jpg', tone: VAULT, falling: DUST },

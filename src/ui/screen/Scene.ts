@@ -45,6 +45,8 @@ export class Scene extends Component {
   above = 0;
   /** The picture is so many times as large as it was painted. */
   zoom = 1;
+  /** So much of the painted picture lies below the end of the scene, where nobody sees it: what is left fills the scene. */
+  sunk = 0;
   /** On wide screens this goes on at both sides; otherwise the picture grows. */
   beside = '';
   /** Height of the fade at the end. */
@@ -85,7 +87,11 @@ export class Scene extends Component {
 
   #fitWidth() {
     const { beside, width, zoom } = this;
-    const scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
+    let scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
+    if (this.sunk && this.imgPicture.height > this.sunk) {
+      scale = Math.max(scale, (this.grpView.height + this.above) / (this.imgPicture.height - this.sunk));
+      this.grpPicture.bottom = -this.sunk * scale;
+    }
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
     const goesOn = beside !== '' && width > WIDTH;
     // without a seam it comes into what is out of focus
