@@ -1,9 +1,10 @@
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import { CommRow, type CommRowData, TallRow } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { SupplyData } from './AnnihilateDysmorModel.ts';
@@ -11,6 +12,8 @@ import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
 
 const Text = { name: 7812, left: 2805 } as const;
 const LEFT = '#F2ECD6';
+/** From this height on, the usual packs leave room below them. */
+const TALL = 1480;
 
 export interface AnnihilateSupportView extends Skins.AnnihilateSupportSkin {}
 
@@ -22,7 +25,8 @@ export class AnnihilateSupportView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+    const render = App.StageUtils.getHeight() < TALL ? CommRow : TallRow;
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 
   override open(): void {
