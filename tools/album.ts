@@ -17,12 +17,14 @@ import { holdGame } from './heldGame.ts';
 //
 //   npm run album -- 720x1560 --player new --part 1/3 --only ev-10001,p-101
 //
+// Several at once each want a client that is already built: --built .cache/journeys/client
+//
 // The pictures lie in shots/album/<player>-<size>, ten by ten on sheets; told.txt is what the console said. A picture
 // that shows only what was there before is left out: nothing opened, or it needs another day.
 
-const { values: { player = 'veteran', part = '1/1', only, out = 'shots/album' }, positionals: [size = '720x1280'] } = parseArgs({
+const { values: { player = 'veteran', part = '1/1', only, out = 'shots/album', built }, positionals: [size = '720x1280'] } = parseArgs({
   allowPositionals: true,
-  options: { player: { type: 'string' }, part: { type: 'string' }, only: { type: 'string' }, out: { type: 'string' } },
+  options: { player: { type: 'string' }, part: { type: 'string' }, only: { type: 'string' }, out: { type: 'string' }, built: { type: 'string' } },
 });
 const [width, height] = size.split('x').map(Number);
 const [own, parts] = part.split('/').map(Number);
@@ -46,10 +48,11 @@ const TAB_BARS = `(() => {
 })()`;
 
 mkdirSync(dir, { recursive: true });
-await buildClient();
-const served = await serve({ built: CLIENT });
-const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
-const { page } = await browser.open('about:blank', { width, height });
+if (!built) await buildClient();
+const served = await serve({ built: built ?? CLIENT });
+const browser = await Browser.start({ pixelRatio: 1, restMs: 100 });
+// nobody looks at how it loads, and large pictures take long to draw
+const { page } = await browser.open('about:blank', { width: width >> 2, height: height >> 2 });
 const told: string[] = [];
 let at = 'login';
 page.on('pageerror', (error) => told.push(`${at}: exception: ${error.stack ?? error}`));
@@ -57,6 +60,7 @@ page.on('console', (line) => line.type() === 'error' && told.push(`${at}: error:
 const account = player === 'veteran' ? player : `${player}${Date.now().toString(36)}`;
 if (player !== 'veteran') furnish(served.world.role(`qv_${account}`, 16), seasonedWith({ levels: { passed: PASSED } }));
 await enterGame(page, served.url, `${account}&host=h5`);
+await page.setViewportSize({ width, height });
 const held = await holdGame(page, served.world);
 await pass(3000);
 
@@ -107,7 +111,11 @@ await served.close();
 process.exit(0);
 
 async function pass(ms: number) {
-  for (let left = ms; left > 0; left -= 100) await held.pass(100);
+  for (let left = ms; left > 0; left -= 100) {
+    await held.pass(100);
+    // on a busy machine, what the game asks for is seen only after a moment
+    await page.waitForTimeout(20);
+  }
 }
 
 function inGame<T>(code: string): Promise<T> {
