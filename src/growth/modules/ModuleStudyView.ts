@@ -12,6 +12,7 @@ import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
@@ -26,7 +27,9 @@ const Text = { modules: 8000, bought: 8031, studies: 8032, about: 8033, skip: 71
 const DISCOUNT = 10030;
 const TIME_WITH_DAYS = 7;
 const PRICE = { size: 22, colour: 0xe4e4e4, enough: 0x61e781, lacking: 0xf33737 };
-const WITH_BAR = 0.76;
+/** How large the laboratory is below the bar of a discount event, and the height of its picture: taller screens give it more room. */
+const WithBar = { scale: 0.76, from: 1280, height: 655 } as const;
+const ABOUT = { alone: 24, besideCamp: 100 } as const;
 const ANIMATION = 'jx_db_dh';
 
 const bought = ({ k, v }: KeyValue) => i18n(Text.bought, BigNumUtils.format(v), ItemConfig.getData(k)?.name);
@@ -104,11 +107,13 @@ export class ModuleStudyView extends Fragment {
   @observer protected showCamp(): void {
     const { curStudyCamp } = user.heroModule;
     this.imgCamp1.source = this.imgCamp2.source = HeroConst.campBigSource[curStudyCamp ?? 0];
+    this.labDes.x = curStudyCamp ? ABOUT.besideCamp : ABOUT.alone;
   }
 
   /** The bar of a discount event takes some of the laboratory's room. */
   #arrange() {
-    this.grpStage.scaleX = this.grpStage.scaleY = this.#discount.isOpen ? WITH_BAR : 1;
+    const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - WithBar.from);
+    this.grpStage.scaleX = this.grpStage.scaleY = this.#discount.isOpen ? Math.min(1, WithBar.scale + more / WithBar.height) : 1;
     this.showPrices();
   }
 
