@@ -6,6 +6,7 @@ import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
 import { host } from '../../../../engine/host.ts';
+import { resources } from '../../../../engine/resources/resources.ts';
 import { observer } from '../../../../engine/state.ts';
 import type { UiImage } from '../../../../engine/components/UiImage.ts';
 import { App } from '../../../../framework/App.ts';
@@ -32,6 +33,8 @@ const Text = { notYet: 100, roundsToSkip: 101, power: 269, skip: 2066, round: 81
 const ROUND_COLOUR = '#FFBE22';
 const NEVER = -1;
 const SECOND = 1000;
+/** So long a fight waits for its land. */
+const LAND_MS = 3000;
 /** The land begins beyond the screen: it shakes. */
 const EDGE = 20;
 const TOTAL_HP = { horizontalCenter: 0, top: 290, touchEnabled: false, touchChildren: false };
@@ -105,7 +108,11 @@ export class ReportPlayerView extends UIView implements BattleGround {
 
   async roundStart() {
     const report = services.reportPlayer.getReport();
-    if (report) this.updateReportView(report);
+    if (!report) return;
+    this.updateReportView(report);
+    // a fight begins on its land; on a bad line without it
+    const land = [this.backMap, this.frontMap].map(({ source }) => resources.load(String(source)));
+    await Promise.race([Promise.all(land), App.TimerMgr.sleep(LAND_MS)]);
   }
 
   /** Nothing is left to skip. */
