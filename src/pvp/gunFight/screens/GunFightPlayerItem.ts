@@ -2,6 +2,7 @@ import type { Container } from '../../../engine/display/Container.ts';
 import { random } from '../../../engine/loop.ts';
 import { AppearanceKind } from '../../../core/kinds/AppearanceKind.ts';
 import { MapFigure } from '../../../heroes/commander/MapFigure.ts';
+import { uniformOf } from '../../../heroes/commander/uniforms.ts';
 import { GunFightConfig } from '../GunFightConfig.ts';
 import { GunFightUtils } from '../GunFightUtils.ts';
 
@@ -20,10 +21,11 @@ export class GunFightPlayerItem extends MapFigure {
     Object.assign(this, { anchorOffsetX: this.width / 2, anchorOffsetY: GunFightUtils.playerConfig.anchorOffsetY });
   }
 
-  static create(parent: Container, lane: number): GunFightPlayerItem {
+  static create(parent: Container, lane: number, isOurs: boolean): GunFightPlayerItem {
     const figure = new GunFightPlayerItem();
     figure.curRoad = lane;
-    figure.dress({ [AppearanceKind.SKIN]: SKINS[Math.floor(random() * SKINS.length)] }, SCALE);
+    const skin = SKINS[Math.floor(random() * SKINS.length)];
+    figure.dress({ [AppearanceKind.SKIN]: uniformOf(skin, skin, isOurs) }, SCALE);
     return parent.addChild(figure);
   }
 

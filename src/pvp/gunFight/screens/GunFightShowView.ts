@@ -60,7 +60,7 @@ export class GunFightShowView extends Fragment {
       return;
     }
     PLACES.forEach(({ lane, start, meet }, place) => {
-      const figure = (this.#figures[place] ??= GunFightPlayerItem.create(this.playerGrp, lane));
+      const figure = (this.#figures[place] ??= GunFightPlayerItem.create(this.playerGrp, lane, place < LANES));
       if (step === StepState.Create) {
         figure.stop();
         figure.pos(...start, false);
