@@ -3,6 +3,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
+import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
@@ -42,7 +43,8 @@ const SIZE = 20;
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
 const FIGHT = { middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
-const CHEST = { y: 290, rise: 360 };
+/** In wide windows, where enemies stand below it, it moves to the side and up beside the barriers. */
+const CHEST = { x: 557, y: 290, rise: 360, aside: 110, up: 105 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
@@ -95,7 +97,9 @@ export class BraveStageView extends Fragment {
     const size = Math.min(largest, scale + more * perPixel);
     const { width, height } = grpAnim;
     Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (height - GROUND) * size });
-    grpProfit.y = CHEST.y - (size - scale) * CHEST.rise;
+    const aside = Math.min(CHEST.aside, (App.StageUtils.getWidth() - DESIGN_WIDTH) / 2);
+    grpProfit.x = CHEST.x + aside;
+    grpProfit.y = CHEST.y - (size - scale) * CHEST.rise - (aside / CHEST.aside) * CHEST.up;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
 
