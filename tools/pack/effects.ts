@@ -293,10 +293,14 @@ export function ice(recipe: Recipe, time: number) {
 export function smoke(recipe: Recipe, time: number) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', '#8d8a86');
-  return times(9, (index) => {
-    const run = (time + index / 9) % 1;
-    const x = width / 2 + (scatter(index) - 0.5) * width * 0.4 * (0.5 + run);
-    const radius = Math.min(width, height) * (0.12 + run * 0.2);
+  // a column; or a cloud as wide as the picture, for what lies about a body
+  const isCloud = recipe.flag('cloud');
+  const count = isCloud ? 15 : 9;
+  return times(count, (index) => {
+    const run = (time + index / count) % 1;
+    const radius = Math.min(width, height) * (0.12 + run * (isCloud ? 0.12 : 0.2));
+    const reach = isCloud ? width / 2 - radius : width * 0.2 * (0.5 + run);
+    const x = width / 2 + (isCloud ? ((index * 7) % count) / (count - 1) * 2 - 1 : scatter(index) * 2 - 1) * reach;
     return puff(x, height * (0.86 - run * 0.6), radius, colour, 0.75 * bell(run));
   });
 }
