@@ -3,7 +3,7 @@ import { cloud, colour, type Ground, type Kind, MOODS, type Place, type Size, st
 import { BUILDINGS } from './buildings.ts';
 import { develop, film, type Frame, withLamps } from './landStudio.ts';
 import {
-  barrels, barrier, container, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, leafy, palm, pine, pipes, random, rocks, ruin, sandbags, tanks, tent, wreck,
+  barrels, barrier, container, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, ladleCar, leafy, palm, pine, pipes, rails, random, rocks, ruin, sandbags, steelworks, tanks, tent, wreck,
 } from './scenery.ts';
 
 // The land of a campaign from above: a road leads through it from camp to camp, up to the one that rules it.
@@ -13,6 +13,11 @@ const MAP = { width: 720, height: 1560, scale: 14, pitch: 42 };
 const SUN: [number, number, number] = [-0.78, 0.5, 0.3];
 const ROAD = 1.9;
 const CAMP = 5.2;
+/** Rails of the steelworks cross the land between these camps, counted from the first; so far is it from rail to sleeper's end. */
+const RAILS = { between: [[1, 2], [4, 5]], slope: 0.1, wide: 2, piece: 4 };
+
+/** Metres from joint to joint of a floor's plates. */
+const FLOOR = 5;
 
 /** Lands that the expedition leads through. */
 export type Land = Exclude<Kind, 'waste' | 'pass' | 'range' | 'crater'>;
@@ -51,10 +56,12 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
   };
   const fromCamp = (x: number, z: number) => Math.min(...feet.map(([a, b], i) => Math.hypot(x - a, z - b) - CAMP * (i === feet.length - 1 ? 1.35 : 1)));
   const free = (x: number, z: number) => Math.min(fromRoad(x, z) - ROAD, fromCamp(x, z));
+  const tracks = kind === 'steel' ? RAILS.between.map(([a, b]) => (feet[a][1] + feet[b][1]) / 2) : [];
+  const fromRails = (x: number, z: number) => Math.min(99, ...tracks.map((middle) => Math.abs(z - middle - x * RAILS.slope)));
   const ground: Ground = {
     height(x, z) {
       const [u, v] = [x / period + 0.5, z / period];
-      const wild = step(0.4, 7, free(x, z));
+      const wild = step(0.4, 7, Math.min(free(x, z), fromRails(x, z) - RAILS.wide));
       const hills = (cloud(u, v, 5, 3 + seed, 4) - 0.42) * (isTown ? 1.2 : 7.5);
       return wild * hills + (cloud(u, v, 40, 9, 2) - 0.5) * 0.22 - 0.25 * step(0.6, -0.4, fromRoad(x, z) - ROAD);
     },
@@ -65,6 +72,13 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
       if (kind === 'jungle') into.lerp(colour('#5a6a32'), 0.7 * step(0, 3, free(x, z) + (cloud(u, v, 30, 71, 2) - 0.5) * 3));
       into.multiplyScalar(0.84 + 0.32 * cloud(u, v, 60, 31, 3));
       into.lerp(colour(kind === 'snow' ? '#6d7280' : mood.peak), step(0.55, 1.1, slope) * 0.8);
+      if (kind === 'steel') {
+        // a floor of cast plates, broken away in places
+        const floor = step(0.4, 0.43, cloud(u, v, 8, 83 + seed, 5));
+        const joint = Math.min(...[x, z].map((at) => Math.abs(((at % FLOOR) + FLOOR) % FLOOR - FLOOR / 2)));
+        const plate = random(Math.round(x / FLOOR) * 7 + Math.round(z / FLOOR) * 31);
+        into.lerp(colour('#6b6a6c').multiplyScalar((0.82 + plate * 0.22) * (0.86 + 0.28 * cloud(u, v, 40, 13, 3)) * (1 - 0.4 * step(0.3, 0.12, joint))), floor * 0.9);
+      }
       // trodden where camps stand, and a road with ruts between them
       const trodden = step(1.2, -1.8, fromCamp(x, z) + (cloud(u, v, 40, 61, 2) - 0.5) * 2.4);
       into.lerp(colour(kind === 'snow' ? '#83807c' : mood.dust), trodden * 0.65);
@@ -91,7 +105,21 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
   put(fortress(), lx, lz - 15, -45, 1, 0);
   for (const x of [-7, -3.8, 3.8, 7]) put(barrier(2.6), lx + x, lz + 6.2, x * 2);
   const kept = [...feet.map(([x, z]) => [x, z - 3, 9.5]), [lx, lz - 15, 11]];
-  const isKept = (x: number, z: number, room: number) => free(x, z) < room || free(x, z + 4) < 0 || kept.some(([a, b, far]) => Math.hypot(x - a, z - b) < far);
+  if (kind === 'steel') {
+    const [x, z] = [lx - Math.sign(lx) * 17.5, lz - 17];
+    put(steelworks(), x, z, 0, 1, 0);
+    kept.push([x, z, 15]);
+    const piece = rails(RAILS.piece + 0.1);
+    const turn = (-Math.atan(RAILS.slope) * 180) / Math.PI;
+    for (const [i, middle] of tracks.entries()) {
+      for (let at = -period / 2; at < period / 2; at += RAILS.piece) put(piece.clone(), at, middle + at * RAILS.slope, turn, 1, 0);
+      for (const at of [0, 6.2]) {
+        const car = (i ? 8 : -20) + at;
+        put(ladleCar(), car, middle + car * RAILS.slope, turn, 1, -0.35);
+      }
+    }
+  }
+  const isKept = (x: number, z: number, room: number) => free(x, z) < room || fromRails(x, z) < RAILS.wide + room / 2 || free(x, z + 4) < 0 || kept.some(([a, b, far]) => Math.hypot(x - a, z - b) < far);
   const spread = (count: number, from: number, room: number, make: (i: number) => THREE.Object3D, scale = 1, patchy = 0, apart = 0) => {
     const kinds = Array.from({ length: Math.min(8, count) }, (_, i) => make(i));
     for (let i = 0; i < count; i++) {

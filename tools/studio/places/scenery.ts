@@ -285,6 +285,54 @@ export function hall(teeth: number, paint: Paint = 'brick', wide = 7) {
       for (const pane of [-0.15, 0, 0.15]) made.box([0.22, 1.6, 0.2], 'soot', [x + pane * wide, y, 7.12], { bevel: 0 });
     }
   }
+  // the ends: pillars, a row of windows, and a gate on rollers
+  for (const side of [-1, 1]) {
+    const end = side * (teeth * wide) / 2;
+    for (let z = -7; z <= 7; z += 3.5) made.box([0.5, 9, 0.5], 'concrete', [end, 4.5, z], { bevel: 0 });
+    made.box([0.3, 0.4, 14], 'concrete', [end + side * 0.1, 5.4, 0], { bevel: 0 }).box([0.2, 4.6, 5.6], 'iron', [end + side * 0.2, 2.3, 0], { bevel: 0 }).box([0.2, 0.5, 5.6], 'accent', [end + side * 0.26, 4.4, 0], { bevel: 0 });
+    for (const z of [-5.2, -1.7, 1.7, 5.2]) made.box([0.2, 1.3, 2.2], 'soot', [end + side * 0.05, 7, z], { bevel: 0 });
+  }
+  return made;
+}
+
+/** Where steel is cast: furnaces glow at the back, and under the open girders before them a crane carries a ladle. */
+export function steelworks() {
+  const made = new Part('steelworks').box([19, 0.4, 17], 'tarmac', [0, 0.1, 0.5], { bevel: 0 }).box([18, 8, 6], 'burnt', [0, 4, -5], { bevel: 0 });
+  for (const x of [-6, 0, 6]) {
+    made.slab([[-3, 0], [-3, 2.6], [3, 0]], 6.2, 'rust', [x, 8, -5], { bevel: 0 }).box([0.1, 1.5, 4.6], 'lamp', [x - 3.06, 9.3, -5], { bevel: 0 });
+    for (const z of [-6.6, -5, -3.4]) made.box([0.2, 1.6, 0.3], 'soot', [x - 3.1, 9.3, z], { bevel: 0 });
+    // a furnace's mouth in its frame, and what runs out of it
+    made.box([4, 5, 0.5], 'ironDark', [x, 2.5, -1.9]).slab([[-1.3, 0], [-1.3, 1.9], [-0.8, 2.9], [0.8, 2.9], [1.3, 1.9], [1.3, 0]], 0.3, 'lava', [x, 0.8, -1.7], { bevel: 0 })
+      .slab([[-0.8, 0], [-0.8, 1.3], [0, 2], [0.8, 1.3], [0.8, 0]], 0.2, 'lamp', [x, 0.8, -1.5], { bevel: 0 }).box([3.4, 0.4, 0.7], 'accent', [x, 4.4, -1.6]);
+    made.rod(0.8, 6, 'y', 'brick', [x + 1.4, 11, -7], { thin: 0.6 }).rod(0.74, 0.6, 'y', 'concrete', [x + 1.4, 13.4, -7]);
+  }
+  made.box([0.9, 0.14, 7], 'lava', [-6, 0.34, 2], { bevel: 0 }).box([0.4, 0.1, 7], 'lamp', [-6, 0.42, 2], { bevel: 0 });
+  for (const x of [-9, -3, 3, 9]) for (const z of [-1.4, 7.6]) made.box([0.5, 7.4, 0.5], 'iron', [x, 3.7, z], { bevel: 0 });
+  for (const z of [-1.4, 7.6]) {
+    made.box([18.6, 0.35, 0.7], 'iron', [0, 7.5, z], { bevel: 0 }).box([18.6, 0.25, 0.4], 'ironDark', [0, 6.3, z], { bevel: 0 });
+    for (let x = -9; x < 9; x += 1.5) made.bar([x, 6.3, z], [x + 0.75, 7.4, z], 0.1, 'iron').bar([x + 0.75, 7.4, z], [x + 1.5, 6.3, z], 0.1, 'iron');
+  }
+  for (const x of [1.4, 3]) made.box([0.5, 0.8, 9.8], 'accent', [x, 8.1, 3.1], { bevel: 0 });
+  made.box([2.6, 0.9, 1.8], 'ironDark', [2.2, 8.8, 3.6]).bar([1.2, 8.4, 3.6], [1.2, 4.8, 3.6], 0.08, 'iron').bar([3.2, 8.4, 3.6], [3.2, 4.8, 3.6], 0.08, 'iron');
+  return made.add(ladle(2.2, 2.6, 3.6));
+}
+
+function ladle(x: number, y: number, z: number) {
+  return new Part('ladle', [x, y, z]).lathe([[0, 0], [1, 0], [1.35, 2.3], [1.15, 2.3], [1.1, 2]], 'y', 'burnt', [0, 0, 0]).ring(1.3, 0.14, 'y', 'iron', [0, 1.3, 0]).rod(1.12, 0.1, 'y', 'lamp', [0, 2.05, 0]).rod(0.2, 3, 'x', 'iron', [0, 1.5, 0]);
+}
+
+/** A car that carries glowing steel over the rails. */
+export function ladleCar() {
+  const made = new Part('car').box([5.4, 0.5, 2], 'ironDark', [0, 1, 0]).box([0.7, 1.8, 1.9], 'accent', [-2.1, 1.9, 0]).box([0.7, 1.8, 1.9], 'accent', [2.1, 1.9, 0]);
+  for (const x of [-1.9, -1, 1, 1.9]) made.rod(0.45, 2, 'z', 'iron', [x, 0.55, 0]);
+  return made.add(ladle(0, 1.2, 0));
+}
+
+/** Rails on their sleepers, along x. */
+export function rails(long: number) {
+  const made = new Part('rails').box([long, 0.1, 3], 'stone', [0, 0.05, 0], { bevel: 0 });
+  for (let x = -long / 2 + 0.5; x < long / 2; x += 1) made.box([0.4, 0.14, 2.6], 'woodDark', [x, 0.14, 0], { bevel: 0 });
+  for (const z of [-0.8, 0.8]) made.box([long, 0.3, 0.24], 'iron', [0, 0.3, z], { bevel: 0 });
   return made;
 }
 
@@ -305,7 +353,15 @@ export function furnace(high = 24) {
 /** Pipes on trestles. */
 export function pipes(long = 14) {
   const made = new Part('pipes');
-  for (const [y, z, radius, paint] of [[2.2, -0.5, 0.34, 'rust'], [2.2, 0.4, 0.26, 'iron'], [2.85, 0, 0.22, 'accent']] as [number, number, number, Paint][]) made.rod(radius, long, 'x', paint, [0, y, z]);
+  for (const [i, [y, z, radius, paint]] of ([[2.2, -0.5, 0.34, 'rust'], [2.2, 0.4, 0.26, 'iron'], [2.85, 0, 0.22, 'accent']] as [number, number, number, Paint][]).entries()) {
+    // each bends down into the ground
+    const end = long / 2 - i * 0.6;
+    made.rod(radius, end * 2, 'x', paint, [0, y, z]);
+    for (const x of [-end, end]) {
+      made.ball(radius * 1.12, paint, [x, y, z]).rod(radius, y + 1, 'y', paint, [x, y / 2 - 0.5, z]);
+      for (const [flange, axis] of [[[x * 0.93, y, z], 'x'], [[x, y * 0.7, z], 'y']] as const) made.rod(radius * 1.3, 0.16, axis, 'gun', [...flange]);
+    }
+  }
   for (const x of [-0.42, -0.14, 0.14, 0.42]) made.box([0.24, 2.2, 1.8], 'concrete', [x * long, 1, 0], { bevel: 0 });
   return made;
 }
