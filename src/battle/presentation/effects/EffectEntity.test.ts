@@ -9,11 +9,11 @@ const FIRE = { ...POISON, effecticonu: 'zd_mc_fire' };
 const [SHIELD, CHEERS] = [{ bones: 'chest', duringtype: 1 }, { bones: 'foot', duringtype: 0 }];
 
 /** On a machine whose middle and top lie so high, and that is 200 wide. */
-function shown(look: object, chest: number, head: number) {
+function shown(look: object, chest: number, head: number, x = 360) {
   const bones: Record<string, number> = { foot: 0, chest: -chest, head: -head };
   let body!: DisplayObject;
   const role = {
-    isRightSide: true, getScale: () => 1, barHeight: head,
+    x, isRightSide: true, getScale: () => 1, barHeight: head,
     spine: {
       isloaded: true,
       display: {
@@ -56,4 +56,6 @@ it('lays a shield all about its machine, low or high above the ground', () => {
 it('puts marks at the bar of their own unit, low or high', () => {
   const [low, high] = [60, 160].map((head) => shown(MARK, head / 2, head).body.y);
   expect(low - high).toBe(100);
+  // and whole on the screen: on the left edge, in the middle, on the right edge, and while its unit still comes in
+  expect([[44, 42], [360, 42], [676, -80], [800, -80]].map(([x, anchorx]) => shown({ ...MARK, anchorx }, 60, 120, x).body.x)).toEqual([41, 0, -45, 0]);
 });

@@ -11,6 +11,8 @@ type Place = Partial<Record<'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY', number
 
 /** In place of a bone: so far below the unit's bars that the first mark lies at their end. */
 const BAR = { name: 'bar', below: 67 };
+/** A mark reaches so far to the left and right of its anchor; the battlefield ends here, with so much room. */
+const MARK = { left: 39, right: 5, field: 720, room: 4 };
 /** What lasts is drawn for a body of this size, with so much room about it. */
 const DRAWN = { width: 150, height: 150, room: 40, wide: 1.15 };
 /** The slot of a machine's shadow. */
@@ -99,8 +101,17 @@ export class EffectEntity extends Entity {
   private place(role: RoleEntity) {
     this.isPlaced = !role.spine || role.spine.isloaded;
     const { bones } = this.eft;
-    Object.assign(this.body, bones === BAR.name ? { y: BAR.below - role.barHeight } : EffectEntity.getEffectShowPos(role, bones));
+    Object.assign(this.body, bones === BAR.name ? { x: this.inwards(role.x), y: BAR.below - role.barHeight } : EffectEntity.getEffectShowPos(role, bones));
     if (this.isAboutBody) this.fit(role);
+  }
+
+  /** By how much a mark moves to be seen whole, where its unit stands at the edge of the screen. */
+  private inwards(x: number) {
+    // it is still on its way
+    if (x < 0 || x > MARK.field) return 0;
+    const anchor = x - Number(this.eft.anchorx ?? 0);
+    const [left, right] = [anchor - MARK.left - MARK.room, anchor + MARK.right + MARK.room];
+    return Math.max(0, -left) - Math.max(0, right - MARK.field);
   }
 
   /** As large as the machine is: a tank is half of a robot. Clips stand on their foot, and what holds the body lies all about it. */
