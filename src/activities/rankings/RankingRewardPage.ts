@@ -1,6 +1,7 @@
 import { i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { OPEN_END, PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
@@ -9,6 +10,16 @@ import type { RankingViewModel } from './RankingViewModel.ts';
 
 const TITLE = 3204;
 const MEDALS = 3;
+/** All six fit on a low phone, and share what a taller one has more. */
+const ROW = { count: 6, height: 112, from: 1280 };
+
+class PrizeRow extends PageRankRewardItem {
+  constructor() {
+    super();
+    const more = App.StageUtils.getHeight() - App.StageUtils.above - ROW.from;
+    this.height = ROW.height + Math.max(0, Math.floor(more / ROW.count));
+  }
+}
 
 export interface RankingRewardPage extends Skins.RankingRewardViewSkin {}
 
@@ -21,7 +32,7 @@ export abstract class RankingRewardPage extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: PageRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
+      render: PrizeRow, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
     });
   }
 

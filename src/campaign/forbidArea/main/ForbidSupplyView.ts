@@ -6,7 +6,7 @@ import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../../ui/screen/CommRow.ts';
+import { type CommRowData, TallRow } from '../../../ui/screen/CommRow.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { ForbidAreaViewModel } from '../ForbidAreaViewModel.ts';
 
@@ -22,7 +22,7 @@ export class ForbidSupplyView extends Fragment {
 
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);
-    this.#list = this.grpGive.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 6 }), arrowShow: true });
+    this.#list = this.grpGive.addComponent(ListBind).initialize({ render: TallRow, layout: new VerticalLayout({ gap: 12 }), arrowShow: true });
     super.onCreateView();
   }
 
