@@ -103,7 +103,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
   soldierArray: UnitArray | undefined;
   friendArray: UnitArray | undefined;
   readonly #wounds = new Wounds();
-  /** Whom the lead character has shot at last. */
+  /** Whom a shot is on its way to. */
   #target: AIUnit | undefined;
   #state: StoryState = StoryState.None;
 
@@ -307,6 +307,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     },
     [StoryState.Fight]: {
       enter: () => {
+        this.#target = undefined;
         viewOf('StoryView')?.playHandEffect();
         this.storyRoundMgr.init();
       },
@@ -314,7 +315,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.storyPlay.update(ms);
         this.storyRoundMgr.update(ms);
         const targets = this.getUnits(true, true);
-        const aimed = targets.length && entityOf((targets.find((target) => target === this.#target) ?? targets[0]).drawing);
+        const aimed = targets.length && entityOf((this.#target ?? targets[this.#peek(targets.length)]).drawing);
         if (aimed) viewOf('StoryView')?.aimAt(aimed.display);
         if (targets.length) return;
         viewOf('StoryView')?.setGroupVis();
@@ -488,6 +489,14 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     for (const { drawing } of unitsOf(this.friendArray)) drawing.playAction('vict', false);
   }
 
+  /** What the next draw gives: the ring lies around whom the next tap strikes. */
+  #peek(count: number) {
+    const state = this.seed.getSeed();
+    const drawn = this.seed.nextInt(count);
+    this.seed.setSeed(state);
+    return drawn;
+  }
+
   /** The lead character shoots at one of the enemies: the same ones in every story. */
   characterAtk(): boolean {
     const targets = this.getUnits(true, true);
@@ -503,6 +512,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       result.incharge = true;
       this.storyRoundMgr.doAttack(undefined, target, result);
       this.#wounds.show(target);
+      if (this.#target === target) this.#target = undefined;
     });
     return true;
   }
