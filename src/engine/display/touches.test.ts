@@ -252,6 +252,18 @@ test('who shoots steadily as the result comes doesn\'t tap what lies in it', asy
   expect(await heardOf(icon, 1, 330)).toBe(1);
 });
 
+test.each([550, 800, 1100])('who stops shooting for %i ms as a result comes hasn\'t chosen the link that lies there', async (pause) => {
+  const ground = square('ground', stage, { width: stage.width, height: stage.height });
+  takesEveryTap(ground);
+  expect(await heardOf(ground, 5, 150)).toBe(5);
+  const link = square('link', square('result', stage, { width: stage.width, height: stage.height }));
+  await advance(pause - 150);
+  expect(await heardOf(link, 1, 600)).toBe(0);
+  // then they have seen it
+  await advance(600);
+  expect(await heardOf(link, 1, 150)).toBe(1);
+});
+
 test('moves go to the pressed object, wherever the finger is', () => {
   press(a);
   heard = [];

@@ -244,6 +244,8 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
     // what closed has gone, and the row of taps goes on at its pace
     if ((last.isShooting || (!leadsOn && last.wasWide)) && now() - last.time < last.pace * LONGER) since.push(skipped);
+    // who stops shooting for a moment looks at what has come, and not for a button that lies there by chance
+    if (last.isShooting && !leadsOn && now() - last.time < SKIPS_MS) since.push(changed + SKIPS_MS - REACTION_MS);
     if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(Math.max(renewedFor(button), latest(button?.parent, 'renewed')));
