@@ -75,7 +75,7 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
   const height = isHung ? Math.min(object.height, SCENE_HEIGHT) : object.height;
   const within = ({ left, top, right, bottom }: Box) => boxOf(object, width * left, height * top, width * (right - left), height * (bottom - top));
   if (object instanceof Scene) return object.source ? { box: within(SCENE), ...WORTH.main } : undefined;
-  if (object instanceof HeroFigure) return { box: within(FIGURE), ...WORTH.picture };
+  if (object instanceof HeroFigure) return { box: within({ ...FIGURE, top: Math.max(FIGURE.top, object.emptyAbove) }), ...WORTH.picture };
   const box = boxOf(object);
   const share = areaOf(box) / areaOf(screen);
   if (share > PICTURE.most) return undefined;
@@ -98,6 +98,8 @@ export function partsSeen(stage: Container, without: readonly (DisplayObject | u
     // a page, or its shade, hides what lies below
     if (isGround(object) && areaOf(common(boxOf(object), screen)) >= whole * 0.98) parts = [];
     if ('children' in object) for (const child of (object as Container).children) look(child);
+    // who stands in a scene is what it shows
+    if (object instanceof HeroFigure) parts = parts.filter(({ hidden }) => hidden !== WORTH.main.hidden);
     const seen = partsOf(object, screen).filter(({ box }) => areaOf(common(box, screen)) > 0);
     if (seen.length && !isCutOff(object)) parts.push(...seen);
   };
@@ -134,7 +136,8 @@ interface Wish {
 export function freePlace(parts: readonly Part[], { size: { width, height }, room, about, wished }: Wish): Point {
   const most = { x: Math.max(room.left, room.right - width), y: Math.max(room.top, room.bottom - height) };
   const middle = (about.left + about.right - width) / 2;
-  const across = [middle, room.left, (room.left + most.x) / 2, most.x].map((x) => Math.max(room.left, Math.min(x, most.x)));
+  const across = [Math.max(room.left, Math.min(middle, most.x)), most.x];
+  for (let x = room.left; x < most.x; x += 2 * STEP) across.push(x);
   const places: Point[] = [];
   for (let y = room.top; y <= most.y; y += STEP) for (const x of across) places.push({ x, y });
   let best = { place: wished.find((one) => one) ?? places[0], cost: Infinity };
