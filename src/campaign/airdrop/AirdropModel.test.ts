@@ -53,19 +53,27 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   expect(isOpen('AirdropView')).toBe(false);
 });
 
-test('the balloon flies below the entrances that lie open', async () => {
+test('the balloon turns round before the entrances, above what is read of the fighters; it flies below a full row', async () => {
   await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');
-  const column = viewOf('BattleView')!.actIconLayout!;
-  const button = column.getDisplay().addChild(new Button());
-  Object.assign(button, { width: 80, height: 96 });
-  await advance(200);
-  const end = () => button.toStage(0, button.height).y;
-  expect(end()).toBeGreaterThan(300);
-  for (let leg = 0; leg < 10; leg++) {
-    expect(balloon.toStage(0, 0).y).toBeGreaterThanOrEqual(end() - 1);
-    await advance(450);
-  }
+  const column = viewOf('BattleView')!.actIconLayout!.getDisplay();
+  const button = column.addChild(new Button());
+  const flight = async (x: number) => {
+    const places = [];
+    for (let leg = 0; leg < 24; leg++) {
+      for (const other of column.children) other.visible = other === button;
+      Object.assign(button, { width: 80, height: 96, inLayout: false, ...column.fromStage(x, 344) });
+      await advance(450);
+      // its way changes little by little
+      if (leg > 3) places.push(balloon.toStage(balloon.width, balloon.height), balloon.toStage(0, 0));
+    }
+    return { right: Math.max(...places.map(({ x }) => x)), top: Math.min(...places.map(({ y }) => y)), bottom: Math.max(...places.map(({ y }) => y)) };
+  };
+  const beside = await flight(546);
+  expect(beside.right).toBeLessThanOrEqual(546);
+  expect(beside.right).toBeGreaterThan(480);
+  expect(beside.bottom).toBeLessThan(530);
+  expect((await flight(90)).top).toBeGreaterThanOrEqual(344 + 96 - 1);
 });
 
 test('while a boss comes in the balloon is away; while he fights it flies over the own army', async () => {

@@ -1,5 +1,6 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -13,11 +14,16 @@ const FLIGHT_MS = 4500;
 const TURN_MS = 50;
 /** It ends above the numbers of the fighters below. */
 const SIZE = { width: 88, height: 122 };
-/** The highest point of its way, and its ends. */
-const WAY = { top: 314, left: 100, right: 630 };
-/** How much of its way it flies while a boss is there, and how fast that changes: by a step at a time. */
-const BESIDE_BOSS = 0.35;
-const TURNS = 0.02;
+/** Where it flies: the highest and the lowest point of its upper edge, and its left edge at both ends. */
+const WAY = { top: 314, bottom: 366, left: 100, right: 526 };
+/** The mecha stands as high as its way: there it begins beside it. */
+const BESIDE_MECHA = 270;
+/** How far to the right it flies while a boss is there. */
+const BESIDE_BOSS = 250;
+/** Between it and the entrances. */
+const GAP = 8;
+/** How fast the ends of its way move: pixels at a time. */
+const SHIFT = 8;
 /** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
 const LOWER = { least: 20, most: 400 };
 
@@ -28,7 +34,8 @@ export interface AirdropView extends Skins.AirdropViewSkin {}
 export class AirdropView extends UIView {
   readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, ...SIZE, visible: false });
   readonly #model = AirdropViewModel.getInstance();
-  #reach = 1;
+  #left: number = WAY.left;
+  #right: number = WAY.right;
 
   /** Moved by the animation. It reads 0, so that each flight begins at the start. */
   get factor(): number {
@@ -36,13 +43,15 @@ export class AirdropView extends UIView {
   }
 
   set factor(t: number) {
-    this.#keepBelowEntrances();
     const { battle } = services;
+    const room = this.#keepOffEntrances();
+    const left = Math.min(room, user.mecha.getMechaInBattle() ? BESIDE_MECHA : WAY.left);
+    this.#left = nearer(this.#left, left);
     // shots at a boss are meant for him: it keeps to the own army, and out of his entrance
-    const reach = battle.isBossBattle() ? BESIDE_BOSS : 1;
-    this.#reach += Math.max(-TURNS, Math.min(TURNS, reach - this.#reach));
+    this.#right = nearer(this.#right, battle.isBossBattle() ? Math.min(room, Math.max(left, BESIDE_BOSS)) : room);
     const { x, y } = this.#model.bezier(t);
-    Object.assign(this.balloon, { x: WAY.left + (x - WAY.left) * this.#reach, y, visible: !battle.isBossComing });
+    const share = (x - WAY.left) / (WAY.right - WAY.left);
+    Object.assign(this.balloon, { x: this.#left + (this.#right - this.#left) * share, y, visible: !battle.isBossComing });
   }
 
   protected override init(): void {
@@ -74,17 +83,27 @@ export class AirdropView extends UIView {
       .call(this.#fly, this);
   }
 
-  /** Taps on entrances are meant for these. */
-  #keepBelowEntrances() {
+  /**
+   * Taps on entrances are meant for these, and what is read of the fighters stands right below its way: it turns
+   * round before the entrances. Answers where; if they fill the rows it flies below them.
+   */
+  #keepOffEntrances(): number {
     // on tall screens the fighters stand higher
     const raised = BattleRaid.getInstance().y;
-    const column = viewOf('BattleView')?.actIconLayout?.getDisplay();
-    const right = this.grp.toStage(WAY.right, 0).x;
-    const ends = (column?.children ?? [])
-      .filter((button) => button.visible && column!.toStage(button.x, 0).x < right)
-      .map((button) => column!.toStage(0, button.y + button.height).y);
     const top = this.toStage(0, this.height - this.grp.height + raised + WAY.top).y;
-    const lower = Math.max(LOWER.least, ...ends.map((end) => end - top));
+    const bottom = top + LOWER.least + WAY.bottom - WAY.top + SIZE.height;
+    const column = viewOf('BattleView')?.actIconLayout?.getDisplay();
+    const taken = (column?.children ?? []).filter(({ visible }) => visible).map(({ x, y, height }) => {
+      const from = column!.toStage(x, y);
+      return { left: this.grp.fromStage(from.x, from.y).x, top: from.y, bottom: from.y + height };
+    }).filter(({ left }) => left < WAY.right + SIZE.width);
+    const ends = taken.filter((button) => button.top < bottom && button.bottom > top + LOWER.least).map(({ left }) => left - GAP - SIZE.width);
+    const right = Math.min(WAY.right, ...ends);
+    const isBeside = right >= WAY.left;
+    const lower = isBeside ? LOWER.least : Math.max(LOWER.least, ...taken.map((button) => button.bottom - top));
     this.grp.bottom = -Math.min(LOWER.most, lower) - raised;
+    return isBeside ? right : WAY.right;
   }
 }
+
+const nearer = (from: number, to: number) => from + Math.max(-SHIFT, Math.min(SHIFT, to - from));
