@@ -95,9 +95,12 @@ export class GuideTalkItemRenderer extends Component {
     const onStage = ({ x, y }: Point) => ({ x, y: y + top });
     // what only passes by moves no words that are being read
     const passing = [viewOf('AvatarScoreView'), LayerMgr.getLayer(Layer.UI_Tips)];
+    // what the player owns lies over main pages, and would cut the words off
+    const bar = viewOf('StatusBar')?.imgBack;
+    const free = Math.max(top, bar?.stage ? bar.toStage(0, bar.height).y : 0);
     const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), viewOf('BattleView')?.raid, ...passing]);
     const { x, y } = freePlace(parts, {
-      size: { width, height }, room: { left: 0, top, right: stage.width, bottom: stage.height }, about: hand.room,
+      size: { width, height }, room: { left: 0, top: free, right: stage.width, bottom: stage.height }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
     });
     Object.assign(this, { x, y: y - top });
