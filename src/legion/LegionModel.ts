@@ -133,7 +133,7 @@ export class LegionModel {
   // --- requests ---
 
   async loadList(currPage: number, pageSize: number): Promise<void> {
-    if (currPage === 1) this.ll = [];
+    if (currPage === 1) this.ll = undefined;
     this.#addPage(await socket.fetch(3722, { currPage, pageSize }), currPage);
   }
 

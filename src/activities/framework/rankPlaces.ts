@@ -43,7 +43,9 @@ export const rankPrizes = (bands: readonly RankBand[], itemGap?: number): RankRe
 
 /** The player's own place below the others, and what it wins. */
 export function showOwnPlace({ rankTxt, rewardGrp }: { rankTxt: Label; rewardGrp: AwardRow }, type: number, bands: readonly RankBand[]): void {
-  const rank = user.rank.ranking(type)?.me?.r;
+  const ranking = user.rank.ranking(type);
+  const rank = ranking?.me?.r;
+  rankTxt.visible = ranking !== undefined;
   rankTxt.textFlow = tr1(Text.ownRank, COLOUR, rank || i18n(Text.unranked));
   rewardGrp.showAwards(rank ? bandOf(bands, rank)?.rw : []);
 }

@@ -93,9 +93,10 @@ export class PowerRankView extends Fragment {
   }
 
   @observer protected drawRanking(): void {
-    const { as = [], me } = user.rank.ranking(RANKING) ?? {};
+    const ranking = user.rank.ranking(RANKING);
+    const { as = [], me } = ranking ?? {};
     this.#ranks.setListData(as.map((entry) => ({ ...this.#placeOf(entry), player: entry.i === me?.i ? undefined : entry })));
-    if (as.length) this.noneGrp.hide();
+    if (as.length || !ranking) this.noneGrp.hide();
     else this.noneGrp.show(i18n(Text.empty));
     this.#ownRow.data = this.#placeOf(me ?? { r: 0, i: user.userInfo.userId, n: user.userInfo.name, v: 0 });
   }

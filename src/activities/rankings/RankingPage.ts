@@ -48,10 +48,12 @@ export abstract class RankingPage extends Fragment {
   @observer protected drawRanking(): void {
     const { standings, me, rankShowList, texts, total } = this.model;
     this.#list.setListData(rankShowList.map((row) => this.#rowOf(row)));
+    const isKnown = user.rank.ranking(this.model.rankType) !== undefined;
+    this.rankTxt.visible = isKnown;
     this.rankTxt.textFlow = tr1(Text.ownRank, me?.r ? COLOUR.ranked : COLOUR.unranked, me?.r || i18n(Text.unranked));
     this.costTxt.textFlow = tr1(texts.own, COLOUR.total, BigNumUtils.format(total), ItemConfig.getData(DIAMOND)?.name);
     // until somebody stands there: what there is to win
-    this.imgNobody.visible = !standings.length && user.rank.ranking(this.model.rankType) !== undefined;
+    this.imgNobody.visible = !standings.length && isKnown;
     this.showGrp.visible = !this.imgNobody.visible;
     for (const [i, figure] of this.#podium.entries()) {
       figure.visible = i < standings.length;

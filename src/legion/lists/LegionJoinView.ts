@@ -1,4 +1,5 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -49,7 +50,7 @@ export class LegionJoinView extends PopupView {
   @observer protected updateList(): void {
     const rows = this.#legion.joinItemDatas;
     this.#list.setListData(rows);
-    this.grpEmpty.visible = !rows.length;
+    this.grpEmpty.visible = user.legion.ll !== undefined && !rows.length;
   }
 }
 

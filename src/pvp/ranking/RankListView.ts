@@ -87,8 +87,8 @@ export class RankListView extends UIView {
   @observer protected updateRanking(): void {
     const ranking = this.#ranking();
     this.#show(ranking ?? { as: [], me: undefined });
-    // nobody knows yet whether it is empty
-    if (!ranking) this.imgTip.visible = false;
+    // nobody knows yet whether it is empty, or who stands there
+    if (!ranking) this.imgTip.visible = this.labOwnRank.visible = false;
   }
 
   #show({ as, me }: Pick<RankData, 'as' | 'me'>) {
@@ -101,6 +101,7 @@ export class RankListView extends UIView {
     this.grpOwn.visible = me !== undefined;
     if (me) this.#own.data = me;
     this.imgTip.visible = !as.length;
+    this.labOwnRank.visible = true;
     this.labOwnRank.text = i18n(Text.ownRank, me?.r || i18n(Text.notRanked));
   }
 
