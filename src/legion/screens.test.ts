@@ -35,11 +35,16 @@ async function play({ legion, job, ...parts }: { legion?: number; job?: number; 
 const opened = () => SCREENS.filter((name) => viewOf(name));
 
 test('who applies stands in their legion as soon as they are accepted', async () => {
-  const { order } = await play();
+  const { order, world } = await play();
+  world.faults.late = 1000;
   route(LEGION);
   await advance(400);
-  expect(opened()).toEqual(['LegionJoinView']);
-  const [first] = rowsIn<any>(viewOf('LegionJoinView')!.grpList);
+  const { grpEmpty, grpList } = viewOf('LegionJoinView')!;
+  // nobody knows yet whether there are any
+  expect([opened(), rowsIn(grpList).length, grpEmpty.visible]).toEqual([['LegionJoinView'], 0, false]);
+  world.faults.late = 0;
+  await advance(1000);
+  const [first] = rowsIn<any>(grpList);
   tap(first.btnApply);
   await advance(400);
   expect([first.labApplied.visible, first.btnApply.visible]).toEqual([true, false]);

@@ -270,6 +270,16 @@ test('who waits joins without a tap, who has fallen can pay, and each reward com
   await advance(400);
   expect([build.btn.label, role.parts.bag[1]]).toEqual(['出战', '480']);
 
+  // who thinks it over until they are fit again goes out, and pays nothing
+  battle().soldiers[role.id].freeAt = role.world.now() + 1000;
+  user.gunFight.updateBody({ st: 0, fcd: 1000 });
+  await advance(100);
+  tap(build.btn);
+  await advance(1500);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(400);
+  expect([user.gunFight.r, role.parts.bag[1]]).toEqual([build.data!.index, '480']);
+
   await order({ score: 12 });
   tap(view.scoreGrp);
   await advance(600);

@@ -89,7 +89,9 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
     if (st === 0 && attendCd > 0) {
       const { k, v } = GunFightConfig.cleanMoney;
       CommonUtils.showCommonTipView({
-        tipStr: i18n(Text.recover, `${v}${ItemConfig.getData(k)?.name ?? ''}`), tipAlign: 'center', tipStrVc: 0, okCallBack: () => this.#war.gunFightClearCd(),
+        tipStr: i18n(Text.recover, `${v}${ItemConfig.getData(k)?.name ?? ''}`), tipAlign: 'center', tipStrVc: 0,
+        // whoever has thought it over until they are fit again goes out for nothing
+        okCallBack: () => (this.#war.attendCd > 0 ? this.#war.gunFightClearCd() : this.clickFunc()),
       });
     } else if (attendCd <= 0 && (st === 0 || r !== lane)) return this.#war.gunFightAttend(lane);
     return undefined;
