@@ -16,7 +16,7 @@ for (const { recipe } of recipes.values()) {
   if (!PHOTOGRAPHED.includes(template) || icon || (wanted.length && !wanted.some((start) => name.startsWith(start)))) continue;
   const frames = recipe.number('frames', 12);
   const colour = recipe.text('colour') ? recipe.colour('colour', '') : undefined;
-  const taken = await studio.call('strip', template, { width, height, frames, colour }, columnsOf(frames), recipe.text('ahead') === 'left');
+  const taken = await studio.call('strip', template, { width, height, frames, colour, isCloud: recipe.flag('cloud') }, columnsOf(frames), recipe.text('ahead') === 'left');
   await savePhoto(`${STRIPS}/${name}.webp`, taken, 'moving', COARSE);
 }
 await studio.close();

@@ -5,7 +5,7 @@ import { LUMP } from '../lump.ts';
 /** Fire and smoke as clouds in space, lit from the upper left: one picture for each moment from 0 to 1. */
 const SHADER = `
 varying vec2 at;
-uniform float time, aspect, kind, seed;
+uniform float time, aspect, kind, seed, broad;
 uniform vec3 tint;
 float grain(vec3 p) { p = fract(p * vec3(0.1031, 0.1030, 0.0973)); p += dot(p, p.yxz + 33.33); return fract((p.x + p.y) * p.z); }
 ${LUMP}float cloud(vec3 p) { return lump(p) * 0.5 + lump(p * 2.1 + 3.1) * 0.27 + lump(p * 4.3 + 7.7) * 0.15 + lump(p * 8.9) * 0.08; }
@@ -25,6 +25,11 @@ vec2 fire(vec3 q) {
     float calm = inversesqrt(time * time + (1.0 - time) * (1.0 - time));
     wild = (wild - 0.48) * calm;
     float wide = burns ? 0.5 * (1.0 - up * 0.62) : 0.2 + 0.42 * up;
+    if (broad > 0.0) {
+      // swathes about a body, which shows between them
+      float far = length(vec3(q.x / broad, q.z / broad, (up - 0.42) / 0.4));
+      return vec2((0.62 - far * far + wild * 2.8) * 0.95, -1.0);
+    }
     float off = length(vec2(q.x, q.z * 1.3)) / wide;
     float thick = 1.0 - off * off + wild * (burns ? 3.6 : 3.4) - smoothstep(0.55, 1.0, up) * 1.6 - smoothstep(0.12, 0.0, up) * 1.4;
     return burns ? vec2(thick * 4.0, 1.25 - up * 1.15 - off * 0.4 + wild * 1.6) : vec2(thick * 1.5, up < 0.2 ? 0.35 - up * 1.8 - off * 0.3 : -1.0);
@@ -110,17 +115,19 @@ export interface Burning {
   frames: number;
   /** In place of orange. */
   colour?: string;
+  /** Smoke that lies about a whole body, in place of a column. */
+  isCloud?: boolean;
 }
 
 /** One canvas for each moment. */
-export function burn(name: Fire, { width, height, frames, colour }: Burning): HTMLCanvasElement[] {
+export function burn(name: Fire, { width, height, frames, colour, isCloud }: Burning): HTMLCanvasElement[] {
   const renderer = new THREE.WebGLRenderer({ alpha: true, premultipliedAlpha: true, preserveDrawingBuffer: true });
   renderer.setSize(width, height);
   renderer.setClearColor(0, 0);
   const tint = colour ? new THREE.Color().setStyle(colour, THREE.LinearSRGBColorSpace) : new THREE.Color(-1, -1, -1);
   const paint = new THREE.ShaderMaterial({
     uniforms: {
-      time: { value: 0 }, aspect: { value: width / height }, kind: { value: KINDS[name] }, seed: { value: 3.7 }, tint: { value: tint },
+      time: { value: 0 }, aspect: { value: width / height }, kind: { value: KINDS[name] }, seed: { value: 3.7 }, broad: { value: isCloud ? 0.95 : 0 }, tint: { value: tint },
     },
     vertexShader: 'varying vec2 at; void main() { at = uv; gl_Position = vec4(position.xy, 0.0, 1.0); }', fragmentShader: SHADER,
     blending: THREE.NoBlending, depthTest: false,
