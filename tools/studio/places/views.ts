@@ -39,7 +39,7 @@ const camp = (field: string, x: number): View => ({ field, size: [640, 420], fro
 /** Where the ruler of a land lives, for the cards of chapters. */
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
   // no tanks' tops peep over the steelworks' lower edge
-  .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, front.startsWith('steel') ? 375 : 405] }]));
+  .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, front.startsWith('steel') ? 322 : 405] }]));
 /** Two pieces of the tower beside the one that is fought for. */
 const TOWER: View['pieces'] = [['legion/jtfb_img_beaten', -224, 0, 491], ['legion/jtfb_img_closed', 757, 0, 491], ['legion/jtfb_img_open', 267, 0, 491]];
 const card = (field: string, x: number, figures: View['figures'], y = 430): View => ({ field, size: [688, 210], from: [x, y], figures });
