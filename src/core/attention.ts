@@ -70,7 +70,10 @@ export function openUnasked(open: () => unknown): unknown {
   return opened;
 }
 
-/** Whether the player is in a window or a menu. A note that makes room for others is none. */
+/** All windows and menus that are open. A note that makes room for others is none. */
+export const windowsOpen = (): BaseUiView[] => views().filter(isWindow);
+
+/** Whether the player is in a window or a menu. */
 export const isInWindow = (): boolean => views().some(isWindow);
 
 /** The same, but they have opened it themselves. */

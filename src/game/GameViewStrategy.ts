@@ -1,7 +1,9 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
-import { comesFrom, goBack } from '../core/wayBack.ts';
+import { comesFrom, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
+import { callLater } from '../engine/loop.ts';
+import { sinceTap } from '../engine/display/touches.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
@@ -25,8 +27,13 @@ const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI_Main_Top]: [Layer.UI_Popup_Top],
 };
 
+/** So long after a tap, what it has asked for still comes to the front. */
+const ASKED_MS = 1000;
+
 const { clearLayerChildren } = layerViews;
 const isFilled = (layer: string) => viewsIn(layer).length > 0;
+
+const coversOf = (layer: string) => (CLOSED_ABOVE[layer] ?? []).flatMap(viewsIn);
 
 /** The status bar shows as long as there is a main page or a page over it. */
 function checkStatusBar(): void {
@@ -49,7 +56,6 @@ export class GameViewStrategy implements ViewStrategy {
   ];
 
   readonly _pools = new Map<number, BaseUiView>();
-  readonly #openedWith = new WeakMap<BaseUiView, unknown>();
 
   createView(type: ViewClass, key: number): BaseUiView {
     return this._pools.get(key) ?? new type();
@@ -62,28 +68,30 @@ export class GameViewStrategy implements ViewStrategy {
 
   afterOpen(view: BaseUiView, argument?: unknown): void {
     const { layer } = view.getDesc()!;
-    this.#openedWith.set(view, argument);
+    noteOpened(view, argument);
     noteSeen(view);
     // what comes with a movement of its own has begun it
     if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
     else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
-    if (layer === Layer.UI_Main) {
-      this.#noteWayBack(view);
-      clearLayerChildren(layer, [view.constructor as ViewClass]);
+    if (WINDOW_LAYERS.includes(layer)) {
+      const others = layer === Layer.UI_Main ? viewsIn(layer).filter((other) => other !== view) : [];
+      takesPlace(view, [...others, ...coversOf(layer)]);
     }
+    if (layer === Layer.UI_Main) clearLayerChildren(layer, [view.constructor as ViewClass]);
     const isStatusBar = isOneOf(view, ['StatusBar']);
     if (isFilled(Layer.UI_Main) || (isFilled(Layer.UI_Main_Pop) && !isStatusBar)) void openView('StatusBar');
     for (const above of CLOSED_ABOVE[layer] ?? []) clearLayerChildren(above);
   }
 
-  /** Nothing covers a window that the player asks for. Only what they have just won stays over it. */
-  openAgain(view: BaseUiView): void {
+  /** Nothing covers a window that the player asks for. Only what they have just won stays over it. What asks later, they read on. */
+  openAgain(view: BaseUiView, argument?: unknown): void {
     const { layer } = view.getDesc()!;
-    if (!WINDOW_LAYERS.includes(layer)) return;
+    if (argument !== undefined) noteOpened(view, argument);
+    if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && sinceTap() > ASKED_MS)) return;
     LayerMgr.getLayer(layer)!.raise(view);
-    for (const above of CLOSED_ABOVE[layer] ?? []) {
-      for (const other of viewsIn(above)) if (other.holds() !== 'moment') App.ViewMgr.closeView(other);
-    }
+    const covers = coversOf(layer).filter((other) => other.holds() !== 'moment');
+    if (covers.length) takesPlace(view, covers);
+    for (const other of covers) App.ViewMgr.closeView(other);
   }
 
   beforeClose(view: BaseUiView): boolean {
@@ -98,15 +106,10 @@ export class GameViewStrategy implements ViewStrategy {
     checkStatusBar();
   }
 
+  /** Its frame closes a little after a page. */
   afterLeave(): void {
     goBack();
-  }
-
-  #noteWayBack(view: BaseUiView) {
-    const last = viewsIn(Layer.UI_Main).find((other) => other !== view);
-    const type = last?.constructor as ViewClass;
-    if (view.isPlace()) comesFrom();
-    else if (last?.isPlace()) comesFrom(() => App.ViewMgr.open(type, this.#openedWith.get(last)));
+    callLater(goBack);
   }
 
   beforeDestory(view: BaseUiView, key: number): boolean {

@@ -19,6 +19,11 @@ export class TaskMianView extends TabbedView {
     return this.contentGrp;
   }
 
+  override wayBack() {
+    const kind = this.#kind;
+    return () => services.task.jumpToView(kind);
+  }
+
   protected override init(): void {
     super.init();
     this.setHelp(() => ({ desc: i18n(TaskConst.tipCodes[this.#kind]) }));

@@ -1,7 +1,7 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
-import { closeView } from '../../core/views.ts';
+import { stepAside } from '../../core/wayBack.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { boxesOf, type ChosenPack, isChosen, type PackBox } from '../chosenPacks/ChosenPack.ts';
@@ -71,9 +71,7 @@ export class BuildPlanViewModel extends ActViewModelBase<BuildPlanModel> {
       desc, reward: keyValues.str2kv(reward), nowValue: Number(p), targetValue: value, finish: Boolean(f), hasGet: Boolean(r),
       okCallBack: () => this.getTaskReward(id),
       linkCallBack: () => {
-        if (!linked) return;
-        closeView('BuildPlanMainView');
-        route(linked);
+        if (linked && route(linked)) stepAside('BuildPlanMainView');
       },
     };
   }

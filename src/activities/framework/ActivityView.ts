@@ -1,7 +1,7 @@
 import { observable, observableRef } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { user } from '../../core/user.ts';
-import { loadWanted } from '../../core/views.ts';
+import { loadWanted, openView } from '../../core/views.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -13,7 +13,7 @@ import { showStrip } from '../../ui/tabs/showStrip.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import type { EntranceRow } from './ActivityConfig.ts';
+import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
 import { ActivityItemRenderer } from './ActivityItemRenderer.ts';
 import { ActivityViewModel } from './ActivityViewModel.ts';
@@ -63,6 +63,14 @@ export class ActivityView extends UIView {
 
   override getContainer() {
     return this.grpContainer;
+  }
+
+  override wayBack() {
+    const viewModel = ActivityViewModel.getInst();
+    const { section: subActId } = viewModel;
+    const data = ActivityConfig.getEnreanceDataMsg(this.eid)!;
+    // its last day may be over by then
+    return () => viewModel.getUnityActivities(data.id).length && openView('ActivityView', { data, subActId });
   }
 
   override open({ data, subActId, subId }: Opening): void {

@@ -43,6 +43,7 @@ interface LastTap {
   wasHeard: boolean;
   /** So soon after another one there that both may have closed something. */
   isNext: boolean;
+  within: readonly DisplayObject[];
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -80,6 +81,9 @@ let covered = { from: -Infinity, until: -Infinity };
 
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
+
+/** What the last tap was for, and all that held it then, unless the finger has moved something since. */
+export const lastTapped = (): readonly DisplayObject[] => last?.within ?? [];
 
 /**
  * Whether the last tap, which closes something that covers the screen, can be meant for what is seen behind it:
@@ -143,9 +147,15 @@ export function fingerUp(stage: Stage, id: number) {
   const from = isInRow(at) ? last!.from : now();
   const isNext = goesOn && now() - last!.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
-  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext };
+  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext, within: upFrom(both) };
   if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
+}
+
+function upFrom(object: DisplayObject) {
+  const way = [];
+  for (let at: DisplayObject | undefined = object; at; at = at.parent) way.push(at);
+  return way;
 }
 
 /** Whether a tap there goes on with the last row. */
@@ -168,7 +178,7 @@ export function holdOnly(id: number) {
 /** The last tap is meant for what is seen below: it gets it, and a row of taps goes on there. */
 export function handOn(object: DisplayObject, { x, y } = object.toStage(object.width / 2, object.height / 2)) {
   object.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
-  if (last) last.button = buttonOf(object);
+  if (last) Object.assign(last, { button: buttonOf(object), within: upFrom(object) });
 }
 
 /** The button stands for something else from now on, or has brought what the player should see first. */

@@ -114,6 +114,16 @@ export class BaseUiView extends BaseWidget {
     return false;
   }
 
+  /** Overridable: whether players come back to it when they close the window that has taken its place, which it has led to. */
+  comesBack(): boolean {
+    return this.holds() !== 'moment' && !this.makesRoom();
+  }
+
+  /** Overridable: what opens it again as it is now. Unless told, it opens as it did the last time. */
+  wayBack(): (() => unknown) | undefined {
+    return undefined;
+  }
+
   /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */
   popsUp(): boolean {
     return this.hasShade();

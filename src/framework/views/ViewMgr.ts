@@ -13,7 +13,7 @@ export interface ViewStrategy {
   beforeOpen(view: BaseUiView, argument?: any): boolean;
   afterOpen(view: BaseUiView, argument?: any): void;
   /** It is open and on the screen, and is wanted again. */
-  openAgain?(view: BaseUiView): void;
+  openAgain?(view: BaseUiView, argument?: any): void;
   /** False keeps it open. */
   beforeClose(view: BaseUiView, argument?: any): boolean;
   afterClose(view: BaseUiView, argument?: any): void;
@@ -159,7 +159,7 @@ export class ViewMgr extends BaseClass {
   /** Another window may cover it. Or a scene change took it off the screen without closing it: then an argument starts it afresh. */
   #openAgain(view: BaseUiView, argument: any) {
     if (view.parent) {
-      this.strategy?.openAgain?.(view);
+      this.strategy?.openAgain?.(view, argument);
       if (argument !== undefined) view.reopen(argument);
     } else {
       view.addToParent();

@@ -79,6 +79,11 @@ export class HeroMainView extends UIView {
     return this.grpSub;
   }
 
+  override wayBack() {
+    const { curHeroId, curIndex } = this.#model;
+    return () => this.#model.jumpToView(curHeroId, curIndex);
+  }
+
   protected override init(): void {
     this.frame.btnBack.visible = false;
     this.grpAnimator.addChild(this.#figure);

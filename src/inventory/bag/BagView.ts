@@ -4,6 +4,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -31,6 +32,11 @@ export interface BagView extends Skins.BagSkin {}
 export class BagView extends UIView {
   override getContainer(): Group {
     return this.container;
+  }
+
+  override wayBack() {
+    const { bagSel: pageId } = services.bag;
+    return () => openView('BagView', { pageId });
   }
 
   protected override init(): void {

@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -63,6 +64,11 @@ export class ShopMainView extends UIView {
 
   override hasShade(): boolean {
     return true;
+  }
+
+  override wayBack() {
+    const opening = { shop: ShopConfig.getShopDatas(this.shopId), childShopId: this.pageId, backFunc: this.#backFunc };
+    return () => openView('ShopMainView', opening);
   }
 
   protected override init(): void {

@@ -4,7 +4,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView } from '../../core/views.ts';
+import { stepAside } from '../../core/wayBack.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -110,7 +110,6 @@ class MedalTaskItem extends TaskRow<PassTask> {
     const { link } = services.medal.getBaseTaskVoByType(taskType, vo.id)!;
     if (!link) ToastUtils.show(Text.find);
     if (link <= NO_ROUTE) return;
-    route(link);
-    closeView('MedalMainView');
+    if (route(link)) stepAside('MedalMainView');
   }
 }

@@ -42,6 +42,11 @@ export interface CommonTipView extends Skins.CommonTipSkin {}
 export class CommonTipView extends PopupView {
   #args: CommonTipArgs = {};
 
+  /** A question is answered only once. */
+  override comesBack(): boolean {
+    return false;
+  }
+
   override closeWidget(): void {
     const { closeCallBack } = this.#args;
     super.closeWidget();

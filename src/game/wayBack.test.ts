@@ -1,0 +1,92 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { login } from '../../standin/login.ts';
+import { viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
+import { Rect } from '../engine/components/Rect.ts';
+import { advance, tap } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { UIDef } from '../framework/views/UIDef.ts';
+import type { ViewClass } from '../framework/views/ViewDesc.ts';
+import { Layer } from '../ui/views/Layer.ts';
+import { UIView } from '../ui/views/UIView.ts';
+
+const opened = vi.fn();
+
+/** It has a button that leads on. */
+class Leading extends UIView {
+  readonly button = this.addChild(Object.assign(new Rect(), { width: 100, height: 100, touchEnabled: true }));
+
+  protected override init() {
+    this.button.y = 200 + 150 * [...WINDOW_LAYERS, Layer.UI_Top].indexOf(this.getDesc()!.layer);
+  }
+
+  override open(argument?: unknown) {
+    super.open();
+    if (argument) opened(this.constructor.name, argument);
+  }
+}
+
+@UIDef(undefined, Layer.UI_Top) class Bar extends Leading {}
+@UIDef(undefined, Layer.UI_Main) class Bag extends Leading {}
+@UIDef(undefined, Layer.UI_Main) class Heroes extends Leading {}
+@UIDef(undefined, Layer.UI_Main_Top) class Mode extends Leading {}
+@UIDef(undefined, Layer.UI_Popup_Top) class Tasks extends Leading {}
+
+const windows = () => WINDOW_LAYERS.flatMap(viewsIn).map(({ constructor }) => constructor.name).join(' ');
+const settle = () => advance(700);
+
+async function open(...types: ViewClass[]) {
+  for (const type of types) {
+    App.ViewMgr.open(type, 'mine');
+    await settle();
+  }
+}
+
+/** By a tap on a button of the first one. */
+async function lead(from: ViewClass<Leading>, to: ViewClass) {
+  const { button } = App.ViewMgr.getOpenView(from)!;
+  button.addComponent(Click).trigger = () => App.ViewMgr.open(to);
+  tap(button);
+  await settle();
+  return windows();
+}
+
+async function leave(type: ViewClass<Leading>) {
+  App.ViewMgr.getOpenView(type)!.closeWidget();
+  await settle();
+  return windows();
+}
+
+beforeEach(async () => {
+  await login({ levels: { passed: 900 } });
+  App.ViewMgr.closeAll();
+  await settle();
+  opened.mockClear();
+});
+
+test('an X leads back through all windows that have led there, as they were', async () => {
+  await open(Bag, Tasks);
+  expect([await lead(Tasks, Heroes), await lead(Heroes, Mode), await lead(Mode, Bag)]).toEqual(['Heroes', 'Heroes Mode', 'Bag']);
+  // they are back where it began
+  expect(await leave(Bag)).toBe('');
+
+  await open(Bag, Tasks);
+  opened.mockClear();
+  expect([await lead(Tasks, Mode), await leave(Mode), opened.mock.lastCall]).toEqual(['Bag Mode', 'Bag Tasks', ['Tasks', 'mine']]);
+  expect([await lead(Tasks, Heroes), await leave(Heroes)]).toEqual(['Heroes', 'Bag Tasks']);
+  expect([await lead(Tasks, Bag), await leave(Bag), await leave(Tasks)]).toEqual(['Bag', 'Tasks', '']);
+});
+
+test('whoever goes on by the bar at the foot of the screen has left for good', async () => {
+  await open(Bar, Bag, Tasks);
+  expect([await lead(Bar, Heroes), await leave(Heroes)]).toEqual(['Heroes', '']);
+});
+
+test('only what the player has just asked for comes to the front', async () => {
+  await open(Bag, Tasks);
+  tap(App.ViewMgr.getOpenView(Tasks)!.button);
+  await advance(3000);
+  App.ViewMgr.open(Bag);
+  await settle();
+  expect(windows()).toBe('Bag Tasks');
+});
