@@ -141,6 +141,7 @@ export class DefenseViewModel extends ViewModel {
     const { au = 0 } = this.#store;
     const { reportPlayer } = services;
     reportPlayer.prepare().run(fr, []).then(() => {
+      if (reportPlayer.hasLeft(fr)) return;
       reportPlayer.playComplete();
       if (!this.isStateOpen) return;
       route(WINDOW);

@@ -106,8 +106,13 @@ export class LegionDungeonModel {
     this.updateNpcs(npcs);
     this.updateNpcsByUnps(unps);
     if (!fr) return;
-    services.reportPlayer.prepare().run(fr, ob).then(async () => {
-      services.reportPlayer.playComplete();
+    const { reportPlayer } = services;
+    reportPlayer.prepare().run(fr, ob).then(async () => {
+      if (reportPlayer.hasLeft(fr)) {
+        reportPlayer.tellLater({ fr, ob });
+        return;
+      }
+      reportPlayer.playComplete();
       // somebody may have lost their legion while they looked on
       if (user.legion.lvo) await openView('LegionDungeonMainView');
       ItemUtils.showAward(ob);

@@ -128,6 +128,7 @@ export class ArenaViewModel extends ViewModel {
     const { fr } = await socket.fetch(3057, { uid });
     const player = services.reportPlayer;
     player.prepare().run(fr).then(() => {
+      if (player.hasLeft(fr)) return;
       player.playComplete();
       if (App.SceneMgr.getCurrScene() !== SceneId.HOME) App.SceneMgr.runScene(SceneId.HOME);
       void this.#backTo(view);

@@ -209,6 +209,7 @@ export class MineWarViewModel extends ViewModel {
     const { fr } = await socket.fetch(3057, { uid });
     const player = services.reportPlayer;
     player.prepare().run(fr).then(async () => {
+      if (player.hasLeft(fr)) return;
       player.playComplete();
       await this.comeBack();
       await this.openMineRecordReq(tab);

@@ -61,8 +61,9 @@ export const CommonUtils = {
   showWarReport(report: WarReportData): void {
     const isLost = report.fr?.w === 0 && !report.failView;
     const show = () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
+    const { reportPlayer } = services;
     // who has turned to something else while a fight was played back isn't torn out of it
-    if (services.reportPlayer.hasPlayed(report.fr) && isInWindow()) services.reportPlayer.showLater(report, show);
+    if (reportPlayer.hasLeft(report.fr) || (reportPlayer.hasPlayed(report.fr) && isInWindow())) reportPlayer.showLater(report, show);
     else void show();
   },
 

@@ -282,19 +282,22 @@ test('of two battles at once each shows its result, the second after the first h
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
 });
 
-test('who has gone on to the base stays there, and the result still shows', async () => {
-  const fr = report();
-  const backCallBack = vi.fn();
-  player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr, backCallBack }));
-  await advance(OPENS_WITHIN);
-  App.SceneMgr.runScene(SceneId.HOME);
-  await openView('BagView');
-  await advance(LONG);
-  expect(viewOf('CommonWarReportView')).toBeUndefined();
-  closeView('BagView');
-  await advance(500);
-  viewOf('CommonWarReportView')!.closeWidget();
-  expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.HOME, 0]);
+test('who has gone on to the base stays there, and is told what the fight has brought', async () => {
+  const [show, showItems] = [vi.spyOn(ToastUtils, 'show'), vi.spyOn(ItemUtils, 'showItems')];
+  const ob = [{ k: 2, v: '12000' }];
+  const tellings = () => showItems.mock.calls.filter(([awards]) => awards?.length === 1 && awards[0].k === 2);
+  for (const isInBag of [false, true]) {
+    const fr = report();
+    player().prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ fr, ob }));
+    await advance(OPENS_WITHIN);
+    App.SceneMgr.runScene(SceneId.HOME);
+    if (isInBag) await openView('BagView');
+    await advance(LONG);
+    closeView('BagView');
+    await advance(3000);
+  }
+  expect([viewOf('CommonWarReportView'), App.SceneMgr.getCurrScene()]).toEqual([undefined, SceneId.HOME]);
+  expect([show.mock.calls, tellings().length]).toEqual([[[99], [99]], 2]);
 });
 
 test('the idle battle that begins anew behind a report leaves its effects alone', async () => {

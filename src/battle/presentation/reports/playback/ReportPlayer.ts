@@ -113,14 +113,24 @@ export class ReportPlayer {
     return report !== undefined && this.played.has(report);
   }
 
-  /** A result that waits until the player comes out of their bag. When another battle comes first, its outcome is only told. */
+  /** Whether the player has gone elsewhere during a fight: nothing opens over what they do there. */
+  hasLeft(report: FightReport | undefined): boolean {
+    return this.hasPlayed(report) && App.SceneMgr.getCurrScene() !== SceneId.BATTLE;
+  }
+
+  /** A result that waits until the player comes out of their bag. When they have left, or another battle comes first, its outcome is only told. */
   showLater(result: WarReportData, show: () => unknown) {
     this.result = result;
     inTurn('result', () => {
       if (this.result !== result) return false;
       this.result = undefined;
-      return show();
+      return this.hasLeft(result.fr) ? this.tellOutcome(result.fr, result.ob) : show();
     });
+  }
+
+  /** For fights without a result of their own. */
+  tellLater(result: WarReportData) {
+    this.showLater(result, () => {});
   }
 
   run(report: FightReport | undefined, awards?: AwardEntry[]): ReportNext {
@@ -288,6 +298,7 @@ export class ReportPlayer {
     const { fr } = await socket.fetch(VIDEO, { vid });
     if (!fr) return;
     this.prepare().run(fr).then(() => {
+      if (this.hasLeft(fr)) return;
       this.playComplete();
       callback?.();
     });

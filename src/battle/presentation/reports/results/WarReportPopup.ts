@@ -1,5 +1,4 @@
 import { i18n, tr1 } from '../../../../core/i18n.ts';
-import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
 import type { Label } from '../../../../engine/text/Label.ts';
@@ -50,7 +49,7 @@ export abstract class WarReportPopup extends PopupView {
     if (!data) return;
     this.data = undefined;
     // whoever has gone on during the fight stays where they are
-    const hasLeft = services.reportPlayer.hasPlayed(data.fr) && App.SceneMgr.getCurrScene() !== SceneId.BATTLE;
+    const hasLeft = services.reportPlayer.hasLeft(data.fr);
     super.closeWidget();
     if (hasLeft) return;
     services.reportPlayer.playComplete();
