@@ -131,6 +131,7 @@ declare global {
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 const AREA = 4501;
 const INHERITED = 2818;
+const ALREADY_BEST = 21626;
 const BOSS_TITLE = 'ys_img_zdjs_png';
 
 /**
@@ -291,7 +292,10 @@ export class ForbidAreaModel {
   }
 
   async oneKeyBattle(camp: number): Promise<void> {
+    const fighters = () => this.getBattleHeroIds().toSorted((a, b) => a - b).join();
+    const before = fighters();
     this.#formed(await socket.fetch(4744, { camp }));
+    if (fighters() === before) ToastUtils.showTipsDownToUp(i18n(ALREADY_BEST));
   }
 
   async reqAwkHero(hid: number): Promise<void> {

@@ -85,7 +85,7 @@ export class MechaInheritShowView extends PopupView {
 
   #inherit() {
     const [giver, heir] = this.#model.inheritSelects;
-    if (!giver || !heir) return undefined;
+    if (!giver || !heir) return ToastUtils.show(Text.choose);
     const { k, v } = feeOf();
     if (CommonUtils.computedGoods(k, v)) return this.#model.mechaInherit(giver.id, heir.id);
     ToastUtils.show(Text.lacks);

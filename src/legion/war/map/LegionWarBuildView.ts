@@ -9,13 +9,14 @@ import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { LegionWarBuildType } from '../LegionWarDefine.ts';
 import { LegionWarViewModel, scoreText } from '../LegionWarViewModel.ts';
 
-const Text = { done: 1432, hint: 2907, left: 2928, challenge: 7081, award: 7824 } as const;
+const Text = { done: 1432, hint: 2907, left: 2928, gone: 2952, challenge: 7081, award: 7824 } as const;
 const LEVELS = ['jtzb_fonts_ry_png', 'jtzb_fonts_pt_png', 'jtzb_fonts_kn_png', 'jtzb_fonts_em_png'];
 
 const isTreasure = () => LegionWarViewModel.getInst().curBuildType === LegionWarBuildType.BUILD_2;
@@ -87,7 +88,8 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
   clickFunc(): unknown {
     const { id } = this.data;
     const war = LegionWarViewModel.getInst();
-    if (!((standing()?.dcn?.[id] ?? 0) > 0)) return undefined;
+    const there = standing();
+    if (!((there?.dcn?.[id] ?? 0) > 0)) return ToastUtils.show(there ? Text.done : Text.gone);
     return isTreasure() ? war.legionWarTsChanllenge(id) : war.legionWarChallenge(id);
   }
 }

@@ -44,6 +44,8 @@ const Text = {
 const { sceneWidth, sceneHeight, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
+/** Under the list of the defenders, who are chosen there. */
+const BELOW_DEFENDERS = 465;
 /** Comrades so close before the player would cover them. */
 const IN_SIGHT = 90;
 /** A figure under the finger, from its feet. */
@@ -379,7 +381,7 @@ export class LegionWarSceneView extends UIView {
     }
     const bid = user.legionWar.se?.b?.bid;
     if (!bid) return;
-    if (this.curBuildId && this.curBuildId !== bid) ToastUtils.showTipsDownToUp(i18n(Text.buildingGone));
+    if (this.curBuildId && this.curBuildId !== bid) ToastUtils.showTipsDownToUp(i18n(Text.buildingGone), false, isOpenOrComing('LegionWarBuildView') ? BELOW_DEFENDERS : 0);
     this.curBuildId = bid;
   }
 
