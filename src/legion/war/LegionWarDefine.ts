@@ -17,3 +17,6 @@ export const LegionWarColorConst = {
   levelTextColor: { 1: '#F56DF3', 2: '#F33737', 3: '#FECB00' } as Readonly<Record<number, string>>,
   levelTextI18n: { 1: 2899, 2: 2898, 3: 2897 } as Readonly<Record<number, number>>,
 } as const;
+
+/** For tips: under the list of the defenders, of whom one is chosen. */
+export const BELOW_DEFENDERS = 465;

@@ -13,7 +13,7 @@ import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
-import { LegionWarBuildType } from '../LegionWarDefine.ts';
+import { BELOW_DEFENDERS, LegionWarBuildType } from '../LegionWarDefine.ts';
 import { LegionWarViewModel, scoreText } from '../LegionWarViewModel.ts';
 
 const Text = { done: 1432, hint: 2907, left: 2928, gone: 2952, challenge: 7081, award: 7824 } as const;
@@ -89,7 +89,7 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
     const { id } = this.data;
     const war = LegionWarViewModel.getInst();
     const there = standing();
-    if (!((there?.dcn?.[id] ?? 0) > 0)) return ToastUtils.show(there ? Text.done : Text.gone);
+    if (!((there?.dcn?.[id] ?? 0) > 0)) return ToastUtils.showTipsDownToUp(i18n(there ? Text.done : Text.gone), false, BELOW_DEFENDERS);
     return isTreasure() ? war.legionWarTsChanllenge(id) : war.legionWarChallenge(id);
   }
 }

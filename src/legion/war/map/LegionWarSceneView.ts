@@ -26,7 +26,7 @@ import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
-import { LegionWarEventKind, LegionWarEventState } from '../LegionWarDefine.ts';
+import { BELOW_DEFENDERS, LegionWarEventKind, LegionWarEventState } from '../LegionWarDefine.ts';
 import { clock, GREEN, LegionWarViewModel, percent } from '../LegionWarViewModel.ts';
 import { LegionWarSceneBoxItem } from './LegionWarSceneBoxItem.ts';
 import { LegionWarSceneBuildItem } from './LegionWarSceneBuildItem.ts';
@@ -44,8 +44,6 @@ const Text = {
 const { sceneWidth, sceneHeight, buildKey, playerConfig } = LegionWarUtils;
 const Kind = { chain: 1, treasure: 2 } as const;
 const BOX_SCALE = 0.9;
-/** Under the list of the defenders, who are chosen there. */
-const BELOW_DEFENDERS = 465;
 /** Comrades so close before the player would cover them. */
 const IN_SIGHT = 90;
 /** A figure under the finger, from its feet. */
