@@ -51,6 +51,8 @@ export function stepAside(name: ViewName): void {
 
 /** A window has opened, or has come to the front, and others will close for it. */
 export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[]): void {
+  // what a celebration closes has served its purpose
+  if (view.holds() === 'moment') return;
   const to = view.constructor as ViewClass;
   const left = [...aside, ...leave(isLedByWindow() ? closing : closing.filter((other) => other.isPlace()))];
   aside = [];

@@ -8,6 +8,7 @@ import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { closeView, isOpenOrComing, openView, type ViewName } from '../core/views.ts';
+import { comesFrom } from '../core/wayBack.ts';
 import { wallTime } from '../engine/loop.ts';
 import { escapeMarkup } from '../engine/text/markup.ts';
 import type { Message } from '../framework/network/Message.ts';
@@ -287,6 +288,7 @@ export class LegionModel {
     if (text) tell(text);
     if (MEMBERS_VIEWS.some(isOpenOrComing)) layerViews.clearLayers([Layer.UI_Main_Top, Layer.UI_Popup_Top]);
     for (const name of MEMBERS_VIEWS) closeView(name);
+    comesFrom();
     services.legionWar.leaveMap();
   }
 }

@@ -5,6 +5,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
+import { comesFrom } from '../../core/wayBack.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
@@ -65,6 +66,8 @@ export class ActivityManager {
     // nothing in it works any more
     const view = ActivityConfig.activityFacade.get(activity)?.enterView();
     if (view) closeView(view);
+    // nor does a way back to it
+    comesFrom();
   }
 
   #onClose({ data }: ActivityNews) {
