@@ -187,9 +187,11 @@ export class LegionWarSceneView extends UIView {
     for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height + (thing === own ? IN_SIGHT : 0);
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
-    const { x, y } = this.#home;
-    this.contentGrp.scrollH = x + this.#away.x;
-    this.contentGrp.scrollV = y + this.#away.y;
+    const home = this.#home;
+    // whoever walks while they look elsewhere doesn't push the land out of sight
+    const { x, y } = this.#onLand(home.x + this.#away.x, home.y + this.#away.y);
+    this.contentGrp.scrollH = x;
+    this.contentGrp.scrollV = y;
   }
 
   /** The land's offset with the player in the middle. */
@@ -199,9 +201,12 @@ export class LegionWarSceneView extends UIView {
   }
 
   #offsetOf(x: number, y: number) {
-    const [width, height] = [fullWidth(), this.scContent.height];
+    return this.#onLand(x - fullWidth() / 2, y - this.scContent.height / 2 - playerConfig.height / 2);
+  }
+
+  #onLand(x: number, y: number) {
     const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
-    return { x: within(x - width / 2, sceneWidth - width), y: within(y - height / 2 - playerConfig.height / 2, sceneHeight - height) };
+    return { x: within(x, sceneWidth - fullWidth()), y: within(y, sceneHeight - this.scContent.height) };
   }
 
   #lookAround() {

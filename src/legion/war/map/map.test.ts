@@ -154,6 +154,10 @@ test('opened supplies go down at once, and what an event leaves goes with it', a
   // its strip leads the eye there
   tap(view.eventGrp);
   await advance(400);
+  const there = view.contentGrp.scrollH;
+  view.mapClickFunc(200, 2500);
+  await advance(1000);
+  expect([there, view.contentGrp.scrollH].every((left) => left >= 0)).toBe(true);
   tap(view.boxItem!.boxImg);
   await advance(300);
   expect(user.legionWar.eventVo!.hp).toBe(hp - 1);
