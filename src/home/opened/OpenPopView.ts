@@ -23,6 +23,9 @@ const ENTRANCE = {
   title: { from: 0.3, ms: 200 }, icon: { from: 1.9, at: 120, ms: 260 }, ring: { from: 0.3, to: 1.7, at: 330, ms: 520 },
   name: { from: 1.6, at: 400, ms: 200 },
 };
+/** Things are square; a machine stands there as its figure, from head to foot. */
+const THING = { width: 240, height: 240, anchorOffsetX: 120, anchorOffsetY: 120 };
+const FIGURE = { width: 240, height: 285, anchorOffsetX: 120, anchorOffsetY: 165 };
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
 
@@ -94,7 +97,7 @@ export class OpenPopView extends UIView {
     }
     this.#shown.push(system);
     const { systemicon, name } = OpenConfig.getOpenConfig(system) ?? {};
-    this.imgIcon.source = systemicon;
+    Object.assign(this.imgIcon, systemicon?.startsWith('figure_') ? FIGURE : THING, { source: systemicon });
     this.labName.text = name;
     this.count = Number.parseInt(OpenConfig.getInitValue('systemanimationTime'), 10);
     this.#drawTime();
