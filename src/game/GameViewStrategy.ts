@@ -3,7 +3,7 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesFrom, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
-import { sinceTap } from '../engine/display/touches.ts';
+import { opensOver, sinceTap } from '../engine/display/touches.ts';
 import { App } from '../framework/App.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
@@ -11,6 +11,7 @@ import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { showWhole } from '../framework/views/wholeViews.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
+import { PopupView } from '../ui/popups/PopupView.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
 declare global {
@@ -70,6 +71,8 @@ export class GameViewStrategy implements ViewStrategy {
     const { layer } = view.getDesc()!;
     noteOpened(view, argument);
     noteSeen(view);
+    // around a pop-up the bar is seen, and its own buttons may lie over that
+    if (WINDOW_LAYERS.includes(layer) && !(view instanceof PopupView)) opensOver(view);
     // what comes with a movement of its own has begun it
     if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
     else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});

@@ -2,8 +2,8 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { openView, type ViewName, viewOf } from '../core/views.ts';
-import { handOn, liesBelowExits } from '../engine/display/touches.ts';
+import { closeView, isOpenOrComing, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
+import { handOn, isTappedAlong, liesBelowExits } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
@@ -25,6 +25,11 @@ const JUMP = { height: -12, ms: 90 };
 /** Taps that follow each other so soon are a row. */
 const ROW_MS = 600;
 
+const WINDOWS: Readonly<Record<number, readonly ViewName[]>> = {
+  [SHOP]: ['ShopMainView'], [BAG]: ['BagView'], [BUILD]: ['EquipMainView'], [ROSTER]: ['HeroMainView'],
+  [CULTIVATE]: ['BottomMoreView', 'HeroAvatarUpView'], [RECRUIT]: ['RecruitMainView'],
+};
+
 export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 
 /** The seven buttons at the foot of the main screen. */
@@ -37,6 +42,7 @@ export class BottomNavigateView extends UIView {
     super.init();
     // who taps on after a story's last words, or a celebration, goes nowhere
     liesBelowExits(this);
+    isTappedAlong(this);
     for (const id of Object.values(HomeBottomTab)) {
       const button = new BottomBtnItem(id, () => this.onTouch(id));
       this.btnList.set(id, button);
@@ -94,6 +100,9 @@ export class BottomNavigateView extends UIView {
     const { id: last, at } = this.#tapped;
     this.#tapped = { id, at: now() };
     if (id === last && now() - at < ROW_MS) return;
+    const hasMadeRoom = id !== last && (WINDOWS[last] ?? []).filter(makeRoom).length > 0;
+    // it has only been covered
+    if (hasMadeRoom && WINDOWS[id]?.some(isShown)) return;
     const actions: Record<number, () => unknown> = {
       [SHOP]: () => toggle('ShopMainView', () => route(20006)),
       [BAG]: () => toggle('BagView'),
@@ -163,6 +172,14 @@ export class BottomNavigateView extends UIView {
     if (HomeViewModel.getInst().hasMore) toggle('BottomMoreView', () => openView('BottomMoreView', this.btnCultivate.toStage(0, 0)));
     else route(COMMANDER);
   }
+}
+
+/** Whoever taps on means the next one: this one may still be on its way, or have come over the bar. A main page stays until the next has come. */
+function makeRoom(name: ViewName): boolean {
+  const isPage = isShown(name) && viewOf(name)?.getDesc()?.layer === Layer.UI_Main;
+  if (isPage || !isOpenOrComing(name)) return false;
+  closeView(name);
+  return true;
 }
 
 function toggle(name: ViewName, open: () => unknown = () => openView(name)) {

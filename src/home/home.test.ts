@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { push } from '../../standin/game/game.ts';
 import { login } from '../../standin/login.ts';
+import { topWindow } from '../core/attention.ts';
 import { OpenConfig } from '../core/gates/OpenConfig.ts';
 import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, viewOf } from '../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
@@ -232,4 +233,25 @@ test('a tap on the bar behind a celebration closes that; it leads on when player
   tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
   await advance(50);
   expect([viewOf('GetArticleView'), tapped.mock.calls.length]).toEqual([undefined, 0]);
+});
+
+test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on, whatever the ones before have opened', async (apart) => {
+  await login({ levels: { passed: 60 } });
+  const bar = viewOf('BottomNavigateView')!;
+  for (const name of ['ShopMainView', 'BagView', 'RecruitMainView', 'HeroMainView'] as const) await loadView(name);
+  for (const [row, name] of [
+    [[bar.btnMarket, bar.btnDepot], 'BagView'],
+    [[bar.btnRecruit, bar.btnMarket, bar.btnRosters], 'HeroMainView'],
+    [[bar.btnDepot, bar.btnRecruit, bar.btnMarket], 'ShopMainView'],
+    [[bar.btnDepot, bar.btnMarket, bar.btnDepot], 'BagView'],
+  ] as const) {
+    for (const button of row) {
+      tap(button.toStage(button.width / 2, button.height / 2));
+      await advance(apart);
+    }
+    await advance(LATER);
+    expect([name, topWindow()?.constructor.name]).toEqual([name, name]);
+    closeView(name);
+    await advance(LATER);
+  }
 });

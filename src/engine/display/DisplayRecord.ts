@@ -47,6 +47,10 @@ export class DisplayRecord {
   pushed = -Infinity;
   /** When a tap on it was last heard. */
   heard = -Infinity;
+  /** `opensOver`. */
+  opened = -Infinity;
+  /** `isTappedAlong`. */
+  isBar = false;
   /** A row of a list takes taps as a button does, though nobody need listen to it. */
   isRow = false;
   /** No tap on it comes too soon: `takesEveryTap`. */

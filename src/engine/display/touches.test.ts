@@ -9,7 +9,9 @@ import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
-import { comesUnasked, comesWith, hasPaid, hitTest, liesBelowExits, paysInRows, renew, takesEveryTap } from './touches.ts';
+import {
+  comesUnasked, comesWith, hasPaid, hitTest, isTappedAlong, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+} from './touches.ts';
 
 class Dot extends DisplayObject {}
 
@@ -217,6 +219,22 @@ test('what comes by itself takes no tap that was on its way to something else, n
   await advance(350);
   tap({ x: 50, y: 50 });
   expect(tapsHeard()).toEqual(['tap b', 'tap a', 'tap cover', 'tap cover']);
+});
+
+test.each([100, 180, 250])('a tap along a bar, %i ms after the one that has covered it with a window, gets to its button', async (apart) => {
+  const window = square('window', stage, { width: 300, visible: false });
+  a.on(TOUCH_TAP, () => {
+    window.visible = true;
+    opensOver(window);
+  });
+  isTappedAlong(panel);
+  await heardOf(a, 1, apart);
+  tap({ x: 250, y: 50 });
+  expect([heard.includes('tap b'), heard.includes('tap window')]).toEqual([true, false]);
+  // later it was seen
+  await advance(300);
+  tap({ x: 50, y: 50 });
+  expect(heard.at(-1)).toBe('tap window');
 });
 
 test('a row of taps goes on when something has passed under it', async () => {

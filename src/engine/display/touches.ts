@@ -22,6 +22,8 @@ interface Finger {
   isStray: boolean;
   /** It has stopped something that flew, and taps nobody. */
   isHolding?: true;
+  /** The bar that it taps along, below what has just covered that. */
+  bar?: DisplayObject;
 }
 
 interface LastTap {
@@ -95,8 +97,10 @@ export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
-  const hit = hitTest(stage, x, y) ?? stage;
-  const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at, stage) };
+  const top = hitTest(stage, x, y) ?? stage;
+  const bar = barBelow(top, at);
+  const hit = (bar && hitBar(bar, at)) ?? top;
+  const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at, stage), bar };
   fingers.set(id, finger);
   send(TOUCH_BEGIN, finger.pressed, finger);
 }
@@ -131,7 +135,7 @@ export function fingerUp(stage: Stage, id: number) {
     taker.release();
     return;
   }
-  const released = hitTest(stage, at.x, at.y) ?? stage;
+  const released = (finger.bar ? hitBar(finger.bar, at) : hitTest(stage, at.x, at.y)) ?? stage;
   let both: DisplayObject = pressed;
   while (both !== stage && !(both.touchEnabled && isWithin(released, both))) both = both.parent ?? stage;
   send(TOUCH_END, released, finger);
@@ -212,6 +216,16 @@ export function takesEveryTap(object: DisplayObject, isOpen = true) {
   object[own].isOpen = isOpen;
 }
 
+/** A window has come to the front: taps along a bar that it covers may still be on their way. */
+export function opensOver(window: DisplayObject) {
+  window[own].opened = now();
+}
+
+/** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. */
+export function isTappedAlong(bar: DisplayObject) {
+  bar[own].isBar = true;
+}
+
 /** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
 export function liesBelowExits(object: DisplayObject) {
   object[own].isBelowExits = true;
@@ -235,6 +249,30 @@ function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHe
   if (!wasHeard || !exit || exit.stage || now() - time > (isNext ? CLOSES_MS : ROW_MS)) return false;
   for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
   return false;
+}
+
+/** How long ago the last tap has opened a window, if the next one follows fast and elsewhere. */
+function sinceOpened(hit: DisplayObject, at: Point) {
+  let opened = -Infinity;
+  for (let object: DisplayObject | undefined = hit; object; object = object.parent) {
+    opened = Math.max(opened, object[own].opened, object[own].belongsTo?.[own].opened ?? opened);
+  }
+  if (!last || isNear(at, last) || opened < last.time || now() - last.time >= ROW_MS) return Infinity;
+  return now() - opened;
+}
+
+/** The bar with the last tap's button, if the finger was on its way to another one of it. */
+function barBelow(hit: DisplayObject, at: Point) {
+  if (sinceOpened(hit, at) >= REACTION_MS) return undefined;
+  let bar = last?.button;
+  while (bar && !bar[own].isBar) bar = bar.parent;
+  return bar && hitBar(bar, at) && bar;
+}
+
+function hitBar(bar: DisplayObject, at: Point) {
+  const { x, y } = bar.parent ? fromStage(bar.parent, at.x, at.y) : at;
+  const hit = bar.stage && hitTest(bar, x, y, at);
+  return buttonOf(hit) && hit;
 }
 
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
