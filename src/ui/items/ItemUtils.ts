@@ -32,7 +32,7 @@ const WELFARE = 22;
 /** An item that another one, opened like a box, brings. */
 const FROM_OTHER = 11;
 /** Lines that can be read while they rise. */
-const FLOATING = 3;
+const FLOATING = 2;
 const ITEM_DETAIL = 20000;
 const QUICK_USE = 20026;
 const GAINED = 'xykt_fonts_gxhd_png';

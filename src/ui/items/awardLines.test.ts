@@ -61,6 +61,24 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   expect(tip.y).toBeLessThan(middle - 200);
 });
 
+test('in another window gains find another place, or end if they were read', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(loadView('BagView'));
+  await until(openView('RecruitMainView'));
+  await advance(1500);
+  const tell = () => {
+    ItemUtils.showItems([{ k: 2, v: '1' }]);
+    return newestLines()!;
+  };
+  const read = tell();
+  await advance(700);
+  const early = tell();
+  const before = early.y;
+  void openView('BagView');
+  await advance(450);
+  expect([read.stage, early.visible, early.y === before]).toEqual([undefined, true, false]);
+});
+
 test('gains keep clear of the frame that a page lies over', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(openView('RecruitMainView'));

@@ -1,10 +1,12 @@
 import { Group } from '../../engine/components/Group.ts';
+import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { held, isInWindow, momentsNow, windowsSeen } from '../../core/attention.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { freeBand } from './freeBand.ts';
@@ -23,6 +25,12 @@ interface Holder extends Group {
   hold: number;
   /** In a window, not in the middle of the battlefield. */
   isAtTop: boolean;
+  /** The upper edge of its place there. */
+  edge?: number;
+  /** A better one, and how many looks in a row have found it. */
+  better?: { edge: number; looks: number };
+  /** Since when it can be read. */
+  since: number;
   /** There many stand two in a row. */
   lines: number;
   columns: number;
@@ -35,10 +43,18 @@ const itemHeight = 45;
 /** The lowest line's distance above the middle of the screen. */
 const FIRST = 30;
 /** In windows lines lie where nothing is read, below announcements. A line with a long name is so wide. */
-const TOP = 22;
-const WIDEST = 420;
-const MOST_ROWS = 2;
+const TOP = 14;
+const WIDEST = { alone: 420, beside: 354 };
 const GAP = 3;
+/** Above and below them nothing else is read. */
+const AIR = 8;
+/** They look so often whether what lies below has changed, and glide to a better place that lasts, or at once while a window comes. */
+const LOOK_MS = 100;
+const LASTING = 3;
+const COMES_MS = 400;
+const GLIDE_MS = 150;
+/** Lines that could be read for this share of their time don't move to what comes next: they end. */
+const READ = { share: 0.4, fadeMs: 150 };
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
@@ -50,6 +66,10 @@ const pool: ItemShow[] = [];
 let contentList: Holder[] = [];
 /** A celebration covers the screen: lines are read after it. */
 let isCovered = false;
+/** The windows that the lines lie over, and when they last looked for their places there. */
+let below: readonly BaseUiView[] = [];
+let lookedAt = -Infinity;
+let changedAt = -Infinity;
 const LOOKING = {};
 
 /** Lets items and their amounts rise in the middle of the battlefield, or where nothing is read in a window, the best first; above them a tip. */
@@ -76,20 +96,42 @@ export function showTextLine(text: string, isMarkup: boolean): void {
 /** Also no window is on its way. */
 const isOnField = () => !isInWindow() && !held().has('window');
 
-/** A celebration has come, or gone; or a window has opened under lines that were shown on the battlefield, or closed under its own. */
+/** A celebration has come, or gone; or what lies under the lines has changed. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
   const covers = momentsNow().some((view) => view.hidesLines());
-  if (!covers && contentList.some((holder) => !holder.isAtTop) && isInWindow()) contentList.forEach(moveToTop);
-  else if (!covers && contentList.some((holder) => holder.isAtTop) && isOnField()) moveToField();
+  if (!covers) findPlaces();
   if (covers === isCovered) return;
   isCovered = covers;
   for (const holder of contentList) {
     holder.visible = !covers;
     stopTweens(holder);
-    if (!covers) fade(holder);
+    if (!covers) {
+      holder.since = now();
+      fade(holder);
+    }
     // that one was read
     else if (holder.alpha < 1) drop(holder);
+  }
+}
+
+/** They cover nothing that is read or tapped, in whatever window the player is now. */
+function findPlaces() {
+  const windows = isInWindow() ? windowsSeen() : [];
+  if (!windows.length && !isOnField()) return;
+  const isElsewhere = windows.length !== below.length || windows.some((view, index) => view !== below[index]);
+  below = windows;
+  if (isElsewhere) {
+    changedAt = now();
+    for (const holder of contentList) if (now() - holder.since > holder.hold * READ.share) end(holder);
+  }
+  const isAtTop = windows.length > 0;
+  const isMisplaced = contentList.some((holder) => holder.isAtTop !== isAtTop);
+  if (!isAtTop) {
+    if (isMisplaced) moveToField();
+  } else if (isMisplaced || now() - lookedAt >= LOOK_MS) {
+    lookedAt = now();
+    contentList.forEach(moveToTop);
   }
 }
 
@@ -103,7 +145,7 @@ export function dropLines(lines: Group | undefined): void {
 }
 
 export function getShowItem(): ItemShow {
-  return Object.assign(pool.shift() ?? new ItemShow(), { x: 0, y: 0, alpha: 1 });
+  return Object.assign(pool.shift() ?? new ItemShow(), { x: 0, y: 0, alpha: 1, scaleX: 1, scaleY: 1 });
 }
 
 function newHolder(lines: number, hold: number): Holder {
@@ -111,7 +153,7 @@ function newHolder(lines: number, hold: number): Holder {
   const stage = App.StageUtils;
   const middle = stage.getHeight() / 2;
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, hold, isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
+    list: [], way: { share: 0 }, hold, since: now(), isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
@@ -123,23 +165,36 @@ function newHolder(lines: number, hold: number): Holder {
   return holder;
 }
 
+const heightOf = ({ lines, columns }: Pick<Holder, 'lines' | 'columns'>) => itemHeight * Math.ceil(lines / columns);
+
 /** To where nothing is read in a window; a later group comes below the others. */
 function moveToTop(holder: Holder) {
-  const { lines, list, parent } = holder;
+  const { lines, list, parent, isAtTop, edge } = holder;
   // whoever closes everything takes the lines away, too
-  if (holder.isAtTop || !parent) return;
-  const columns = lines > MOST_ROWS ? 2 : 1;
-  const height = itemHeight * Math.ceil(lines / columns);
-  const from = Math.max(TOP, ...contentList.filter((other) => other.isAtTop).map(({ y }) => y - FIRST + itemHeight / 2));
+  if (!parent) return;
+  const columns = lines > 1 ? 2 : 1;
+  const height = heightOf({ lines, columns });
+  const index = contentList.indexOf(holder);
+  const earlier = index < 0 ? contentList : contentList.slice(0, index);
+  const from = Math.max(TOP, ...earlier.flatMap((other) => (other.isAtTop ? other.edge! + heightOf(other) : [])));
   const middle = App.StageUtils.getHeight() / 2;
-  const half = (columns * WIDEST) / 2;
-  const top = freeBand(windowsSeen(), parent, { left: holder.x - half, right: holder.x + half, height, from, to: middle });
+  const half = columns > 1 ? WIDEST.beside + GAP : WIDEST.alone / 2;
+  const band = { left: holder.x - half, right: holder.x + half, height: height + 2 * AIR, from, to: middle };
+  const top = freeBand(windowsSeen(), parent, band, isAtTop ? edge : undefined);
+  const y = Math.min(middle, top + AIR + height + FIRST - itemHeight / 2);
+  if (isAtTop) {
+    holder.better = top === edge ? undefined : { edge: top, looks: holder.better?.edge === top ? holder.better.looks + 1 : 1 };
+    if (!holder.better || (holder.better.looks < LASTING && now() - changedAt > COMES_MS)) return;
+    holder.edge = top;
+    moveTo(holder, y, GLIDE_MS);
+    return;
+  }
   stopTweens(holder.way);
-  Object.assign(holder, { isAtTop: true, columns, y: Math.min(middle, top + height + FIRST - itemHeight / 2) });
-  for (const [index, line] of list.entries()) {
+  Object.assign(holder, { isAtTop: true, columns, edge: top, y });
+  for (const [nth, line] of list.entries()) {
     stopTweens(line);
     // the best has come first
-    line.y = place(holder, line, lines - 1 - index);
+    line.y = place(holder, line, lines - 1 - nth);
   }
 }
 
@@ -175,12 +230,18 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
 function place({ lines, columns }: Holder, line: ItemShow, index: number) {
   // the best stands in the middle when it has its row for itself
   const isAlone = columns === 1 || (index === lines - 1 && lines % columns === 1);
-  line.x = isAlone ? 0 : (index % columns ? -1 : 1) * (line.width / 2 + GAP);
+  const scale = columns === 1 ? 1 : Math.min(1, WIDEST.beside / line.width);
+  Object.assign(line, { scaleX: scale, scaleY: scale, x: isAlone ? 0 : (index % columns ? -1 : 1) * ((line.width * scale) / 2 + GAP) });
   return -(FIRST + itemHeight * Math.floor(index / columns));
 }
 
 function fade(holder: Holder) {
   tween(holder).wait(holder.hold).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+}
+
+function end(holder: Holder) {
+  stopTweens(holder);
+  tween(holder).to({ alpha: 0 }, READ.fadeMs).call(() => drop(holder));
 }
 
 function drop(holder: Holder) {
@@ -200,23 +261,25 @@ function pushUp(height: number) {
   for (const holder of contentList) {
     if (holder.isAtTop) continue;
     holder.targetH = (holder.targetH ?? holder.y) - height;
-    moveTo(holder, holder.targetH);
+    moveTo(holder, holder.targetH, Math.floor(((holder.y - holder.targetH) / SPEED) * 1000));
   }
 }
 
 /** Moves apart from the fading, which goes on; a later push takes over from where the group is. */
-function moveTo(holder: Holder, target: number) {
+function moveTo(holder: Holder, target: number, ms: number) {
   const from = holder.y;
   stopTweens(holder.way);
   holder.way.share = 0;
   const onStep = ({ share }: Way) => {
     holder.y = from + (target - from) * share;
   };
-  tween(holder.way, { onStep }).to({ share: 1 }, Math.floor(((from - target) / SPEED) * 1000));
+  tween(holder.way, { onStep }).to({ share: 1 }, ms);
 }
 
 onReset(() => {
   pool.length = 0;
   contentList = [];
   isCovered = false;
+  below = [];
+  lookedAt = changedAt = -Infinity;
 });

@@ -17,3 +17,11 @@ test.each([
   hidden.on(TOUCH_TAP, () => {});
   expect(freeBand([window], window, { left: 100, right: 450, height: 60, from: 20, to: 300 })).toBe(top);
 });
+
+test('a band that has a place leaves it only for a much better one', () => {
+  const window = new Group();
+  const button = window.addChild(Object.assign(new Rect(), { y: 60, width: 500, height: 50 }));
+  button.on(TOUCH_TAP, () => {});
+  const place = (now: number) => freeBand([window], window, { left: 100, right: 450, height: 60, from: 20, to: 300 }, now);
+  expect([place(150), place(109), place(70)]).toEqual([150, 109, 110]);
+});

@@ -20,14 +20,17 @@ interface Band {
   to: number;
 }
 
+/** What covers no more than this is as good as free. */
+const LITTLE = 600;
 /** A button of more square pixels is a ground, and a picture is one, or a figure: what lies on it counts. */
 const GROUND = { button: 60_000, picture: 30_000 };
 
 /**
  * Where a band covers nothing that is read or tapped in some windows: as high up as it can lie between two heights, or where
- * it covers least. All in the pixels of the layer that the band lies in.
+ * it covers least. One that has a place keeps it unless another one is much better. All in the pixels of the layer that the
+ * band lies in.
  */
-export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject, { left, right, height, from, to }: Band): number {
+export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject, { left, right, height, from, to }: Band, now?: number): number {
   const boxes: Box[] = [];
   for (const window of windows) collect(window, layer, boxes);
   const inReach = boxes.filter((box) => box.right > left && box.left < right && box.bottom > from && box.top < to);
@@ -41,7 +44,8 @@ export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject
     const covers = covered(bottom);
     if (covers < best.covers) best = { top: bottom, covers };
   }
-  return best.top;
+  const isGood = now !== undefined && now >= from && covered(now) <= best.covers * 2 + LITTLE;
+  return isGood ? now : best.top;
 }
 
 function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {

@@ -75,6 +75,8 @@ export class ToastUtils {
     const onStep = () => {
       if (!holder.isAside && momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
     };
+    // what a tip says of a prize stands beside it, unless it has a place of its own there
+    if (!below && moments.some((view) => view.hidesLines())) Object.assign(holder, { isAside: true, y: ASIDE + RISE });
     tween(tip, { onStep }).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 
