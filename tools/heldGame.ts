@@ -16,7 +16,12 @@ export async function holdGame(page: Page, world: World) {
   const loading = requestsOf(page);
   await page.addScriptTag({ type: 'module', url: '/door.js' });
   await page.evaluate(`inside().then(({ frameSteps, holdTime }) => {
-    globalThis.draw = frameSteps.draw;
+    const { draw } = frameSteps;
+    // what has come since the last frame gets its place first, as in every frame
+    globalThis.draw = () => {
+      for (let round = 0; round < 20 && frameSteps.layout(); round++);
+      draw();
+    };
     frameSteps.draw = () => {};
     globalThis.pass = holdTime(${FRAME_MS});
   })`);

@@ -60,6 +60,21 @@ test('a texture that was destroyed off the stage is not drawn there again', asyn
   expect([image[own].view.renderable, image.width]).toEqual([true, 40]);
 });
 
+test('a picture that was changed lives until the new one is painted', async () => {
+  const [old, next] = [Texture.blank(10, 12), Texture.blank(20, 20)];
+  const image = stage.addChild(new UiImage(old));
+  await tick();
+  image.source = next;
+  expect([old.users, next.users]).toEqual([1, 1]);
+  await tick();
+  expect([old.users, next.users]).toEqual([0, 1]);
+  image.source = old;
+  next.destroy();
+  expect(image[own].view.renderable).toBe(false);
+  await tick();
+  expect([image[own].view.renderable, image.width]).toEqual([true, 10]);
+});
+
 test('a texture given by hand shows without a fetch', async () => {
   const image = stage.addChild(new UiImage(Texture.blank(10, 12)));
   expect([image.width, image.texture!.users]).toEqual([10, 1]);

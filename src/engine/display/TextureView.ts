@@ -15,6 +15,8 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
   /** The part of the texture that is left when it is cut. */
   #cut: PixiTexture | undefined;
   #texture: Texture | undefined;
+  /** What the sprite holds: after a change the old one, which has to live until the next painting. */
+  #painted: Texture | undefined;
   #scale9Grid: Box | undefined;
   #fill: 'scale' | 'clip' = 'scale';
 
@@ -65,6 +67,8 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
   override [paint](width: number, height: number) {
     const texture = this[shownTexture];
     const record = this[own];
+    if (this.#painted !== this.#texture) this.#painted?.removeUser(this);
+    this.#painted = this.#texture;
     const sprite = texture && this.#scale9Grid ? this.#slice(texture, this.#scale9Grid, width, height) : this.#sprite;
     record.replaceView(sprite);
     // one that cuts others isn't drawn itself
@@ -90,6 +94,7 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
   protected override leftStage() {
     super.leftStage();
     this.#texture?.removeUser(this);
+    this.#painted?.removeUser(this);
     this.#dropCut();
   }
 
@@ -99,7 +104,7 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
 
   set [shownTexture](value: Texture | undefined) {
     if (this.#texture === value) return;
-    this.#texture?.removeUser(this);
+    if (this.#texture !== this.#painted) this.#texture?.removeUser(this);
     this.#texture = value;
     if (this.stage) this[shownTexture]?.addUser(this);
     this[own].markSize();
