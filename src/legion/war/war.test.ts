@@ -180,6 +180,9 @@ test('members see each other walk, fall and go, and who took part is paid by mai
   expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: x + 5, y }] });
   await until(user.legionWar.legionWarMove(3, 1705));
   expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: 55, y: 1810 }] });
+  // behind the gate there is no room: they stand beside it
+  await until(user.legionWar.legionWarMove(600, 1740));
+  expect(other.heard.at(-1)).toEqual({ cms: [{ id: role.id, x: 532, y: 1810 }] });
   await expect(until(user.legionWar.legionWarMove(600, 300))).rejects.toMatchObject({ state: 1001 });
   other.ask(5006, { x: 700, y: 2600 });
   await advance(300);

@@ -52,19 +52,27 @@ const isFree = ({ there, fighters }: War, { x, y }: Point, own: number) => there
   return id === own || other.isDown || Math.abs(other.x - x) >= ROOM.beside || Math.abs(other.y - y) >= ROOM.behind;
 });
 
-/** Where a figure stands that goes there while a building is fought for: whole on the land, if that can be reached. */
+/** Where a figure stands that goes there while a building is fought for: whole on the land, and beside what is built there. */
 export function standingAt(to: Point, building: number): Point | undefined {
   const top = maskOf(building);
-  const isOnLand = to.x >= 0 && to.x <= LAND.width && to.y >= top && to.y <= LAND.height;
-  const place = { x: Math.min(LAND.width - BOX.beside, Math.max(BOX.beside, to.x)), y: Math.max(top + BOX.above, to.y) };
-  return isOnLand && (isBuilt(to) || !isBuilt(place)) ? place : undefined;
+  if (to.x < 0 || to.x > LAND.width || to.y < top || to.y > LAND.height) return undefined;
+  const onLand = ({ x, y }: Point) => ({ x: Math.min(LAND.width - BOX.beside, Math.max(BOX.beside, x)), y: Math.max(top + BOX.above, y) });
+  const place = onLand(to);
+  const met = isBuilt(to) ? undefined : builtAt(place);
+  if (!met) return place;
+  const { left, right, lower } = met;
+  const sides = [{ x: left - 1, y: place.y }, { x: right + 1, y: place.y }, { x: place.x, y: lower + 1 }].map(onLand).filter((side) => !isBuilt(side));
+  const way = ({ x, y }: Point) => Math.hypot(x - to.x, y - to.y);
+  return sides.sort((a, b) => way(a) - way(b))[0];
 }
 
-/** Whether one of the buildings stands there, or stood. */
-const isBuilt = ({ x, y }: Point) => buildings().some(({ pos, size }) => {
-  const [[left, top], [width, height]] = [pos, size].map((pair) => pair.split(',').map(Number));
-  return x >= left && x <= left + width && y >= top && y <= top + height;
-});
+/** The building that stands there, or stood. */
+const builtAt = ({ x, y }: Point) => buildings().map(({ pos, size }) => {
+  const [[left, upper], [width, height]] = [pos, size].map((pair) => pair.split(',').map(Number));
+  return { left, upper, right: left + width, lower: upper + height };
+}).find(({ left, upper, right, lower }) => x >= left && x <= right && y >= upper && y <= lower);
+
+const isBuilt = (place: Point) => builtAt(place) !== undefined;
 
 /** A member's place before the building that is fought for. */
 export function frontPlace(war: War, turn: number, id: number): Point {
