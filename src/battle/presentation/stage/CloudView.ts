@@ -3,7 +3,7 @@ import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
-import { CLOUDED_MS } from './clouds.ts';
+import { CLOUDED_MS, underClouds } from './clouds.ts';
 import { JetFlight } from './JetFlight.ts';
 
 const WIDE_STAGE = 2048;
@@ -19,6 +19,8 @@ export interface CloudView extends Skins.CloudViewSkin {}
 @UIDef('skins.CloudViewSkin', Layer.UI_Tips)
 export class CloudView extends UIView {
   private readonly jets = new JetFlight();
+  /** Changes with each time that they come or go. */
+  private passing?: symbol;
 
   override holds() {
     return 'travel' as const;
@@ -43,6 +45,7 @@ export class CloudView extends UIView {
     super.close();
     for (const part of [...this.clouds, this.imgSun]) stopTweens(part);
     this.touchEnabled = false;
+    this.passing = undefined;
     this.jets.stop();
   }
 
@@ -59,27 +62,32 @@ export class CloudView extends UIView {
     return [this.wuImg1, this.wuImg2, this.wuImg3, this.wuImg4];
   }
 
-  /** One comes from each corner. */
+  /** One comes from each corner; they part when what lies below them is there. */
   private playClouds() {
     const width = App.StageUtils.getWidth();
     const height = App.StageUtils.getHeight() + App.StageUtils.FIX_TOP;
     const isWide = width > WIDE_STAGE;
     const scale = isWide ? WIDE_SCALE : 1;
     const way = OUTSIDE * (isWide ? 2.2 : 2);
-    this.clouds.forEach((cloud, i) => {
+    const starts = this.clouds.map((cloud, i) => {
       const [isRight, isLow] = [i % 2 === 1, i > 1];
       const start = { x: isRight ? width + OUTSIDE : -OUTSIDE, y: isLow ? height + OUTSIDE : -OUTSIDE };
       const end = { x: start.x + (isRight ? -way : way), y: start.y + (isLow ? -way : way) };
       const isMirrored = i === 1 || i === 2;
       stopTweens(cloud);
       Object.assign(cloud, start, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
-      if (i < 3) {
-        tween(cloud).to(end, CLOUDED_MS).wait(CLOUDED_MS).to(start, CLOUDED_MS);
-        return;
-      }
-      // nobody taps what they can't see
-      const cover = (touchEnabled: boolean) => () => Object.assign(this, { touchEnabled });
-      tween(cloud).to(end, CLOUDED_MS).call(cover(true)).wait(CLOUDED_MS).call(cover(false)).to(start, CLOUDED_MS).call(() => this.closeWidget());
+      tween(cloud).to(end, CLOUDED_MS);
+      return start;
     });
+    const passing = (this.passing = Symbol('passing'));
+    const part = async () => {
+      await underClouds();
+      if (passing !== this.passing) return;
+      this.touchEnabled = false;
+      this.clouds.forEach((cloud, i) => tween(cloud).to(starts[i], CLOUDED_MS));
+      tween(this.wuImg1).wait(CLOUDED_MS).call(() => this.closeWidget());
+    };
+    // nobody taps what they can't see
+    tween(this.wuImg1).wait(CLOUDED_MS).call(() => (this.touchEnabled = true)).wait(CLOUDED_MS).call(part);
   }
 }

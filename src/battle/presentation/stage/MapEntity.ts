@@ -24,6 +24,9 @@ const STEP_MS = 20;
 const VALID_MS = 20_000;
 const CHECK_MS = 5000;
 
+/** How much larger than its picture what is far stands on this screen. */
+export const farScale = () => 1 + Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT) / GROWS;
+
 interface Layer {
   image: UiImage;
   speed: number;
@@ -134,7 +137,7 @@ export class MapEntity extends Group {
   private fit() {
     const width = App.StageUtils.getWidth();
     Object.assign(this.mapGroup, { width, height: App.StageUtils.getHeight() });
-    const scale = 1 + Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT) / GROWS;
+    const scale = farScale();
     for (const { image } of this.backs) Object.assign(image, { width: width / scale, scaleX: scale, scaleY: scale });
     for (const { image } of this.fronts) image.width = width + FRONT_MARGIN;
   }

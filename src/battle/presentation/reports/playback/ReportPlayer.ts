@@ -11,9 +11,11 @@ import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
+import { partAfter } from '../../stage/clouds.ts';
 import type { FightReport, ReportUnitVo } from '../FightReport.ts';
 import type { WarReportData } from '../results/WarReportData.ts';
 import { BattleContext, type BattleGround } from './BattleContext.ts';
+import { loadLand } from './landOf.ts';
 import { ReportGlobal } from './ReportGlobal.ts';
 import { ReportNext } from './ReportNext.ts';
 import { ReportPlayerLog } from './ReportPlayerLog.ts';
@@ -134,7 +136,10 @@ export class ReportPlayer {
   }
 
   run(report: FightReport | undefined, awards?: AwardEntry[]): ReportNext {
-    if (report) ReportPlayerLog.println(report.log, report);
+    if (report) {
+      ReportPlayerLog.println(report.log, report);
+      void partAfter(loadLand(report));
+    }
     const battleId = ReportGlobal.generateBattleId();
     let fulfil = () => {};
     const reportNext = new ReportNext((done) => (fulfil = done));

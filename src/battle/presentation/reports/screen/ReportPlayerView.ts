@@ -6,7 +6,6 @@ import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
 import { host } from '../../../../engine/host.ts';
-import { resources } from '../../../../engine/resources/resources.ts';
 import { observer } from '../../../../engine/state.ts';
 import type { UiImage } from '../../../../engine/components/UiImage.ts';
 import { App } from '../../../../framework/App.ts';
@@ -20,9 +19,12 @@ import type { HeadPortrait } from '../../../../ui/widgets/HeadPortrait.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
 import { BattlePlayEvent, BattleType, FightKind, SkillRegion } from '../../battleKinds.ts';
 import { BattleTotalHpItemRenderer } from '../../results/BattleTotalHpItemRenderer.ts';
+import { partAfter } from '../../stage/clouds.ts';
+import { farScale } from '../../stage/MapEntity.ts';
 import { armyHead, armyHeadFrame } from '../armyHead.ts';
 import type { FightReport, FightStyle, ReportArmy } from '../FightReport.ts';
 import type { BattleGround } from '../playback/BattleContext.ts';
+import { landOf, loadLand } from '../playback/landOf.ts';
 import { ReportGlobal } from '../playback/ReportGlobal.ts';
 import { ExpediFigthNodeView } from './ExpediFigthNodeView.ts';
 import { ForbidBossFightNodeView } from './ForbidBossFightNodeView.ts';
@@ -33,10 +35,10 @@ const Text = { notYet: 100, roundsToSkip: 101, power: 269, skip: 2066, round: 81
 const ROUND_COLOUR = '#FFBE22';
 const NEVER = -1;
 const SECOND = 1000;
-/** So long a fight waits for its land. */
-const LAND_MS = 3000;
 /** The land begins beyond the screen: it shakes. */
 const EDGE = 20;
+/** Where a second picture of the land begins. */
+const BESIDE = 1775;
 const TOTAL_HP = { horizontalCenter: 0, top: 290, touchEnabled: false, touchChildren: false };
 const ACTS_FIRST = 'zjm_fonts_xs_png';
 const ACTS_LAST = 'zjm_fonts_hs_png';
@@ -110,9 +112,8 @@ export class ReportPlayerView extends UIView implements BattleGround {
     const report = services.reportPlayer.getReport();
     if (!report) return;
     this.updateReportView(report);
-    // a fight begins on its land; on a bad line without it
-    const land = [this.backMap, this.frontMap].map(({ source }) => resources.load(String(source)));
-    await Promise.race([Promise.all(land), App.TimerMgr.sleep(LAND_MS)]);
+    // a fight is seen and begins on its land; on a bad line without it
+    await partAfter(loadLand(report));
   }
 
   /** Nothing is left to skip. */
@@ -132,13 +133,11 @@ export class ReportPlayerView extends UIView implements BattleGround {
     this.aimedBattleTypeDealUI(report.s);
     this.curTotalTime = Math.max(0, time * SECOND);
     this.updateTimeRemain();
-    // an expedition crosses many lands
-    const land = report.s === BattleType.EXPEDITON ? services.expedition.getCurChallScene() : undefined;
-    this.showMap(land ?? this.fightConf.scene);
+    this.showMap(report);
     this.showHeader(report);
   }
 
-  private showMap(scene: FightStyle['scene'] | undefined) {
+  private showMap(report: FightReport) {
     const { rectGround, backMap, backMap2, frontMap, frontMap2 } = this;
     const top = FightInit.mapdis1 - App.StageUtils.above;
     // until the land is here nobody sees the base below
@@ -146,8 +145,11 @@ export class ReportPlayerView extends UIView implements BattleGround {
     const place = (images: readonly UiImage[], source: string, at: Partial<DisplayObject>) => {
       for (const image of images) Object.assign(image, { source, ...at });
     };
-    place([backMap, backMap2], `${scene}_map_02_jpg`, { top });
-    place([frontMap, frontMap2], `${scene}_map_01_png`, { bottom: FightInit.mapdis2 });
+    const [far, near] = landOf(report);
+    const scale = farScale();
+    place([backMap, backMap2], far, { top, scaleX: scale, scaleY: scale });
+    place([frontMap, frontMap2], near, { bottom: FightInit.mapdis2 });
+    backMap2.left = BESIDE * scale;
     // the windows of computers can be wider than one picture
     for (const map of [backMap, frontMap]) Object.assign(map, host.isMobile ? { horizontalCenter: 0 } : { left: -EDGE });
     backMap2.visible = frontMap2.visible = !host.isMobile;
