@@ -76,6 +76,22 @@ test('the balloon turns round before the entrances, above what is read of the fi
   expect((await flight(90)).top).toBeGreaterThanOrEqual(344 + 96 - 1);
 });
 
+test('the balloon takes no taps where entrances have just unfolded below it', async () => {
+  await login(PLAYER);
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  const column = viewOf('BattleView')!.actIconLayout!.getDisplay();
+  const asked = vi.spyOn(AirdropModel.getInstance(), 'reqOpenAirdrop');
+  const button = column.addChild(Object.assign(new Button(), { width: 80, height: 96, inLayout: false }));
+  while (balloon.x < 400) await tick();
+  const { x, y } = balloon.toStage(0, 0);
+  Object.assign(button, column.fromStage(x, y));
+  for (const other of column.children) other.visible = other === button;
+  column.visible = true;
+  await advance(50);
+  tap(balloon);
+  expect(asked).not.toHaveBeenCalled();
+});
+
 test('while a boss comes in the balloon is away; while he fights it flies over the own army', async () => {
   await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');

@@ -52,11 +52,11 @@ export class AirdropView extends UIView {
     const { x, y } = this.#model.bezier(t);
     const share = (x - WAY.left) / (WAY.right - WAY.left);
     Object.assign(this.balloon, { x: this.#left + (this.#right - this.#left) * share, y, visible: !battle.isBossComing });
+    this.balloon.touchEnabled = !this.#isOverEntrance();
   }
 
   protected override init(): void {
     super.init();
-    this.balloon.touchEnabled = true;
     this.balloon.addComponent(Click).trigger = () => AirdropModel.getInstance().reqOpenAirdrop();
     this.grp.addChild(this.balloon);
   }
@@ -92,11 +92,9 @@ export class AirdropView extends UIView {
     const raised = BattleRaid.getInstance().y;
     const top = this.toStage(0, this.height - this.grp.height + raised + WAY.top).y;
     const bottom = top + LOWER.least + WAY.bottom - WAY.top + SIZE.height;
-    const column = viewOf('BattleView')?.actIconLayout?.getDisplay();
-    const taken = (column?.children ?? []).filter(({ visible }) => visible).map(({ x, y, height }) => {
-      const from = column!.toStage(x, y);
-      return { left: this.grp.fromStage(from.x, from.y).x, top: from.y, bottom: from.y + height };
-    }).filter(({ left }) => left < WAY.right + SIZE.width);
+    const taken = entrances()
+      .map(({ x, y, height }) => ({ left: this.grp.fromStage(x, y).x, top: y, bottom: y + height }))
+      .filter(({ left }) => left < WAY.right + SIZE.width);
     const ends = taken.filter((button) => button.top < bottom && button.bottom > top + LOWER.least).map(({ left }) => left - GAP - SIZE.width);
     const right = Math.min(WAY.right, ...ends);
     const isBeside = right >= WAY.left;
@@ -104,6 +102,20 @@ export class AirdropView extends UIView {
     this.grp.bottom = -Math.min(LOWER.most, lower) - raised;
     return isBeside ? right : WAY.right;
   }
+
+  /** They have just unfolded, and it is still on its way aside. */
+  #isOverEntrance() {
+    const { x, y } = this.balloon.toStage(0, 0);
+    return entrances().some((button) =>
+      x < button.x + button.width && x + SIZE.width > button.x && y < button.y + button.height && y + SIZE.height > button.y);
+  }
+}
+
+/** Where the buttons of the campaign's events are seen, on the stage. */
+function entrances() {
+  const column = viewOf('BattleView')?.actIconLayout?.getDisplay();
+  return (column?.children ?? []).filter(({ visible }) => visible)
+    .map(({ x, y, width, height }) => ({ ...column!.toStage(x, y), width, height }));
 }
 
 const nearer = (from: number, to: number) => from + Math.max(-SHIFT, Math.min(SHIFT, to - from));
