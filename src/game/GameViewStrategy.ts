@@ -28,6 +28,9 @@ const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI_Main_Top]: [Layer.UI_Popup_Top],
 };
 
+/** Where windows and the bar's own menu open. */
+const OVER_BAR: readonly string[] = [...WINDOW_LAYERS, Layer.UI_Top];
+
 /** So long after a tap, what it has asked for still comes to the front. */
 const ASKED_MS = 1000;
 
@@ -72,7 +75,7 @@ export class GameViewStrategy implements ViewStrategy {
     noteOpened(view, argument);
     noteSeen(view);
     // around a pop-up the bar is seen, and its own buttons may lie over that
-    if (WINDOW_LAYERS.includes(layer) && !(view instanceof PopupView)) opensOver(view);
+    if (OVER_BAR.includes(layer) && !(view instanceof PopupView)) opensOver(view);
     // what comes with a movement of its own has begun it
     if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
     else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});

@@ -238,12 +238,14 @@ test('a tap on the bar behind a celebration closes that; it leads on when player
 test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on, whatever the ones before have opened', async (apart) => {
   await login({ levels: { passed: 60 } });
   const bar = viewOf('BottomNavigateView')!;
-  for (const name of ['ShopMainView', 'BagView', 'RecruitMainView', 'HeroMainView'] as const) await loadView(name);
+  for (const name of ['ShopMainView', 'BagView', 'RecruitMainView', 'HeroMainView', 'BottomMoreView'] as const) await loadView(name);
   for (const [row, name] of [
     [[bar.btnMarket, bar.btnDepot], 'BagView'],
     [[bar.btnRecruit, bar.btnMarket, bar.btnRosters], 'HeroMainView'],
     [[bar.btnDepot, bar.btnRecruit, bar.btnMarket], 'ShopMainView'],
     [[bar.btnDepot, bar.btnMarket, bar.btnDepot], 'BagView'],
+    [[bar.btnCultivate, bar.btnDepot], 'BagView'],
+    [[bar.btnCultivate, bar.btnRecruit, bar.btnRosters], 'HeroMainView'],
   ] as const) {
     for (const button of row) {
       tap(button.toStage(button.width / 2, button.height / 2));
