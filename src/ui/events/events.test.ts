@@ -1,5 +1,8 @@
+import { readFileSync } from 'node:fs';
+import sharp from 'sharp';
 import { beforeEach, expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
+import { listFiles } from '../../../tools/pack/files.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { Group } from '../../engine/components/Group.ts';
@@ -36,4 +39,33 @@ test('a pack can be bought while there is one', async () => {
   const [first, second] = offers.children as unknown as Skins.OfferCardSkin[];
   tap(first.btn);
   expect([bought, second.btn.visible]).toEqual([1, false]);
+});
+
+/** The share of a photo's height that is free above the thing in it. */
+async function airAbove(picture: string) {
+  const file = listFiles('resource/photos', '.webp').find((photo) => photo.endsWith(`/${picture}.webp`));
+  const { data, info } = await sharp(file).extractChannel('alpha').raw().toBuffer({ resolveWithObject: true });
+  return Math.floor(data.findIndex((alpha) => alpha > 128) / info.width) / info.height;
+}
+
+test('on a low phone, what stands in a scene is whole below the tabs', async () => {
+  const cut: string[] = [];
+  for (const skin of listFiles('resource/skins', '.xml')) {
+    for (const [, attributes] of readFileSync(skin, 'utf8').matchAll(/<EventPage ([^>]*)>/g)) {
+      const { form = 'page', thing, thingWidth, sceneBottom, sceneHeight, height } = Object.fromEntries(
+        [...attributes.matchAll(/(\w+)="([^"]*)"/g)].map(([, name, value]) => [name, value]),
+      ) as Record<string, string | undefined>;
+      if (!thing) continue;
+      const page = stage.addChild(Object.assign(new EventPage(), {
+        form, thing, thingWidth: Number(thingWidth ?? 0), sceneBottom: Number(sceneBottom ?? 0), sceneHeight: Number(sceneHeight ?? 0),
+        width: 720, height: Number(height) || (form === 'page' ? 1068 : 1280),
+      }));
+      page.arrange();
+      await tick();
+      const { y } = page.imgThing.toStage(0, page.imgThing.height * await airAbove(thing)) as { y: number };
+      if (y < page.grpHead.y) cut.push(`${skin}: ${Math.ceil(page.grpHead.y - y)}`);
+      page.removeSelf();
+    }
+  }
+  expect(cut).toEqual([]);
 });
