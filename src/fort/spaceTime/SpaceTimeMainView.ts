@@ -17,8 +17,8 @@ import { SpaceTimeView } from './SpaceTimeView.ts';
 
 /** Until the window has grown over the whole screen. */
 const STANDS_MS = 600;
-/** How much of the pit is seen behind words. */
-const DIM = 0.38;
+/** How dark the pit is behind words. */
+const DIM = 0.62;
 const Text = { notOpen: 2543 } as const;
 const Tab = { boss: 0, chat: 1, damage: 2, challenges: 3 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
@@ -97,7 +97,7 @@ export class SpaceTimeMainView extends PopupView {
   @observer protected changeView(): void {
     const { currentId } = this.tabView;
     if (currentId === undefined) return;
-    this.bgImg.alpha = currentId === Tab.boss ? 1 : DIM;
+    this.rectDim.fillAlpha = currentId === Tab.boss ? 0 : DIM;
     services.spaceTime.setTargetIndex(currentId);
     this.getTransaction().show(currentId);
   }
