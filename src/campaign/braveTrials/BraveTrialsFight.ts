@@ -16,11 +16,13 @@ import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
 
 /** An enemy, and whether it came in from the right. */
-type Enemy = SpineAnimator & { currDir: boolean };
+type Enemy = SpineAnimator & { currDir: boolean; isSeen: boolean };
 
 const RIGHT = 1;
 /** Height of the fight above the lower edge of its group. */
 export const GROUND = 100;
+/** How far from the fight's ground enemies begin to show: beyond it phones end, but wide screens don't. */
+const FADE = { from: 30, ms: 400 };
 /** New enemies come in so near to an edge, and those after them so far behind each other. */
 const EDGE = 50;
 const SPACING = [70, 100] as const;
@@ -80,6 +82,7 @@ export class BraveTrialsFight {
     if (this.enemyIdList.length) this.spawn();
     for (const enemy of this.leftEnemy) enemy.x++;
     for (const enemy of this.rightEnemy) enemy.x--;
+    for (const enemy of [...this.leftEnemy, ...this.rightEnemy]) this.show(enemy);
     this.player.updateMove();
     this.act(this.player);
   }
@@ -121,13 +124,18 @@ export class BraveTrialsFight {
     kept?.clear();
     const enemy = Rorizedova.createArmature(picture, kept) as Enemy;
     Object.assign(enemy, {
-      x, y: this.grpRole!.height - GROUND, scaleX: isRight ? SCALE : -SCALE, scaleY: SCALE, currDir: isRight, alpha: 0,
+      x, y: this.grpRole!.height - GROUND, scaleX: isRight ? SCALE : -SCALE, scaleY: SCALE, currDir: isRight, alpha: 0, isSeen: false,
     });
     enemy.play('walk', true);
     this.grpRole!.addChild(enemy);
-    // the first of a group stands within the picture already
-    tween(enemy).to({ alpha: 1 }, 400);
     (isRight ? this.rightEnemy : this.leftEnemy).push(enemy);
+  }
+
+  /** The first of a group stands within the picture already, the others come into it. */
+  private show(enemy: Enemy) {
+    if (enemy.isSeen || enemy.x < -FADE.from || enemy.x > this.grpRole!.width + FADE.from) return;
+    enemy.isSeen = true;
+    tween(enemy).to({ alpha: 1 }, FADE.ms);
   }
 
   private act(player: BravePlayerCharacter) {
