@@ -226,7 +226,7 @@ export class EventPage extends Component {
   }
 
   #drawScene(end: number) {
-    const { scene, top, sunk = 0, zoom = 1, tone, falling } = landOf(this.land);
+    const { scene, top, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
     const isLand = this.#isGame && !this.scene;
     const above = this.#isWindow ? App.StageUtils.above : 0;
@@ -234,8 +234,8 @@ export class EventPage extends Component {
     const isMirrored = this.scene !== '' && (!this.#isGame || this.beside !== '');
     Object.assign(this.backdrop, {
       source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
-      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : this.scene ? 1 : zoom,
-      sunk: this.scene ? 0 : sunk, beside: isMirrored ? this.beside || this.#sideScene : '',
+      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
+      beside: isMirrored ? this.beside || this.#sideScene : '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
     this.falling.show(this.#isGame && this.scene ? undefined : falling);

@@ -15,9 +15,6 @@ interface Land {
   scene: string;
   /** The picture hangs from the upper edge, with so much of it cut off: on tall phones more of its floor shows, not of its sky. */
   top?: number;
-  /** The lowest pixels that aren't shown, for a land that is only the upper part of its picture; it is enlarged for that. */
-  sunk?: number;
-  zoom?: number;
   tone: Tone;
   falling?: Falling;
 }
@@ -57,8 +54,9 @@ export const LANDS = {
   spring: { scene: 'ev_spring_jpg', tone: SPRING, falling: PETALS },
   winter: { scene: 'ev_winter_jpg', tone: WINTER, falling: SNOW },
   boats: { scene: 'ev_boats_jpg', tone: BOATS },
-  /** The cove of the digging, without the ground that is dug. */
-  beach: { scene: 'ev_beach_jpg', sunk: 662, zoom: 2, tone: HARVEST },
+  /** Where pirates dig, and who travels around the world comes ashore. */
+  cove: { scene: 'ev_cove_jpg', tone: HARVEST },
+  coast: { scene: 'ev_cove_jpg', tone: BOATS },
   harvest: { scene: 'ev_harvest_jpg', tone: HARVEST, falling: LEAVES },
   parade: { scene: 'ev_parade_jpg', tone: PARADE, falling: TICKER },
   vault: { scene: 'ev_vault_jpg', tone: VAULT, falling: DUST },

@@ -45,8 +45,6 @@ export class Scene extends Component {
   above = 0;
   /** The picture is so many times as large as it was painted. */
   zoom = 1;
-  /** So much of the painted picture lies below the end of the scene, where nobody sees it: what is left fills the scene. */
-  sunk = 0;
   /** On wide screens this goes on at both sides; otherwise the picture grows. */
   beside = '';
   /** Height of the fade at the end. */
@@ -87,11 +85,7 @@ export class Scene extends Component {
 
   #fitWidth() {
     const { beside, width, zoom } = this;
-    let scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
-    if (this.sunk && this.imgPicture.height > this.sunk) {
-      scale = Math.max(scale, (this.grpView.height + this.above) / (this.imgPicture.height - this.sunk));
-      this.grpPicture.bottom = -this.sunk * scale;
-    }
+    const scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
     const goesOn = beside !== '' && width > WIDTH;
     // without a seam it comes into what is out of focus

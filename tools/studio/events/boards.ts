@@ -138,7 +138,7 @@ export function table(samples: number, draft: number) {
 }
 
 /** A ship that the sea left behind. */
-const wreck = () => {
+export const wreck = () => {
   const made = new Part('wreck');
   for (let i = 0; i < 9; i++) {
     const x = -4 + i;

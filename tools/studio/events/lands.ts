@@ -5,8 +5,9 @@ import { cloud, step } from '../places/battlefields.ts';
 import { develop, film, outlined } from '../places/landStudio.ts';
 import { thing } from '../places/rooms.ts';
 import {
-  banner as standard, brazier, container, crane, crates, deadTree, floodlight, gateway, leafy, pine, random, rocks, sandbags,
+  banner as standard, barrels, brazier, container, crane, crates, deadTree, floodlight, gateway, leafy, palm, pine, random, rocks, sandbags,
 } from '../places/scenery.ts';
+import { wreck } from './boards.ts';
 import { dragonBoat, gemCart, giftTruck, goldTruck, hoard, lantern, lionTank, stairs, supplies } from './things.ts';
 
 // The upper half of an event's page: a festival's land, and one lit thing in it. x to the right, z towards the viewer;
@@ -151,6 +152,25 @@ export const LANDS: Record<string, Land> = {
       for (let i = 0; i < 16; i++) set.rod(0.34 + random(i) * 0.34, 0.03, 'y', 'leaves', [(random(i + 3) > 0.5 ? 1 : -1) * (3.6 + random(i + 7) * 2), 0.05, 1.4 + random(i + 5) * 3.4], { sides: 18 });
       for (const [x, z] of [[-4.3, 2.6], [4.4, 2.0]]) for (let i = 0; i < 7; i++) set.slab([[-0.09, 0], [0, 0.46], [0.09, 0]], 0.03, 'blossom', [x + Math.cos(i * 0.9) * 0.12, 0.12, z + Math.sin(i * 0.9) * 0.12], { turn: [Math.sin(i * 0.9) * 46, 0, -Math.cos(i * 0.9) * 46], bevel: 0 });
     },
+  },
+  cove: {
+    ground: ['#ecc98a', '#d0a262', 0.95, 0.16], sky: ['#2f86b8', '#6cb8d4', '#bfe6dc', '#ffe9b8'], fog: ['#bfe0d8', 20, 80], sun: ['#ffe2ac', 4.2, [-0.6, 0.7, 0.66]], light: ['#a8d4f0', 1.6],
+    lamps: [['#ffd890', 30, [4.5, 3.5, 2]]],
+    paintSky(context, width, height) {
+      glow(context, width * 0.74, height * 0.34, height * 0.4, '#fff2c0cc');
+      hills(context, width, height * 0.53, height * 0.12, '#6fb0b4', 8);
+    },
+    furnish(set, put) {
+      // the sea, and the foam where it ends
+      set.box([90, 0.1, 40], 'coat', [0, 0.12, -27], { bevel: 0 });
+      for (let i = 0; i < 60; i++) set.rod(0.8, 0.06, 'y', 'plaster', [-15 + i * 0.5, 0.14, -7 + Math.sin(i * 0.5) * 0.5], { sides: 14 });
+      for (let i = 0; i < 40; i++) set.box([1 + random(i) * 2.4, 0.04, 0.14], 'plaster', [(random(i + 3) - 0.5) * 40, 0.19, -9 - random(i + 9) * 14], { bevel: 0 });
+      put(wreck(), -4, 0, -5.4, 16, 0.74);
+      for (const [x, z, high] of [[4.5, -6.2, 5.4], [6.2, -7, 6.6], [-7.6, -7, 7], [9, -7, 7.6]]) put(palm(x + 14, high), x, 0, z, x * 40);
+      put(crates(), 5.4, 0, -1.4, 20, 0.8); put(barrels(2), -6.2, 0, -0.6, 0, 0.8);
+      for (const [x, z] of [[-4.9, 1], [4.6, 1.8], [7.4, -2]]) put(rocks(x + 9, 0.6), x, 0, z);
+    },
+    skin: { coat: '#2fa3b4', leaves: '#5c8a30' },
   },
   harvest: {
     ground: ['#a06a2c', '#6e4a24', 0.95, 0.12], sky: ['#0f1c40', '#24345e', '#5a4a6a', '#d88a48'], fog: ['#4e4058', 16, 60], sun: ['#ffce86', 3.1, [-0.6, 0.56, 0.72]], light: ['#7f96e0', 1.35],
