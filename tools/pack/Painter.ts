@@ -10,7 +10,7 @@ import { asWebp, type Look, LOOKS } from './webp.ts';
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
 /** Beside a photo the place goes on small, out of focus and ever darker: nobody looks at mirrored things. */
-const BESIDE = { scale: 0.25, blur: 5, dark: 0.7, quality: 60 };
+const BESIDE = { scale: 0.25, blur: 9, dark: 0.7, quality: 60 };
 
 /** What is made, or read, only when the pack lacks it or its source is another one. */
 export interface Made {

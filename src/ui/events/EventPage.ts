@@ -197,10 +197,10 @@ export class EventPage extends Component {
     Object.assign(this.grpHead, { left: side, right: side });
   }
 
-  /** The land of a photo without the thing in it, if there is one. */
-  get #sideScene(): string {
-    const { scene } = landOf(this.land);
-    return !this.#isGame && [scene, this.scene].every((picture) => picture.startsWith('ev_')) ? scene : this.scene;
+  /** What stands in a photo would grow into the name: it stays as large, and its land goes on at both sides. */
+  get #sides(): string {
+    if (this.#isGame || this.beside || !this.scene) return this.beside;
+    return (this.scene.startsWith('ev_') && landOf(this.land).beside) || this.scene;
   }
 
   /** Beside the name, unless many buttons reach down to it. */
@@ -230,12 +230,10 @@ export class EventPage extends Component {
     const isHung = top !== undefined && !this.scene;
     const isLand = this.#isGame && !this.scene;
     const above = this.#isWindow ? App.StageUtils.above : 0;
-    // what stands in the picture itself would grow into the name: there the land goes on at both sides, mirrored
-    const isMirrored = this.scene !== '' && (!this.#isGame || this.beside !== '');
     Object.assign(this.backdrop, {
       source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
       sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
-      beside: isMirrored ? this.beside || this.#sideScene : '',
+      beside: this.#sides, isWhole: this.beside === '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
     this.falling.show(this.#isGame && this.scene ? undefined : falling);

@@ -13,6 +13,8 @@ export interface Falling {
 
 interface Land {
   scene: string;
+  /** How it goes on at both sides of a photo with a thing in it, on wide screens. */
+  beside?: string;
   /** The picture hangs from the upper edge, with so much of it cut off: on tall phones more of its floor shows, not of its sky. */
   top?: number;
   tone: Tone;
@@ -51,16 +53,16 @@ const ROOM = { top: 0 };
 
 /** Where events take place. */
 export const LANDS = {
-  spring: { scene: 'ev_spring_jpg', tone: SPRING, falling: PETALS },
-  winter: { scene: 'ev_winter_jpg', tone: WINTER, falling: SNOW },
-  boats: { scene: 'ev_boats_jpg', tone: BOATS },
+  spring: { scene: 'ev_spring_jpg', beside: 'ev_spring_beside_jpg', tone: SPRING, falling: PETALS },
+  winter: { scene: 'ev_winter_jpg', beside: 'ev_winter_beside_jpg', tone: WINTER, falling: SNOW },
+  boats: { scene: 'ev_boats_jpg', beside: 'ev_boats_beside_jpg', tone: BOATS },
   /** Where pirates dig, and who travels around the world comes ashore. */
   cove: { scene: 'ev_cove_jpg', tone: HARVEST },
   coast: { scene: 'ev_cove_jpg', tone: BOATS },
-  harvest: { scene: 'ev_harvest_jpg', tone: HARVEST, falling: LEAVES },
-  parade: { scene: 'ev_parade_jpg', tone: PARADE, falling: TICKER },
-  vault: { scene: 'ev_vault_jpg', tone: VAULT, falling: DUST },
-  yard: { scene: 'ev_yard_jpg', tone: STEEL, falling: DUST },
+  harvest: { scene: 'ev_harvest_jpg', beside: 'ev_harvest_beside_jpg', tone: HARVEST, falling: LEAVES },
+  parade: { scene: 'ev_parade_jpg', beside: 'ev_parade_beside_jpg', tone: PARADE, falling: TICKER },
+  vault: { scene: 'ev_vault_jpg', beside: 'ev_vault_beside_jpg', tone: VAULT, falling: DUST },
+  yard: { scene: 'ev_yard_jpg', beside: 'ev_yard_beside_jpg', tone: STEEL, falling: DUST },
   city: { ...FIELD, scene: 'com_bg_city_jpg', tone: STEEL },
   desert: { ...FIELD, scene: 'com_bg_desert_jpg', tone: HARVEST },
   dusk: { ...FIELD, scene: 'com_bg_dusk_jpg', tone: STEEL },

@@ -10,7 +10,7 @@ import { STEEL, type Tone } from './tone.ts';
 /** What the pack makes to lie beside a photo has no seam; other pictures are mirrored. */
 const REPEATING = /_beside_/;
 const WIDTH = 720;
-/** What cuts the sides. The same land without its thing meets the picture anyway: there a narrow edge keeps the thing whole. */
+/** What cuts the sides. */
 const Edge = { wide: 'kit_img_soft_png', narrow: 'kit_img_trim_png' } as const;
 
 /**
@@ -47,6 +47,8 @@ export class Scene extends Component {
   zoom = 1;
   /** On wide screens this goes on at both sides; otherwise the picture grows. */
   beside = '';
+  /** Things stand up to the edges of the picture: little of them is softened there. */
+  isWhole = false;
   /** Height of the fade at the end. */
   fade = 160;
 
@@ -97,7 +99,7 @@ export class Scene extends Component {
     const repeats = REPEATING.test(beside);
     Object.assign(this.imgLeft, repeats ? { x: 1 - WIDTH, scaleX: 1 } : { x: 1, scaleX: -1 });
     Object.assign(this.imgRight, repeats ? { x: WIDTH - 1, scaleX: 1 } : { x: 2 * WIDTH - 1, scaleX: -1 });
-    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height, source: repeats ? Edge.wide : Edge.narrow });
+    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height, source: this.isWhole ? Edge.narrow : Edge.wide });
     this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
   }
 }
