@@ -457,6 +457,7 @@ const SHADES: Record<string, { stops: number[]; horizontal?: boolean; isRound?: 
   all: { stops: [1, 1] },
   down: { stops: [0, 1] },
   up: { stops: [1, 0] },
+  begun: { stops: [0, ...Array.from({ length: 15 }, () => 1)] },
   right: { stops: [0, 1], horizontal: true },
   left: { stops: [1, 0], horizontal: true },
   middle: { stops: [0, 1, 1, 0], horizontal: true },

@@ -3,10 +3,11 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData } from '../../ui/screen/CommRow.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { type EventTask, taskRow, untilEnd } from '../framework/rows.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
+import { phoneRow } from './phoneRow.ts';
 
 /** The event itself: its tasks lead to its own first tab. */
 const HERE = 4111;
@@ -21,7 +22,7 @@ export class AnnihilateDayTaskView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: phoneRow(), layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 
   @observer protected drawTasks(): void {

@@ -1,19 +1,17 @@
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRow, type CommRowData, TallRow } from '../../ui/screen/CommRow.ts';
+import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { SupplyData } from './AnnihilateDysmorModel.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
+import { phoneRow } from './phoneRow.ts';
 
 const Text = { name: 7812, left: 2805 } as const;
 const LEFT = '#F2ECD6';
-/** From this height on, the usual packs leave room below them. */
-const TALL = 1480;
 
 export interface AnnihilateSupportView extends Skins.AnnihilateSupportSkin {}
 
@@ -25,8 +23,7 @@ export class AnnihilateSupportView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    const render = App.StageUtils.getHeight() < TALL ? CommRow : TallRow;
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: phoneRow(), layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
   }
 
   override open(): void {

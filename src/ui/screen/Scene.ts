@@ -32,6 +32,7 @@ export class Scene extends Component {
   declare imgAbove: UiImage;
   declare grpThings: Group;
   declare imgFade: UiImage;
+  declare imgBegun: UiImage;
   source = '';
   /** Colours of the floor and of the dark. */
   tone: Tone = STEEL;
@@ -49,6 +50,8 @@ export class Scene extends Component {
   beside = '';
   /** Things stand up to the edges of the picture: little of them is softened there. */
   isWhole = false;
+  /** It lies below the upper part of another scene, and begins without a seam on wide screens. */
+  isBelow = false;
   /** Height of the fade at the end. */
   fade = 160;
 
@@ -101,6 +104,8 @@ export class Scene extends Component {
     Object.assign(this.imgRight, repeats ? { x: WIDTH - 1, scaleX: 1 } : { x: 2 * WIDTH - 1, scaleX: -1 });
     Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height, source: this.isWhole ? Edge.narrow : Edge.wide });
     this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
+    this.imgBegun.visible = this.isBelow && width > WIDTH;
+    this.mask = this.imgBegun.visible ? this.imgBegun : undefined;
   }
 }
 
