@@ -20,11 +20,13 @@ const SLOTS = ([
   [178, 328], [382, 328], [382, 513], [178, 513], [278, 420],
 ] as const).map(([x, y]) => ({ x, y: y - 150 }));
 const FINAL = SLOTS.length - 1;
-const SIZE = 96;
+const SLOT = 96;
+/** Smaller than its slot: the final award stands alone. */
+const SIZE = 86;
 const HOPS = 6;
 const HOP_MS = 220;
 
-const middleOf = (slot: number) => ({ x: SLOTS[slot].x + SIZE / 2, y: SLOTS[slot].y + SIZE / 2 });
+const middleOf = (slot: number) => ({ x: SLOTS[slot].x + SLOT / 2, y: SLOTS[slot].y + SLOT / 2 });
 
 export interface PromoteDrawView extends Skins.PromoteDrawViewSkin {}
 
@@ -37,7 +39,7 @@ export class PromoteDrawView extends PromotePage {
 
   protected override init(): void {
     super.init();
-    this.ring.setPlaces(SLOTS.map((place) => ({ ...place, size: SIZE })));
+    this.ring.setPlaces(SLOTS.map((_, slot) => ({ x: middleOf(slot).x - SIZE / 2, y: middleOf(slot).y - SIZE / 2, size: SIZE })));
     const final = this.ring.cells[FINAL];
     final.touchChildren = false;
     final.addComponent(Click).trigger = () => openView('PromoteDrawSelectView', { rewards: this.#model.finalReward?.showRewards ?? [] });
