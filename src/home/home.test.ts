@@ -225,6 +225,13 @@ test('a tap on the bar behind a celebration closes that; it leads on when player
       expect([name, looked, viewOf(name), tapped.mock.calls.length]).toEqual([name, looked, undefined, calls]);
     }
   }
+  // where the bar isn't seen nobody means it
+  void openView('RecruitResultPopView', { sp: [21007], isSort: false });
+  await advance(4000);
+  tapped.mockClear();
+  tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
+  await advance(50);
+  expect([viewOf('RecruitResultPopView'), tapped.mock.calls.length]).toEqual([undefined, 0]);
   // over a window it only closes
   await openView('BagView');
   void openView('GetArticleView', prize);

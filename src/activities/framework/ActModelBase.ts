@@ -59,6 +59,11 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
     return this.data?.actState === CLOSED;
   }
 
+  /** Overridable: the player has had all of it. Then it goes without a word. */
+  get isUsedUp(): boolean {
+    return false;
+  }
+
   /** The template's own parameters: parts joined by "|", their fields by ",". */
   get op(): string[][] {
     return (this.data?.actTemp?.op ?? '').split('|').map((part) => part.split(','));

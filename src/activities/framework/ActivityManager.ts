@@ -76,7 +76,7 @@ export class ActivityManager {
   }
 
   #onRemove({ data }: ActivityNews) {
-    tellOf(data, Text.removed);
+    if (!user.activity.models[data]?.isUsedUp) tellOf(data, Text.removed);
     stopSelling(data);
     this.closeActivity(data);
     for (const view of viewsOfActivity(data)) closeView(view);

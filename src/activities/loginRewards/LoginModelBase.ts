@@ -11,6 +11,10 @@ export class LoginModelBase extends ActModelBase<LoginRecord> {
     return this.isRed ? 1 : 0;
   }
 
+  override get isUsedUp(): boolean {
+    return this.isHide;
+  }
+
   /** The next round of an activity that was claimed to its end has its entrance again. */
   override init(record: LoginRecord): void {
     super.init(record);

@@ -46,6 +46,10 @@ export class FirstChargeModel extends ActModelBase<FirstChargeRecord> {
     return this.isClose ? 0 : services.firstCharge.isRed;
   }
 
+  override get isUsedUp(): boolean {
+    return Boolean(this.data?.b);
+  }
+
   /** Its own dot only says that the player hasn't looked yet. */
   override get isGift(): boolean {
     return false;

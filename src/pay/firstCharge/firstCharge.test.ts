@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { refresh } from '../../../standin/game/activities.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
@@ -8,6 +8,7 @@ import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
 const OFFER = 10002;
 
@@ -40,9 +41,11 @@ test('the offer shows itself when the server says so, and sells once', async () 
   await advance(400);
   closeView('GetArticleView');
   tap(view.btnCoinCost);
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   pass(world, { seconds: 1 });
   await advance(200);
-  // once it is bought, there is no offer any more
+  // once it is bought, there is no offer any more, and nobody is told that it was taken away
+  expect(tips).not.toHaveBeenCalled();
   expect([user.bag.getCount(21), viewOf('FirstChargeView'), firstCharge.isExist()]).toEqual(['6', undefined, false]);
   route(20024);
   await advance(100);

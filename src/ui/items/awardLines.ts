@@ -3,6 +3,7 @@ import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { held, isInWindow, momentsNow, windowsSeen } from '../../core/attention.ts';
+import { viewOf } from '../../core/views.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
@@ -167,6 +168,12 @@ function newHolder(lines: number, hold: number): Holder {
 
 const heightOf = ({ lines, columns }: Pick<Holder, 'lines' | 'columns'>) => itemHeight * Math.ceil(lines / columns);
 
+/** Who explains something there, in whatever layer. */
+function guideSeen() {
+  const guide = viewOf('GuideView');
+  return guide ? [guide.hand, guide.talk, guide.tip].filter(({ stage }) => stage) : [];
+}
+
 /** To where nothing is read in a window; a later group comes below the others. */
 function moveToTop(holder: Holder) {
   const { lines, list, parent, isAtTop, edge } = holder;
@@ -180,7 +187,7 @@ function moveToTop(holder: Holder) {
   const middle = App.StageUtils.getHeight() / 2;
   const half = columns > 1 ? WIDEST.beside + GAP : WIDEST.alone / 2;
   const band = { left: holder.x - half, right: holder.x + half, height: height + 2 * AIR, from, to: middle };
-  const top = freeBand(windowsSeen(), parent, band, isAtTop ? edge : undefined);
+  const top = freeBand([...windowsSeen(), ...guideSeen()], parent, band, isAtTop ? edge : undefined);
   const y = Math.min(middle, top + AIR + height + FIRST - itemHeight / 2);
   if (isAtTop) {
     holder.better = top === edge ? undefined : { edge: top, looks: holder.better?.edge === top ? holder.better.looks + 1 : 1 };

@@ -1,5 +1,7 @@
 import { isInWindow } from '../../core/attention.ts';
 import { viewOf } from '../../core/views.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { mayMeanBehind } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
@@ -9,6 +11,15 @@ import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
+
+/** Whether a ground without a gap hides what lies below there. */
+function isSolidAt(object: DisplayObject, event: FingerEvent): boolean {
+  if (!object.visible || object.alpha < 1) return false;
+  if (object instanceof Container) return object.children.some((child) => isSolidAt(child, event));
+  if (!(object instanceof Rect) || object.fillAlpha < 1) return false;
+  const { x, y } = object.fromStage(event.stageX, event.stageY);
+  return x >= 0 && x < object.width && y >= 0 && y < object.height;
+}
 
 /**
  * Base of the game's windows and pop-ups. `init` runs once, when the skin's parts are there, `open`
@@ -54,9 +65,9 @@ export class UIView extends BaseUiView {
     });
   }
 
-  /** A tap that closes a celebration leads on if it was meant for a button of the bar, which is seen behind it. */
+  /** A tap that closes a celebration leads on if it was meant for a button of the bar, and that is seen behind it. */
   protected tapAway(event: FingerEvent, close: () => unknown): unknown {
-    const leadsOn = mayMeanBehind(event.target as DisplayObject);
+    const leadsOn = mayMeanBehind(event.target as DisplayObject) && !isSolidAt(this, event);
     const closing = close();
     if (leadsOn && !isInWindow()) viewOf('BottomNavigateView')?.tapPast(event);
     return closing;
