@@ -14,7 +14,7 @@ import { services } from '../../core/services.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { isShown, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import { getShowItem, showLines, showTextLine } from './awardLines.ts';
@@ -103,7 +103,7 @@ export const ItemUtils = {
   /** Opens the window for larger gains. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
     if (!awards?.length) return;
-    afterHeroes(awards, () => void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc }));
+    afterNews(() => afterHeroes(awards, () => void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc })));
   },
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
@@ -175,6 +175,23 @@ export const ItemUtils = {
     object.curName = undefined;
   },
 };
+
+/** It may also wait for its turn, unseen. */
+const hasNews = () => isShown('OpenPopView') && viewOf('OpenPopView')!.visible;
+
+/** News of a system that has come while the player was claiming something is read first. */
+function afterNews(show: () => void) {
+  if (!hasNews()) {
+    show();
+    return;
+  }
+  const look = () => {
+    if (hasNews()) return;
+    App.TimerMgr.remove(look, show);
+    show();
+  };
+  App.TimerMgr.doFrame(1, 0, look, show);
+}
 
 /** Whoever joins with these awards shows himself first. */
 function afterHeroes(awards: AwardEntry[], show: () => void) {
