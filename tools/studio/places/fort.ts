@@ -9,7 +9,7 @@ import { dress, dust, type Side, snowfall, wearSkin } from '../paints.ts';
 import { UNITS } from '../figures/units.ts';
 import { barrels, crates, gateway, leafy, pine, random, rocks } from './scenery.ts';
 import { type Area, plates, soil } from './soil.ts';
-import { bastion, camp, cupola, keep, lair, mine, mint, pool, trade, yard } from './strongholds.ts';
+import { bastion, camp, cupola, keep, lair, leftCamp, mine, mint, pool, trade, yard } from './strongholds.ts';
 
 // A player's fort in its land, from above without perspective: walls and water around it, enemies outside. What can
 // change is a picture of its own, with its shadow.
@@ -117,6 +117,31 @@ function walls(): Part {
 const bridge = () => new Part('bridge').box([6.4, 0.5, 8], 'wood', [0, 0.05, 0]).box([0.4, 0.9, 8], 'woodDark', [3.2, 0.5, 0]).box([0.4, 0.9, 8], 'woodDark', [-3.2, 0.5, 0])
   .ribs(7, [6.4, 0.1, 0.12], [0, 0, 1.1], 'woodDark', [0, 0.34, 0]);
 
+/** Trodden earth where a camp stood: its fire's ashes, pale rounds under its tents, and the tracks of who left. */
+function clearing(pen: CanvasRenderingContext2D, [x, z]: Point) {
+  disc(pen, [x, z], 8.2, TRACK[0], 0.4);
+  disc(pen, [x, z], 7.4, '#a98a5a');
+  disc(pen, [x + 0.6, z + 0.4], 5.8, '#94754a', 0.6);
+  for (const [a, b, size] of [[-2.8, -2.8, 2.3], [2.8, -3.2, 2], [-3.6, 2.6, 1.4]]) {
+    disc(pen, [x + a, z + b], size + 0.3, '#6d5638', 0.45);
+    disc(pen, [x + a, z + b], size, '#c0a06c', 0.9);
+  }
+  for (const [size, strength] of [[2.7, 0.3], [2.1, 0.45], [1.5, 0.8]]) disc(pen, [x, z + 1.6], size, '#352c28', strength);
+  pen.strokeStyle = '#5c482e';
+  pen.globalAlpha = 0.55;
+  pen.lineWidth = 0.5;
+  pen.lineCap = 'butt';
+  pen.setLineDash([0.42, 0.22]);
+  for (const side of [0, 1.7]) {
+    pen.beginPath();
+    pen.moveTo(x + 1.6 + side, z + 7.2);
+    pen.quadraticCurveTo(x + 2.2 + side, z + 1.5, x + 6.6, z - 2.4 + side);
+    pen.stroke();
+  }
+  pen.setLineDash([]);
+  pen.globalAlpha = 1;
+}
+
 export function fort(places: FortPlaces, samples: number, draft: number) {
   const { deep, moat, brink } = WALLS;
   const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
@@ -158,10 +183,7 @@ export function fort(places: FortPlaces, samples: number, draft: number) {
         const isBeside = Math.abs(z) < deep + brink;
         road(pen, isBeside ? [[Math.sign(x) * 52, z + 12], [x * 1.15, z + 10], [x, z + 2]] : [[0, z + 10], [x * 0.5, z + 11], [x, z + 3]], 2.6, TRACK);
       }
-      for (const place of camps) {
-        disc(pen, place, 8.4, '#6a5236', 0.5);
-        disc(pen, place, 7.4, '#7d6040');
-      }
+      for (const place of camps) clearing(pen, place);
       for (const place of neighbours) {
         disc(pen, place, 8, TRACK[0], 0.5);
         disc(pen, place, 7.2, TRACK[1]);
@@ -195,6 +217,7 @@ export function fort(places: FortPlaces, samples: number, draft: number) {
     put(bridge(), [0, side * (deep + 5)]);
   }
   put(keep(), heart);
+  for (const [i, place] of camps.entries()) put(leftCamp(i + 1), place, 12);
   const px = (x: number, y: number): Point => spot([x + MAP.width / 2, y + MAP.height / 2]);
   put(crates(), px(-92, 40), 20, 1.1);
   put(barrels(1), px(110, 36), 0, 1.2);

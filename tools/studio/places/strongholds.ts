@@ -186,6 +186,23 @@ export function camp(seed = 2) {
   return all(made);
 }
 
+/** What a camp leaves behind: cold ashes, stumps of its fence, a broken pole. A new camp hides all of it. */
+export function leftCamp(seed = 1) {
+  const made = new Part('leftCamp');
+  for (const i of range(9)) made.rock(0.42, 'stone', [Math.cos(i * 0.7) * 1.5, 0.12, 1.6 + Math.sin(i * 0.7) * 1.5], seed + i);
+  for (const i of range(4)) made.bar([Math.cos(i * 1.6 + seed) * 1.3, 0.16, 1.6 + Math.sin(i * 1.6 + seed) * 1.3], [0, 0.5, 1.6], 0.17, 'soot');
+  for (const i of range(18)) {
+    const angle = (i / 18) * 6.283 + 2.2;
+    if (random(seed + i * 2.3) < 0.5) continue;
+    const high = 0.5 + random(seed + i) * 0.8;
+    made.box([0.8, high, 0.24], i % 2 ? 'burnt' : 'woodDark', [Math.cos(angle) * 5.6, high / 2, Math.sin(angle) * 5.6], { turn: [0, 90 - (angle * 180) / Math.PI, random(seed + i * 3) * 24 - 12], bevel: 0.03 });
+  }
+  made.rod(0.16, 1.3, 'y', 'steel', [0, 0.65, -3]).bar([0.4, 0.18, -2.8], [3.9, 0.18, -1.5], 0.14, 'steel');
+  made.box([1.9, 0.12, 1.3], 'red', [2.9, 0.26, -2.5], { turn: [4, 20, 3], bevel: 0 });
+  made.box([1.1, 0.8, 0.9], 'wood', [-3.4, 0.36, 1.4], { turn: [8, 34, 12] }).box([1.2, 0.1, 0.9], 'wood', [-2.7, 0.08, 2.9], { turn: [0, 70, 0] });
+  return all(made);
+}
+
 /** A mountain with tusks, and what looks out of it. */
 export function lair() {
   const made = new Part('lair').rock(8, 'rock', [0, 1.5, -5], 3, [1.3, 1.15, 0.9]).rock(5, 'burnt', [-8, 0.6, -2.6], 5, [1, 1.2, 1]).rock(4.8, 'burnt', [8, 0.6, -2.4], 8, [1, 1.3, 1]).rock(3, 'rock', [-5, 8.2, -5.5], 12, [0.9, 1.5, 0.9]).rock(2.6, 'rock', [4.4, 8.6, -5.2], 15, [0.8, 1.6, 0.8]);
