@@ -31,6 +31,8 @@ export class FortBoxItemRenderer extends ListRow<FortViewModel['challengeBoxData
     UIUtils.setBtnTouchEnable(btnReward, !isGet);
     stopTweens(btnReward);
     btnReward.rotation = 0;
-    if (isFinish && !isGet) tween(btnReward, { loop: true }).to({ rotation: -5 }, 160).to({ rotation: 5 }, 300);
+    const waits = isFinish && !isGet;
+    this.imgLight.visible = this.imgRed.visible = waits;
+    if (waits) tween(btnReward, { loop: true }).to({ rotation: -5 }, 160).to({ rotation: 5 }, 300);
   }
 }

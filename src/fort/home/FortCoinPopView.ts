@@ -65,7 +65,7 @@ export class FortCoinPopView extends PopupView {
     const next = FortConfig.getCoinLvConfig(level + 1);
     const bonus = services.arms.getArmsAfsByType(ARMS_BONUS);
     const output = FortUtils.getCoinValue(level);
-    const more = new Decimal(output).times(bonus);
+    const more = new Decimal(output).times(bonus).integerValue();
     this.labLv.text = i18n(Text.level, level);
     this.btnUp.label = i18n(level ? Text.upgrade : Text.build);
     this.labCurLv.textFlow = tr1(Text.bonus, new Decimal(bonus).times(100).toFixed());

@@ -37,6 +37,8 @@ const BUTTONS = { from: 248, near: 90 } as const;
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
 /** The controls along the upper edge end here; names fade before they come under them, and where the screen's sides would cut them. */
 const CONTROLS = { end: 134, fades: 24, name: 38 } as const;
+/** Beside another's fort a list covers the right edge of narrow screens: the land lies so much further left. */
+const BESIDE_LIST = 44;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
 
@@ -112,7 +114,7 @@ export class FortMapView extends Component {
     this.#rest();
     const height = this.container?.height ?? 0;
     const middle = (this.grpMap.height - height) / 2;
-    this.grpContent.scrollH = (this.grpMap.width - fullWidth()) / 2;
+    this.grpContent.scrollH = (this.grpMap.width - fullWidth()) / 2 + (this.isMe ? 0 : BESIDE_LIST);
     this.grpContent.scrollV = this.isMe ? this.#clearOfButtons(middle + RAISED, height) : middle;
   }
 
