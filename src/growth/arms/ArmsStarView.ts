@@ -11,6 +11,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { ArmsConfig } from './ArmsConfig.ts';
 import { ArmsIcon } from './ArmsIcon.ts';
 import { ArmsViewModel } from './ArmsViewModel.ts';
@@ -80,6 +81,7 @@ export class ArmsStarView extends PopupView {
     this.numGrp.visible = this.btn.visible = !isFull;
     this.maxGrp.visible = isFull;
     this.btn.label = i18n(isActive ? Text.raise : Text.activate);
+    UIUtils.setGrayFilter(this.btn, !this.isEnough);
     this.hasTxt.text = i18n(Text.held, BigNumUtils.format(held));
     this.iconImg.source = ItemConfig.getData(row.patchid)?.icon;
     const colour = ColorUtils.hex2htm(this.isEnough ? ENOUGH : ColorUtils._cc.lack);

@@ -43,7 +43,8 @@ export class EmailListView extends UIView {
     const { autodelete, mailtotal } = TableReader.getInit('mail_init');
     this.labTips.text = i18n(Text.kept, Number(autodelete) / DAY, mailtotal);
     this.labEmpty.text = i18n(Text.empty);
-    Object.assign(this.btnAllDelete, { label: i18n(Text.deleteAll), onclick: () => user.email.reqAllDelete() });
+    this.btnAllDelete.label = i18n(Text.deleteAll);
+    claimsAll(this.btnAllDelete, { waits: () => user.email.emailList.some(({ isRead, isObtain }) => isRead && isObtain), claim: () => user.email.reqAllDelete() });
     this.btnAllReceive.label = i18n(Text.takeAll);
     claimsAll(this.btnAllReceive, { waits: () => user.email.isAllReceive === 1, claim: () => user.email.reqReceive(ALL) });
   }
