@@ -23,7 +23,11 @@ const Text = { full: 417, settings: 949 } as const;
 const TAB = { height: 64, gap: 6 };
 const PAGES: Readonly<Record<number, FragmentClass>> = { 1: ResourceBoxView, 2: BagPropView, 3: BagFragmentView };
 
-const firstWaiting = () => services.bag.bag_AllTabReds.find(({ redFlag }) => redFlag)?.id ?? BagPage.Res;
+const isHeld = (page: number) => page === BagPage.Res
+  ? user.bag.getResBoxItems().some(({ id }) => Number(user.bag.getCount(id)) > 0) : Boolean(user.bag.getCategoryMap(page)?.length);
+
+/** The first page on which something waits, or at least something lies. */
+const pageToSee = () => services.bag.bag_AllTabReds.find(({ redFlag }) => redFlag)?.id ?? user.bag.pages.find(({ id }) => isHeld(id))?.id ?? BagPage.Res;
 
 export interface BagView extends Skins.BagSkin {}
 
@@ -45,8 +49,8 @@ export class BagView extends UIView {
     for (const part of [this.btnSet, this.labSet]) part.addComponent(Click).trigger = () => this.onSet();
   }
 
-  /** Unless a page is wished, the first one on which something waits. */
-  override open({ pageId = firstWaiting() }: { pageId?: number } = {}): void {
+  /** Unless a page is wished, one that has something to see. */
+  override open({ pageId = pageToSee() }: { pageId?: number } = {}): void {
     super.open();
     services.home.setCurClickId(BAG);
     const { pages } = user.bag;
