@@ -34,7 +34,9 @@ const Arrow = { left: 2, right: 3 } as const;
 /** A drag over this share of a page turns it. */
 const TURNS_AT = 1 / 6;
 const TURN_MS = 150;
-const LINE = { gap: 10, height: 32 };
+const LINE = { gap: 10, height: 29 };
+/** Lines that a page shows at a time: below them lies the arrow. */
+const LINES = 6;
 const DOT = { top: 0, right: 4 };
 /** The officer grows with the screen; the rest of it is taken. */
 const OFFICER = { width: 312, height: 370, rest: 914, largest: 1.45 };
@@ -178,6 +180,7 @@ class VipPrivilegeDesItem extends ListRow<Page> {
   protected override enteredStage(): void {
     super.enteredStage();
     this.rect.open(this.scroller);
+    this.scroller.height = LINES * LINE.height;
   }
 
   protected override leftStage(): void {
