@@ -37,7 +37,7 @@ export interface FingerTarget {
   jumpFunc?: () => unknown;
   /** The request whose success tells that the tap did its work, and frames to wait after it. */
   proto?: number;
-  /** Its window asks for the same by itself: only the hand's own tap counts. */
+  /** Its window asks for the same by itself: only the reply to a tap there counts. */
   isAskedAnyway?: boolean;
   protoDelayFrame?: number;
   /** What players do where the tap leads, if that asks for nothing itself. */

@@ -10,6 +10,7 @@ import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { isCutOff } from '../../engine/display/touches.ts';
+import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
@@ -172,7 +173,7 @@ export class GuideUtils {
 
   // whether the tap has done its work
 
-  /** The hand is about to tap. Its window may have asked for something of the same kind by itself. */
+  /** What the hand points at is about to be tapped. Its window may have asked for something of the same kind by itself. */
   static noteTap({ id, finger }: GuideStep): void {
     const { proto } = fingerTargetMap[finger] ?? {};
     GuideUtils.#tapped = { step: id, ahead: proto ? App.MsgCenter.waitingFor(proto) : 0 };
@@ -233,6 +234,16 @@ export class GuideUtils {
     GuideUtils.#armed = { opcode, hear };
     socket.pushBroad(opcode);
     EventMgr.inst.on(`SC_BROAD_${opcode}`, hear, GuideUtils);
+    App.StageUtils.getStage().on(TOUCH_TAP, GuideUtils.#hearTap, GuideUtils, true);
+  }
+
+  /** Where the player is free, they may tap the button itself, beside the hand. */
+  static #hearTap({ target: tapped }: FingerEvent) {
+    const { handData } = services.guide;
+    if (!handData?.isActive || !fingerTargetMap[handData.stepConf.finger]?.isAskedAnyway) return;
+    for (let at = tapped as DisplayObject | undefined; at; at = at.parent) {
+      if (at === handData.target) GuideUtils.noteTap(handData.stepConf);
+    }
   }
 
   static #disarm() {
@@ -241,6 +252,7 @@ export class GuideUtils {
     GuideUtils.#armed = undefined;
     socket.removeBroad(opcode);
     EventMgr.inst.remove(`SC_BROAD_${opcode}`, hear, GuideUtils);
+    App.StageUtils.getStage().remove(TOUCH_TAP, GuideUtils.#hearTap, GuideUtils, true);
   }
 
   static #giveUp(step: GuideStep, why: string) {

@@ -6,6 +6,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import type { UIView } from '../../ui/views/UIView.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 
@@ -117,6 +118,13 @@ test('who goes on recruiting until the next lesson is due still learns to send t
   expect(role.parts.guide.open).toContain(3);
   tap(viewOf('GuideView')!.hand);
   expect(await handAt()).toBe(304);
+});
+
+test.each([[14, 1403], [16, 1603], [21, 2104]])('guide team %i goes on for who taps the button of step %i beside its hand', async (id, step) => {
+  await begin(TEAMS.find(([team]) => team === id)!);
+  while ((await handAt()) !== step) tap(viewOf('GuideView')!.hand);
+  services.guide.handData!.target.dispatchEventWith(TOUCH_TAP, true);
+  expect(await handAt()).toBe(step + 1);
 });
 
 test('who has been in the fort and left isn’t pointed back to it', async () => {
