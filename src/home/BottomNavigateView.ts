@@ -24,6 +24,10 @@ const BACK_TO_REPORT = 'zjm_img_cfzd_png';
 const JUMP = { height: -12, ms: 90 };
 /** Taps that follow each other so soon are a row. */
 const ROW_MS = 600;
+/** Who changes between battle and base sees at once where they are: only a double tap is so fast. */
+const CHANGE_ROW_MS = 280;
+/** So long after one change, the next is sure to be heard. */
+const CHANGE_MS = 330;
 
 const WINDOWS: Readonly<Record<number, readonly ViewName[]>> = {
   [SHOP]: ['ShopMainView'], [BAG]: ['BagView'], [BUILD]: ['EquipMainView'], [ROSTER]: ['HeroMainView'],
@@ -37,6 +41,7 @@ export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 export class BottomNavigateView extends UIView {
   readonly btnList = new Map<number, BottomBtnItem>();
   #tapped = { id: 0, at: -Infinity };
+  #changesAt = -Infinity;
 
   protected override init(): void {
     super.init();
@@ -98,8 +103,9 @@ export class BottomNavigateView extends UIView {
   /** The next tap closes what a tap has opened, but not within a row: whoever taps twice wants to get there. */
   onTouch(id: number): void {
     const { id: last, at } = this.#tapped;
+    const passed = now() - at;
     this.#tapped = { id, at: now() };
-    if (id === last && now() - at < ROW_MS) return;
+    if (id === last && passed < (id === BASE ? CHANGE_ROW_MS : ROW_MS)) return;
     const hasMadeRoom = id !== last && (WINDOWS[last] ?? []).filter(makeRoom).length > 0;
     // it has only been covered
     if (hasMadeRoom && WINDOWS[id]?.some(isShown)) return;
@@ -107,7 +113,7 @@ export class BottomNavigateView extends UIView {
       [SHOP]: () => toggle('ShopMainView', () => route(20006)),
       [BAG]: () => toggle('BagView'),
       [BUILD]: () => toggle('EquipMainView', () => route(1101)),
-      [BASE]: () => HomeViewModel.getInst().switchBaseIdle(),
+      [BASE]: () => this.#change(),
       [ROSTER]: () => toggle('HeroMainView', () => route(201)),
       [CULTIVATE]: () => this.#openMore(),
       [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
@@ -166,6 +172,13 @@ export class BottomNavigateView extends UIView {
 
   #handOn(button: BottomBtnItem | undefined, { stageX: x, stageY: y }: FingerEvent) {
     if (button) handOn(button, { x, y });
+  }
+
+  #change() {
+    const change = () => HomeViewModel.getInst().switchBaseIdle();
+    this.#changesAt = Math.max(now(), this.#changesAt + CHANGE_MS);
+    if (this.#changesAt > now()) App.TimerMgr.doTimer(this.#changesAt - now(), 1, change, {});
+    else change();
   }
 
   #openMore() {

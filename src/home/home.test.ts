@@ -43,6 +43,21 @@ test('the middle button leads to the base and back, once a tap', async () => {
   expect([scene(), home.curClickId]).toEqual([SceneId.IDLE, 0]);
 });
 
+test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.IDLE], [300, 3, SceneId.HOME], [400, 2, SceneId.IDLE], [500, 5, SceneId.HOME]])(
+  'taps on the middle button %i ms apart, %i of them, end where the last one means', async (apart, count, ends) => {
+    const { scene, until } = await login();
+    await until(loadView('HomeBaseView'));
+    await advance(LATER);
+    const { btnBase } = viewOf('BottomNavigateView')!;
+    for (let taps = 0; taps < count; taps++) {
+      tap(btnBase);
+      await advance(apart);
+    }
+    await advance(LATER);
+    expect(scene()).toBe(ends);
+  },
+);
+
 test('whoever taps in a row at the bar gets where it leads; a later tap closes that', async () => {
   const { until } = await login();
   await until(loadView('BagView'));
