@@ -241,9 +241,9 @@ export class BattleView extends UIView {
     const isShown = this.#hasHookGift;
     show(this.grpHookGift, isShown);
     void hookGift.cdObserver;
-    this.labHookGift.text = isShown
-      ? DateUtils.formatByType(Math.max(0, hookGift.getCdTimeById(hookGift.curHookGiftId)), CLOCK)
-      : '';
+    const { curHookGiftId: id } = hookGift;
+    this.labHookGiftName.text = services.rechargeConfig.getRechargeByid(hookGift.getBaseVo(id)?.pid ?? 0)?.name ?? '';
+    this.labHookGift.text = isShown ? DateUtils.formatByType(Math.max(0, hookGift.getCdTimeById(id)), CLOCK) : '';
   }
 
   @observer protected drawGiftMenu(): void {
