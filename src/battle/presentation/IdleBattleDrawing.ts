@@ -15,7 +15,8 @@ import type { SkillTemplate } from '../simulation/skills/SkillTemplate.ts';
 import { BuffProcessor } from './effects/BuffProcessor.ts';
 import { SkillRenderManager } from './skills/SkillRenderManager.ts';
 import { BattleRaid } from './stage/BattleRaid.ts';
-import { openClouds } from './stage/clouds.ts';
+import { openClouds, partAfter } from './stage/clouds.ts';
+import { loadPictures, picturesOf } from './stage/land.ts';
 import { MapEntity } from './stage/MapEntity.ts';
 import { BornEntity } from './units/BornEntity.ts';
 import { GoldDropEntity } from './units/GoldDropEntity.ts';
@@ -85,7 +86,9 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
 
   /** Whoever looks at something else finds the new land when they come back. */
   showClouds() {
-    if (!isInWindow()) openClouds();
+    if (isInWindow()) return;
+    openClouds();
+    void partAfter(loadPictures(picturesOf(user.levels.chapter.scene)));
   }
 
   nextField() {

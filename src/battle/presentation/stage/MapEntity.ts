@@ -8,6 +8,7 @@ import { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
 import { HorizontalScroll, SpecialEffects } from '../../../ui/SpecialEffects.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
+import { picturesOf } from './land.ts';
 
 const DEFAULT_SCENE = 10001;
 /** Width of the pictures: on wide windows a copy stands beside each. */
@@ -71,8 +72,9 @@ export class MapEntity extends Group {
   setMapId(scene: number) {
     if (scene === this.scene && now() - this.madeAt < VALID_MS) return;
     this.scene = scene;
-    for (const { image } of this.backs) image.source = `${scene}_map_02_jpg`;
-    for (const { image } of this.fronts) image.source = `${scene}_map_01_png`;
+    const [far, near] = picturesOf(scene);
+    for (const { image } of this.backs) image.source = far;
+    for (const { image } of this.fronts) image.source = near;
     this.makeEffects(() => 0);
   }
 
