@@ -75,7 +75,7 @@ export class GameViewStrategy implements ViewStrategy {
     noteOpened(view, argument);
     noteSeen(view);
     // around a pop-up the bar is seen, and its own buttons may lie over that
-    if (OVER_BAR.includes(layer) && !(view instanceof PopupView)) opensOver(view);
+    if (OVER_BAR.includes(layer) && !(view instanceof PopupView)) opensOver(view, view.holds() === 'moment');
     // what comes with a movement of its own has begun it
     if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
     else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});

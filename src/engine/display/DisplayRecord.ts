@@ -49,6 +49,7 @@ export class DisplayRecord {
   heard = -Infinity;
   /** `opensOver`. */
   opened = -Infinity;
+  unseenFor = 0;
   /** `isTappedAlong`. */
   isBar = false;
   /** A row of a list takes taps as a button does, though nobody need listen to it. */

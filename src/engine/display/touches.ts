@@ -216,9 +216,9 @@ export function takesEveryTap(object: DisplayObject, isOpen = true) {
   object[own].isOpen = isOpen;
 }
 
-/** A window has come to the front: taps along a bar that it covers may still be on their way. */
-export function opensOver(window: DisplayObject) {
-  window[own].opened = now();
+/** A window has come to the front: taps along a bar that it covers may still be on their way. Nobody aims at a celebration, which a tap only closes. */
+export function opensOver(window: DisplayObject, isCelebration = false) {
+  Object.assign(window[own], { opened: now(), unseenFor: isCelebration ? AIMED_MS : REACTION_MS });
 }
 
 /** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. */
@@ -251,19 +251,20 @@ function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHe
   return false;
 }
 
-/** How long ago the last tap has opened a window, if the next one follows fast and elsewhere. */
-function sinceOpened(hit: DisplayObject, at: Point) {
-  let opened = -Infinity;
+/** Whether the last tap has opened a window too short a time ago for the next one, which follows fast and elsewhere. */
+function hasJustOpened(hit: DisplayObject, at: Point) {
+  const { time = Infinity } = last ?? {};
+  if (!last || isNear(at, last) || now() - time >= ROW_MS) return false;
   for (let object: DisplayObject | undefined = hit; object; object = object.parent) {
-    opened = Math.max(opened, object[own].opened, object[own].belongsTo?.[own].opened ?? opened);
+    const { opened, unseenFor } = (object[own].belongsTo ?? object)[own];
+    if (opened >= time && now() - opened < unseenFor) return true;
   }
-  if (!last || isNear(at, last) || opened < last.time || now() - last.time >= ROW_MS) return Infinity;
-  return now() - opened;
+  return false;
 }
 
 /** The bar with the last tap's button, if the finger was on its way to another one of it. */
 function barBelow(hit: DisplayObject, at: Point) {
-  if (sinceOpened(hit, at) >= REACTION_MS) return undefined;
+  if (!hasJustOpened(hit, at)) return undefined;
   let bar = last?.button;
   while (bar && !bar[own].isBar) bar = bar.parent;
   return bar && hitBar(bar, at) && bar;

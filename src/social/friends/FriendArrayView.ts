@@ -2,8 +2,9 @@ import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { closeView } from '../../core/views.ts';
+import { stepAside } from '../../core/wayBack.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { isTappedAlong } from '../../engine/display/touches.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -41,6 +42,8 @@ export class FriendArrayView extends UIView {
     Object.assign(this.btnMeet, { label: i18n(Text.meet), onclick: meet });
     this.btnGet.label = i18n(Text.takeAll);
     this.btnGive.label = i18n(Text.giveAll);
+    // who takes all gifts and gives theirs at once does both, though what they have got covers the second button
+    isTappedAlong(this.btnGet.parent!);
     claimsAll(this.btnGet, { waits: () => Boolean(user.friend.hg), claim: () => this.#friends.getGift(ALL) });
     claimsAll(this.btnGive, { waits: () => Boolean(user.friend.hs), claim: () => this.#friends.giveGift(ALL) });
     this.btnGet.addComponent(Reddot).listener = () => Boolean(user.friend.hg);
@@ -85,7 +88,6 @@ class FriendItemRenderer extends ListRow<FriendRecord> {
   chat(): void {
     const { id, n, h } = this.data;
     user.chat.setTargetId({ aid: id, n, i: h });
-    route(PRIVATE_CHAT);
-    closeView('FriendMainView');
+    if (route(PRIVATE_CHAT)) stepAside('FriendMainView');
   }
 }

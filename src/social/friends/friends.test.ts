@@ -8,10 +8,11 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AvatarViewModel } from '../playerCard/AvatarViewModel.ts';
+import type { FriendArrayView } from './FriendArrayView.ts';
 import { FriendApplyDecision, FriendListKind } from './FriendConfig.ts';
 import { FriendUtils } from './FriendUtils.ts';
 
@@ -141,4 +142,29 @@ test('gifts beyond a day’s share light no dot before tomorrow', async () => {
   expect(user.friend.hg).toBe(1);
   await until(services.friend.getGift(-1));
   expect([Object.values(user.friend.g!).filter((taken) => !taken).length, user.friend.hg, services.friend.todayHasGetGift]).toEqual([1, 0, 20]);
+});
+
+test.each([300, 450])('who takes all gifts and gives theirs %i ms later does both; a talk leads back to the friends', async (apart) => {
+  const { role, until } = await login({ ...OPEN, friends: { friends: ids.slice(0, 3) } });
+  role.parts.friends.gifts = { [ids[0]]: 0 };
+  await until(user.friend.loadData());
+  for (const name of ['FriendMainView', 'GetArticleView', 'ChatPanelView'] as const) await loadView(name);
+  services.friend.jumpToView();
+  await advance(1000);
+  const page = viewOf('FriendMainView')!.pageOver() as FriendArrayView;
+  tap(page.btnGet);
+  await advance(apart);
+  expect(viewOf('GetArticleView')).toBeDefined();
+  const { x, y } = page.btnGive.toStage(page.btnGive.width / 2, page.btnGive.height / 2);
+  tap({ x, y });
+  await advance(1000);
+  expect([role.parts.friends.given.length, viewOf('GetArticleView')?.stage !== undefined]).toEqual([3, true]);
+  closeView('GetArticleView');
+  await advance(1000);
+  tap(rowsIn(page)[0].btnChat);
+  await advance(1000);
+  expect([viewOf('FriendMainView'), viewOf('ChatPanelView')?.stage !== undefined]).toEqual([undefined, true]);
+  viewOf('ChatPanelView')!.closeWidget();
+  await advance(1000);
+  expect(viewOf('FriendMainView')?.stage).toBeDefined();
 });
