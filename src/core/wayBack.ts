@@ -10,42 +10,42 @@ import { type ViewName, viewOf } from './views.ts';
 
 // An X leads back to where the player was: when they have closed a window, those whose place it had taken come again.
 
-interface Way {
-  /** The first window that opened there. */
-  to?: ViewClass;
-  /** What had to close for it. */
-  from: readonly ViewClass[];
-  /** What has stayed open behind it. */
-  behind: readonly unknown[];
+interface Left {
+  /** None: the place of a fight, which has a way of its own. */
+  type?: ViewClass;
+  /** Players come back to it also when the bar has led them on. */
+  isPlace: boolean;
+  /** False: it is over. */
   open(): unknown;
 }
 
-interface Left {
-  type: ViewClass;
-  open(): unknown;
+/** It lasts as long as something is open where it has led, or about to open. */
+interface Way {
+  /** What had to close, the lowest first. */
+  from: readonly Left[];
+  /** What has stayed open behind it. */
+  behind: readonly unknown[];
 }
 
 let ways: Way[] = [];
-/** Closed for the place that they lead to, which is still to open. */
-let aside: Left[] = [];
+/** Left for what is still to open. */
+let aside: readonly Left[] = [];
 const openedWith = new WeakMap<BaseUiView, unknown>();
-/** Opened by the way back. */
-const returning = new Set<unknown>();
 
 /** Where the player comes from who goes elsewhere now. Without it they have come from the scene itself. */
 export function comesFrom(open?: () => unknown): void {
-  ways = open ? [{ from: [], behind: [], open }] : [];
-  aside = [];
+  ways = [];
+  aside = open ? [{ isPlace: true, open }] : [];
 }
 
 /** What a window was opened with, it opens with again. */
 export const noteOpened = (view: BaseUiView, argument: unknown): unknown => openedWith.set(view, argument);
 
-/** A window closes for the place that it has led to. */
+/** A window closes for the place that it has led to. A change of scene has taken it off already. */
 export function stepAside(name: ViewName): void {
   const view = viewOf(name) as BaseUiView | undefined;
-  if (!view) return;
-  aside.push(...leave([view]));
+  if (!view?.parent) return;
+  aside = [...aside, ...leave([view])];
   App.ViewMgr.closeView(view);
 }
 
@@ -53,37 +53,48 @@ export function stepAside(name: ViewName): void {
 export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[]): void {
   // what a celebration closes has served its purpose
   if (view.holds() === 'moment') return;
-  const to = view.constructor as ViewClass;
-  const left = [...aside, ...leave(isLedByWindow() ? closing : closing.filter((other) => other.isPlace()))];
+  const others = windowsOpen().filter((other) => other !== view && !closing.includes(other));
+  const isOver = others.length > 0 && !closing.length && !aside.length;
+  if (isOver) return;
+  const isLed = isLedByWindow();
+  if (!isLed) cutWays((from) => from.filter(({ isPlace }) => isPlace));
+  const isAfterFight = aside.some(({ type }) => !type);
+  const from = isAfterFight ? aside : [...leave(isLed ? closing : closing.filter((other) => other.isPlace())), ...aside];
   aside = [];
-  if (returning.delete(to)) return;
-  const last = ways.at(-1);
-  const behind = windowsOpen().filter((other) => other !== view && !closing.includes(other)).map(({ constructor }) => constructor);
-  if (last && !last.to) last.to = to;
+  const start = ways.findIndex((way) => way.from.some(({ type }) => type === view.constructor));
+  // who goes to where they have come from is back, and not one step further
+  if (start >= 0) ways.length = start;
   else if (view.isPlace() && closing.some((other) => other.isPlace())) ways = [];
-  else if (left.length) go({ to, from: left.map(({ type }) => type), behind, open: () => left.forEach(({ open }) => open()) });
-  else if (!closing.length && !behind.length && last?.to !== to) ways = [];
+  else if (from.length) ways.push({ from, behind: isAfterFight ? [] : others.map(({ constructor }) => constructor) });
 }
 
-/** The player has closed a window. */
+/** The player has closed a window. What can't open any more is passed over, with all that lay over it. */
 export function goBack(): void {
-  const way = ways.at(-1);
-  if (!way) return;
-  const there = windowsOpen().map(({ constructor }) => constructor as ViewClass).filter((type) => !way.behind.includes(type));
-  if (there.length || wishes.size) {
-    // they are on their way to something else there
-    if (!way.to || !there.includes(way.to)) way.to = there[0];
-    return;
-  }
-  ways.pop();
-  way.open();
+  while (isLastLeft()) ways.pop()!.from.every(({ open }) => open() !== false);
 }
 
-/** Who goes to where they have come from is back, and not one step further. */
-function go(way: Way) {
-  const start = ways.findIndex(({ from }) => from.includes(way.to!));
-  if (start < 0) ways.push(way);
-  else ways.length = start;
+/** Something else has closed windows: nobody is there any more who could go back. */
+export function endWays(): void {
+  while (isLastLeft()) ways.pop();
+}
+
+/** No way leads back to a window any more, nor to what lay over it. */
+export function endWaysTo(type: ViewClass): void {
+  cutWays((from) => {
+    const index = from.findIndex((left) => left.type === type);
+    return index < 0 ? from : from.slice(0, index);
+  });
+}
+
+/** Whether nothing is open any more where the last way has led. */
+function isLastLeft() {
+  const way = ways.at(-1);
+  return way !== undefined && !wishes.size && windowsOpen().every(({ constructor }) => way.behind.includes(constructor));
+}
+
+function cutWays(cut: (from: readonly Left[]) => readonly Left[]) {
+  aside = cut(aside);
+  ways = ways.map(({ from, behind }) => ({ from: cut(from), behind })).filter(({ from }) => from.length);
 }
 
 /** Windows as they are now. Their pages come with them. */
@@ -92,12 +103,7 @@ function leave(views: readonly BaseUiView[]): Left[] {
   return views.filter((view) => view.comesBack() && !pages.includes(view)).map((view) => {
     const type = view.constructor as ViewClass;
     const argument = openedWith.get(view);
-    const openAgain = view.wayBack() ?? (() => App.ViewMgr.open(type, argument));
-    const open = () => {
-      returning.add(type);
-      openAgain();
-    };
-    return { type, open };
+    return { type, isPlace: view.isPlace(), open: view.wayBack() ?? (() => App.ViewMgr.open(type, argument)) };
   });
 }
 
@@ -113,7 +119,4 @@ function isLedByWindow() {
   return hasTappedInWindow() && !holds.has('guide') && !holds.has('lesson');
 }
 
-onReset(() => {
-  comesFrom();
-  returning.clear();
-});
+onReset(() => comesFrom());

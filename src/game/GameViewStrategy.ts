@@ -1,7 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
-import { comesFrom, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
+import { comesFrom, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
 import { opensOver, sinceTap } from '../engine/display/touches.ts';
 import { App } from '../framework/App.ts';
@@ -110,6 +110,12 @@ export class GameViewStrategy implements ViewStrategy {
     noteSeen(view);
     EventMgr.inst.event('event.view.close', view.getDesc()!.key);
     checkStatusBar();
+    // after `goBack`, when the player has closed it
+    callLater(callLater, undefined, endWays);
+  }
+
+  closeAgain(type: ViewClass): void {
+    endWaysTo(type);
   }
 
   /** Its frame closes a little after a page. */

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
-import { viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
+import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
+import { loadView, openView } from '../core/views.ts';
+import { stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -9,6 +11,7 @@ import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
+import { detach } from './GameViewStrategy.ts';
 
 const opened = vi.fn();
 
@@ -80,6 +83,33 @@ test('an X leads back through all windows that have led there, as they were', as
 test('whoever goes on by the bar at the foot of the screen has left for good', async () => {
   await open(Bar, Bag, Tasks);
   expect([await lead(Bar, Heroes), await leave(Heroes)]).toEqual(['Heroes', '']);
+});
+
+test('what something else has closed is no way back, nor is what it has led to', async () => {
+  for (const next of [() => open(Heroes), () => lead(Bar, Heroes)]) {
+    await open(Bar, Tasks);
+    expect(await lead(Tasks, Bag)).toBe('Bag');
+    layerViews.clearOtherLayers();
+    await settle();
+    await next();
+    expect(await leave(Heroes)).toBe('');
+  }
+  // quick taps along the bar close what has just come
+  await open(Tasks);
+  await lead(Tasks, Bag);
+  App.ViewMgr.close(Bag);
+  await lead(Bar, Heroes);
+  expect(await leave(Heroes)).toBe('');
+});
+
+test('a window that a change of scene has taken off doesn’t step aside', async () => {
+  await loadView('MedalMainView');
+  void openView('MedalMainView');
+  await settle();
+  detach(...WINDOW_LAYERS);
+  stepAside('MedalMainView');
+  await open(Bag);
+  expect(await leave(Bag)).toBe('');
 });
 
 test('only what the player has just asked for comes to the front', async () => {

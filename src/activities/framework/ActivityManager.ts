@@ -4,8 +4,7 @@ import { brought, viewsOfActivity } from '../../core/features.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
-import { comesFrom } from '../../core/wayBack.ts';
+import { closeView, isOpenOrComing, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
@@ -66,18 +65,22 @@ export class ActivityManager {
     // nothing in it works any more
     const view = ActivityConfig.activityFacade.get(activity)?.enterView();
     if (view) closeView(view);
-    // nor does a way back to it
-    comesFrom();
+  }
+
+  /** Closes what the player was about to buy on its screen. If they have gone on, nothing leads back there. */
+  stopSelling(activity: number): void {
+    const isShown = services.activityView.section === activity || viewsOfActivity(activity).some(viewOf);
+    for (const view of brought.counters) if (isShown || !isOpenOrComing(view)) closeView(view);
   }
 
   #onClose({ data }: ActivityNews) {
     tellOf(data, Text.closed);
-    stopSelling(data);
+    this.stopSelling(data);
   }
 
   #onRemove({ data }: ActivityNews) {
     if (!user.activity.models[data]?.isUsedUp) tellOf(data, Text.removed);
-    stopSelling(data);
+    this.stopSelling(data);
     this.closeActivity(data);
     for (const view of viewsOfActivity(data)) closeView(view);
   }
@@ -86,12 +89,6 @@ export class ActivityManager {
     const model = user.activity.models[data];
     if (model?.firstLoginReddot) model.cancelFirstLoginRed();
   }
-}
-
-/** Closes what the player was about to buy on its screen. */
-function stopSelling(activity: number) {
-  const isShown = services.activityView.section === activity || viewsOfActivity(activity).some(viewOf);
-  if (isShown) for (const view of brought.counters) closeView(view);
 }
 
 function tellOf(activity: number, text: number) {

@@ -70,7 +70,7 @@ export class ActivityView extends UIView {
     const { section: subActId } = viewModel;
     const data = ActivityConfig.getEnreanceDataMsg(this.eid)!;
     // its last day may be over by then
-    return () => viewModel.getUnityActivities(data.id).length && openView('ActivityView', { data, subActId });
+    return () => viewModel.getUnityActivities(data.id).length > 0 && openView('ActivityView', { data, subActId });
   }
 
   override open({ data, subActId, subId }: Opening): void {

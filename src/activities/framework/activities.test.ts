@@ -8,8 +8,8 @@ import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf, type ViewName } from '../../core/views.ts';
-import { advance, rowsIn, tick } from '../../engine/testing.ts';
+import { closeView, isShown, loadView, openView, viewOf, type ViewName } from '../../core/views.ts';
+import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
 import { ActModelBase } from './ActModelBase.ts';
@@ -153,6 +153,31 @@ test('what lies over an event that shares its feature with others, or its pop-up
     if (viewOf(name)) stay.push(name);
   }
   expect(stay).toEqual([]);
+});
+
+test('no way leads back to what an event that is over has sold; all other ways stay', async () => {
+  const { world, until } = await login({ levels: { passed: 100 } });
+  const windows: ViewName[] = ['ActivityView', 'ScratchCardMainView', 'CommonBuyItemView', 'TaskMianView', 'BagView'];
+  await Promise.all(windows.map(loadView));
+  const leadFrom = async (open: () => unknown, cover: ViewName, ended: number) => {
+    await until(Promise.resolve(open()));
+    await advance(700);
+    await until(openView(cover, { itemId: 1011, costId: 1, price: 30 } as never));
+    await advance(700);
+    tap(viewOf(cover)!);
+    await until(openView('BagView'));
+    await advance(700);
+    await order(world, { id: ended, state: 'gone' });
+    viewOf('BagView')!.closeWidget();
+    await advance(700);
+    return windows.filter(isShown);
+  };
+  for (const id of [FESTIVAL, SCRATCH_CARD]) await order(world, { id, state: 'open' });
+  expect(await leadFrom(() => route(OPEN_ENTRANCE, FESTIVALS), 'CommonBuyItemView', FESTIVAL)).toEqual([]);
+  expect(await leadFrom(() => {}, 'TaskMianView', SCRATCH_CARD)).toEqual(['TaskMianView']);
+  closeView('TaskMianView');
+  await order(world, { id: SCRATCH_CARD, state: 'open' });
+  expect(await leadFrom(() => openView('ScratchCardMainView'), 'CommonBuyItemView', SCRATCH_CARD)).toEqual([]);
 });
 
 test('the window follows its activities: a tab for each, and a page for those that have one', async () => {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { isShown, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { LimtimeShopViewModel } from '../limitedShop/LimtimeShopViewModel.ts';
@@ -82,6 +82,35 @@ test('the dealer asks before he takes gift coins', async () => {
   tap(viewOf('CommonBuyItemView')!.btnBuy);
   await advance(500);
   expect([role.parts.bag[21], user.activity.models[10061].data!.hb]).toEqual(['470', { 7: 1 }]);
+});
+
+test('who was about to buy what the dealer has no more buys nothing, also when an X has led back there', async () => {
+  const { until } = await begin(10061, { bag: { 21: '500' } });
+  await Promise.all([loadView('MysterySupplyView'), loadView('CommonBuyItemView'), loadView('BagView')]);
+  const model = user.activity.models[10061];
+  const change = async (gs: number[]) => {
+    model.update({ gs });
+    await advance(500);
+    return [isShown('MysterySupplyView'), isShown('CommonBuyItemView')];
+  };
+  const ask = async () => {
+    tap(rowsIn(viewOf('MysterySupplyView')!.grpList)[0].btn);
+    await advance(2000);
+  };
+  await change([7]);
+  await until(openView('MysterySupplyView'));
+  await advance(500);
+  await ask();
+  expect([await change([7]), await change([6])]).toEqual([[true, true], [true, false]]);
+  await change([7]);
+  await ask();
+  tap(viewOf('CommonBuyItemView')!.labName);
+  await until(openView('BagView'));
+  await advance(500);
+  await change([6]);
+  viewOf('BagView')!.closeWidget();
+  await advance(500);
+  expect(await change([6])).toEqual([true, false]);
 });
 
 test.each([['MysterySupplyView', 10061], ['RechargeGiftView', 10003], ['WxShareGiftView', 10022]] as const)(

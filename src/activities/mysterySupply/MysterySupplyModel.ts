@@ -1,5 +1,6 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { services } from '../../core/services.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -37,6 +38,7 @@ declare global {
 export class MysterySupplyModel extends ActModelBase<Supplies> {
   /** Apart from the record: its seconds don't draw the goods anew. */
   @observable accessor #left = 0;
+  #onOffer: string | undefined;
 
   override get remainCountdown(): number {
     return Math.max(0, this.#left);
@@ -45,6 +47,9 @@ export class MysterySupplyModel extends ActModelBase<Supplies> {
   @action override customUpdate({ rt, ob }: Partial<Supplies>): void {
     this.#left = rt ?? this.#left;
     this.showBought(ob);
+    const onOffer = String(this.data!.gs);
+    if (this.#onOffer && onOffer !== this.#onOffer) services.activity.stopSelling(this.data!.id);
+    this.#onOffer = onOffer;
   }
 
   async buyGift(id: number, num: number): Promise<void> {

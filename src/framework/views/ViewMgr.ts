@@ -17,6 +17,8 @@ export interface ViewStrategy {
   /** False keeps it open. */
   beforeClose(view: BaseUiView, argument?: any): boolean;
   afterClose(view: BaseUiView, argument?: any): void;
+  /** It isn't open, and something wants it closed: it has lost its sense. */
+  closeAgain?(type: ViewClass): void;
   /** The player has closed it. */
   afterLeave?(): void;
   /** False: the game keeps the view itself. */
@@ -104,6 +106,7 @@ export class ViewMgr extends BaseClass {
 
   close(type: ViewClass, argument?: any) {
     const view = this.getOpenView(type);
+    if (!view) this.strategy?.closeAgain?.(type);
     if (!view || this.strategy?.beforeClose(view, argument) === false) return;
     this.#close(keyOf(type), view, argument);
     this.strategy?.afterClose(view, argument);
@@ -115,7 +118,7 @@ export class ViewMgr extends BaseClass {
 
   /** The player closes it, not something else that needs its room. */
   leave(view: BaseUiView) {
-    this.closeView(view);
+    if (!view.isClosed) this.closeView(view);
     if (view.isClosed) this.strategy?.afterLeave?.();
   }
 
