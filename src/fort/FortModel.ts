@@ -616,7 +616,7 @@ export class FortModel {
     const isWon = fr.w === WON;
     const extra = integral !== undefined && isWon
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
-    services.reportPlayer.prepare().run(fr, ob)
+    services.reportPlayer.prepare().run(fr, ob, true)
       .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra }));
   }
 

@@ -256,7 +256,7 @@ export class ForbidAreaModel {
   #play(result: WarReportData & { fr: FightReport }) {
     const { fr, ob } = result;
     const extra = fr.w === 1 ? {} : undefined;
-    services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ ...result, extra }));
+    services.reportPlayer.prepare().run(fr, ob, result.failView).then(() => CommonUtils.showWarReport({ ...result, extra }));
   }
 
   // --- the heroes of the area ---

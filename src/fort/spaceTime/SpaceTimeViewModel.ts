@@ -306,7 +306,7 @@ export class SpaceTimeViewModel extends ViewModel {
       fr, ob: awards, titleName: i18n(Text.title), titleImg: 'ys_img_zdjs_png', failView: true,
       backCallBack: () => void route(WINDOW), extra: { rate: this.#store.a, fsv },
     });
-    if (fr && !this.isShowJump) services.reportPlayer.prepare().run(fr, awards).then(showResult);
+    if (fr && !this.isShowJump) services.reportPlayer.prepare().run(fr, awards, true).then(showResult);
     else showResult();
   }
 

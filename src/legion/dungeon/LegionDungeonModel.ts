@@ -107,9 +107,9 @@ export class LegionDungeonModel {
     this.updateNpcsByUnps(unps);
     if (!fr) return;
     const { reportPlayer } = services;
-    reportPlayer.prepare().run(fr, ob).then(async () => {
+    reportPlayer.prepare().run(fr, ob, true).then(async () => {
       if (reportPlayer.hasLeft(fr)) {
-        reportPlayer.tellLater({ fr, ob });
+        reportPlayer.tellLater({ fr, ob, failView: true });
         return;
       }
       reportPlayer.playComplete();

@@ -300,6 +300,23 @@ test('who has gone on to the base stays there, and is told what the fight has br
   expect([show.mock.calls, tellings().length]).toEqual([[[99], [99]], 2]);
 });
 
+test('who leaves the fight with a boss that stands is told what they have done to it', async () => {
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const fr = report(undefined, 0);
+  fr.aa.d = 12_841;
+  const fight = async () => {
+    player().prepare().run(fr, [], true).then(() => CommonUtils.showWarReport({ fr, failView: true }));
+    await advance(OPENS_WITHIN);
+  };
+  await fight();
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(LONG);
+  await fight();
+  // another one cuts it short
+  player().prepare().run(report());
+  expect(tip.mock.calls).toEqual(Array(2).fill(['上一场战斗造成 12.8K 伤害']));
+});
+
 test('the idle battle that begins anew behind a report leaves its effects alone', async () => {
   player().prepare().run(report());
   await advance(OPENS_WITHIN);

@@ -1,9 +1,11 @@
 import { action, computed, observable } from 'mobx';
+import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { socket } from '../../../../core/socket.ts';
 import { inTurn } from '../../../../core/turns.ts';
+import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
@@ -37,7 +39,7 @@ const FINISHED = 3061;
 const SKIP = 3053;
 const VIDEO = 3065;
 const TEST = 3051;
-const Text = { cutWhenLost: 98, cutWhenWon: 99 } as const;
+const Text = { lost: 98, won: 99, struck: 110 } as const;
 /** The report screen opens a moment after its scene. Without it a report ends as if it had been played. */
 const LOOK_MS = 100;
 const MOST_LOOKS = 100;
@@ -46,12 +48,11 @@ const RESULTS = ['CommonWarReportView', 'CommonWarReportLoseView'] as const;
 /** The outcome of a report that is cut short is read before its awards float up in its place. */
 const OUTCOME_MS = 1500;
 
-/** A report that was handed over and has not ended. */
-interface ReportEntry {
+type Outcome = Pick<WarReportData, 'fr' | 'ob' | 'failView'>;
+
+/** A report that was handed over and has not ended. A reply can lack it: then the battle ends as if it had been played. */
+interface ReportEntry extends Outcome {
   battleId: number;
-  /** A reply can lack it: then the battle ends as if it had been played. */
-  report?: FightReport;
-  joinAwards?: AwardEntry[];
   reportNext: ReportNext;
   fulfil: () => void;
 }
@@ -105,7 +106,7 @@ export class ReportPlayer {
     services.battle.isPaused = true;
     const playing = this.reportDataArray.get(this.curBattleId ?? 0);
     if (playing) this.rejectBeforeBattle(playing);
-    if (this.result) this.tellOutcome(this.result.fr, this.result.ob);
+    if (this.result) this.tellOutcome(this.result);
     this.result = undefined;
     return this;
   }
@@ -126,7 +127,7 @@ export class ReportPlayer {
     inTurn('result', () => {
       if (this.result !== result) return false;
       this.result = undefined;
-      return this.hasLeft(result.fr) ? this.tellOutcome(result.fr, result.ob) : show();
+      return this.hasLeft(result.fr) ? this.tellOutcome(result) : show();
     });
   }
 
@@ -135,16 +136,17 @@ export class ReportPlayer {
     this.showLater(result, () => {});
   }
 
-  run(report: FightReport | undefined, awards?: AwardEntry[]): ReportNext {
-    if (report) {
-      ReportPlayerLog.println(report.log, report);
-      void partAfter(loadLand(report));
+  /** `failView`: as in `WarReportData`. */
+  run(fr: FightReport | undefined, ob?: AwardEntry[], failView?: unknown): ReportNext {
+    if (fr) {
+      ReportPlayerLog.println(fr.log, fr);
+      void partAfter(loadLand(fr));
     }
     const battleId = ReportGlobal.generateBattleId();
     let fulfil = () => {};
     const reportNext = new ReportNext((done) => (fulfil = done));
     reportNext.then(() => this.playComplete());
-    this.reportDataArray.set(battleId, { battleId, report, joinAwards: awards, reportNext, fulfil });
+    this.reportDataArray.set(battleId, { battleId, fr, ob, failView, reportNext, fulfil });
     this.waitForScreen();
     return reportNext;
   }
@@ -162,10 +164,10 @@ export class ReportPlayer {
     const [next] = this.reportDataArray.values();
     const view = viewOf('ReportPlayerView');
     const isReady = view?.isInit();
-    if (next?.report && !isReady && ++this.looks < MOST_LOOKS) return;
+    if (next?.fr && !isReady && ++this.looks < MOST_LOOKS) return;
     App.TimerMgr.remove(this.lookForScreen, this);
     if (!next || this.context) return;
-    if (next.report && isReady) void this.reportRun(next, next.report, view!);
+    if (next.fr && isReady) void this.reportRun(next, next.fr, view!);
     else this.playFinish(next);
   }
 
@@ -222,8 +224,8 @@ export class ReportPlayer {
       this.clearGound();
       return;
     }
-    if (entry.report) {
-      this.played.add(entry.report);
+    if (entry.fr) {
+      this.played.add(entry.fr);
       void socket.fetch(FINISHED);
     }
     if (this.curBattleId === entry.battleId) {
@@ -283,16 +285,18 @@ export class ReportPlayer {
   }
 
   /** Another battle comes: the outcome of this one is only told, and its caller hears nothing any more. */
-  private rejectBeforeBattle({ report, reportNext, joinAwards }: ReportEntry) {
-    reportNext.then(() => this.tellOutcome(report, joinAwards));
+  private rejectBeforeBattle(entry: ReportEntry) {
+    entry.reportNext.then(() => this.tellOutcome(entry));
     this.forcedEnd();
   }
 
-  private tellOutcome(report: FightReport | undefined, won: readonly AwardEntry[] | undefined) {
-    ToastUtils.show(report?.w ? Text.cutWhenWon : Text.cutWhenLost);
-    if (!won?.length) return;
+  /** Who hurts a boss that stands has lost nothing. */
+  private tellOutcome({ fr, ob, failView }: Outcome) {
+    if (failView && !fr?.w) ToastUtils.showTipsDownToUp(i18n(Text.struck, BigNumUtils.format(fr?.aa.d ?? 0)));
+    else ToastUtils.show(fr?.w ? Text.won : Text.lost);
+    if (!ob?.length) return;
     // copies: what floats up has its amounts shortened
-    const awards = won.map((award) => ({ ...award }));
+    const awards = ob.map((award) => ({ ...award }));
     App.TimerMgr.doTimer(OUTCOME_MS, 1, () => ItemUtils.showItems(awards), this);
   }
 
