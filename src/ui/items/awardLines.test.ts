@@ -61,7 +61,7 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   expect(tip.y).toBeLessThan(middle - 200);
 });
 
-test('in another window gains find another place, or end if they were read', async () => {
+test('in another window gains find another place, and stay as long as they would have', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('BagView'));
   await until(openView('RecruitMainView'));
@@ -70,13 +70,15 @@ test('in another window gains find another place, or end if they were read', asy
     ItemUtils.showItems([{ k: 2, v: '1' }]);
     return newestLines()!;
   };
-  const read = tell();
-  await advance(700);
   const early = tell();
-  const before = early.y;
+  await advance(700);
+  const late = tell();
+  const before = late.y;
   void openView('BagView');
   await advance(450);
-  expect([read.stage, early.visible, early.y === before]).toEqual([undefined, true, false]);
+  expect([early.alpha, late.alpha, late.y === before]).toEqual([1, 1, false]);
+  await advance(600);
+  expect([early.stage, late.alpha]).toEqual([undefined, 1]);
 });
 
 test('gains keep clear of the frame that a page lies over', async () => {

@@ -28,10 +28,8 @@ interface Holder extends Group {
   isAtTop: boolean;
   /** The upper edge of its place there. */
   edge?: number;
-  /** A better one, and how many looks in a row have found it. */
-  better?: { edge: number; looks: number };
-  /** Since when it can be read. */
-  since: number;
+  /** A better one, and since when. */
+  better?: { edge: number; since: number };
   /** There many stand two in a row. */
   lines: number;
   columns: number;
@@ -49,13 +47,11 @@ const WIDEST = { alone: 420, beside: 354 };
 const GAP = 3;
 /** Above and below them nothing else is read. */
 const AIR = 8;
-/** They look so often whether what lies below has changed, and glide to a better place that lasts, or at once while a window comes. */
-const LOOK_MS = 100;
-const LASTING = 3;
+/** While a window comes they look often for a better place, and glide there at once; later now and then, and only if it lasts. */
 const COMES_MS = 400;
+const LOOK_MS = { early: 100, later: 300 };
+const LASTING_MS = 200;
 const GLIDE_MS = 150;
-/** Lines that could be read for this share of their time don't move to what comes next: they end. */
-const READ = { share: 0.4, fadeMs: 150 };
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
@@ -107,14 +103,13 @@ function look() {
   for (const holder of contentList) {
     holder.visible = !covers;
     stopTweens(holder);
-    if (!covers) {
-      holder.since = now();
-      fade(holder);
-    }
+    if (!covers) fade(holder);
     // that one was read
     else if (holder.alpha < 1) drop(holder);
   }
 }
+
+const isComing = () => now() - changedAt <= COMES_MS;
 
 /** They cover nothing that is read or tapped, in whatever window the player is now. */
 function findPlaces() {
@@ -122,15 +117,12 @@ function findPlaces() {
   if (!windows.length && !isOnField()) return;
   const isElsewhere = windows.length !== below.length || windows.some((view, index) => view !== below[index]);
   below = windows;
-  if (isElsewhere) {
-    changedAt = now();
-    for (const holder of contentList) if (now() - holder.since > holder.hold * READ.share) end(holder);
-  }
+  if (isElsewhere) changedAt = now();
   const isAtTop = windows.length > 0;
   const isMisplaced = contentList.some((holder) => holder.isAtTop !== isAtTop);
   if (!isAtTop) {
     if (isMisplaced) moveToField();
-  } else if (isMisplaced || now() - lookedAt >= LOOK_MS) {
+  } else if (isMisplaced || now() - lookedAt >= (isComing() ? LOOK_MS.early : LOOK_MS.later)) {
     lookedAt = now();
     contentList.forEach(moveToTop);
   }
@@ -154,7 +146,7 @@ function newHolder(lines: number, hold: number): Holder {
   const stage = App.StageUtils;
   const middle = stage.getHeight() / 2;
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, hold, since: now(), isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
+    list: [], way: { share: 0 }, hold, isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
@@ -190,8 +182,9 @@ function moveToTop(holder: Holder) {
   const top = freeBand([...windowsSeen(), ...guideSeen()], parent, band, isAtTop ? edge : undefined);
   const y = Math.min(middle, top + AIR + height + FIRST - itemHeight / 2);
   if (isAtTop) {
-    holder.better = top === edge ? undefined : { edge: top, looks: holder.better?.edge === top ? holder.better.looks + 1 : 1 };
-    if (!holder.better || (holder.better.looks < LASTING && now() - changedAt > COMES_MS)) return;
+    if (holder.better?.edge !== top) holder.better = top === edge ? undefined : { edge: top, since: now() };
+    if (!holder.better || (!isComing() && now() - holder.better.since < LASTING_MS)) return;
+    holder.better = undefined;
     holder.edge = top;
     moveTo(holder, y, GLIDE_MS);
     return;
@@ -244,11 +237,6 @@ function place({ lines, columns }: Holder, line: ItemShow, index: number) {
 
 function fade(holder: Holder) {
   tween(holder).wait(holder.hold).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
-}
-
-function end(holder: Holder) {
-  stopTweens(holder);
-  tween(holder).to({ alpha: 0 }, READ.fadeMs).call(() => drop(holder));
 }
 
 function drop(holder: Holder) {
