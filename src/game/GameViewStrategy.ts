@@ -3,8 +3,9 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesFrom, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
-import { opensOver, sinceTap } from '../engine/display/touches.ts';
+import { lastTapped, opensOver, sinceTap } from '../engine/display/touches.ts';
 import { App } from '../framework/App.ts';
+import { Click } from '../framework/behaviors/Click.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
@@ -31,8 +32,9 @@ const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
 /** Where windows and the bar's own menu open. */
 const OVER_BAR: readonly string[] = [...WINDOW_LAYERS, Layer.UI_Top];
 
-/** So long after a tap, what it has asked for still comes to the front. */
+/** So long after a tap, what it has asked for still comes to the front, and later if its button has waited for that. */
 const ASKED_MS = 1000;
+const isAskedFor = () => sinceTap() <= ASKED_MS || lastTapped().some((object) => object.getComponent(Click)?.isMissionCompleted === false);
 
 const { clearLayerChildren } = layerViews;
 const isFilled = (layer: string) => viewsIn(layer).length > 0;
@@ -93,7 +95,7 @@ export class GameViewStrategy implements ViewStrategy {
   openAgain(view: BaseUiView, argument?: unknown): void {
     const { layer } = view.getDesc()!;
     if (argument !== undefined) noteOpened(view, argument);
-    if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && sinceTap() > ASKED_MS)) return;
+    if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && !isAskedFor())) return;
     LayerMgr.getLayer(layer)!.raise(view);
     const covers = coversOf(layer).filter((other) => other.holds() !== 'moment');
     if (covers.length) takesPlace(view, covers);

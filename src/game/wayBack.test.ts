@@ -114,9 +114,15 @@ test('a window that a change of scene has taken off doesn’t step aside', async
 
 test('only what the player has just asked for comes to the front', async () => {
   await open(Bag, Tasks);
-  tap(App.ViewMgr.getOpenView(Tasks)!.button);
+  const { button } = App.ViewMgr.getOpenView(Tasks)!;
+  tap(button);
   await advance(3000);
   App.ViewMgr.open(Bag);
   await settle();
   expect(windows()).toBe('Bag Tasks');
+  // a slow reply brings it
+  button.addComponent(Click).trigger = () => App.TimerMgr.sleep(3000).then(() => App.ViewMgr.open(Bag));
+  tap(button);
+  await advance(4000);
+  expect(windows()).toBe('Bag');
 });
