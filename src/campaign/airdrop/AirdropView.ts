@@ -1,6 +1,5 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { services } from '../../core/services.ts';
-import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -16,13 +15,11 @@ const TURN_MS = 50;
 const SIZE = { width: 88, height: 122 };
 /** Where it flies: the highest and the lowest point of its upper edge, and its left edge at both ends. */
 const WAY = { top: 314, bottom: 366, left: 100, right: 526 };
-/** The mecha stands as high as its way: there it begins beside it. */
-const BESIDE_MECHA = 270;
 /** How far to the right it flies while a boss is there. */
 const BESIDE_BOSS = 250;
 /** Between it and the entrances. */
 const GAP = 8;
-/** How fast the ends of its way move: pixels at a time. */
+/** How fast the end of its way moves: pixels at a time. */
 const SHIFT = 8;
 /** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
 const LOWER = { least: 20, most: 400 };
@@ -34,7 +31,6 @@ export interface AirdropView extends Skins.AirdropViewSkin {}
 export class AirdropView extends UIView {
   readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, ...SIZE, visible: false });
   readonly #model = AirdropViewModel.getInstance();
-  #left: number = WAY.left;
   #right: number = WAY.right;
 
   /** Moved by the animation. It reads 0, so that each flight begins at the start. */
@@ -45,13 +41,11 @@ export class AirdropView extends UIView {
   set factor(t: number) {
     const { battle } = services;
     const room = this.#keepOffEntrances();
-    const left = Math.min(room, user.mecha.getMechaInBattle() ? BESIDE_MECHA : WAY.left);
-    this.#left = nearer(this.#left, left);
     // shots at a boss are meant for him: it keeps to the own army, and out of his entrance
-    this.#right = nearer(this.#right, battle.isBossBattle() ? Math.min(room, Math.max(left, BESIDE_BOSS)) : room);
+    this.#right = nearer(this.#right, battle.isBossBattle() ? Math.min(room, BESIDE_BOSS) : room);
     const { x, y } = this.#model.bezier(t);
     const share = (x - WAY.left) / (WAY.right - WAY.left);
-    Object.assign(this.balloon, { x: this.#left + (this.#right - this.#left) * share, y, visible: !battle.isBossComing });
+    Object.assign(this.balloon, { x: WAY.left + (this.#right - WAY.left) * share, y, visible: !battle.isBossComing });
     this.balloon.touchEnabled = !this.#isOverEntrance();
   }
 

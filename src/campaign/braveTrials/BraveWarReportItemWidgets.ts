@@ -41,9 +41,8 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
 
   protected override dataChanged(): void {
     const [before, now] = [this.data - 1, this.data].map(BraveTrialsConfig.getBarrierLevelData);
-    // the first barrier begins the income, and not each one raises it
-    const hasGrown = before !== undefined && before.baserewards !== now?.baserewards;
-    for (const part of [this.cost1, this.imgArrow]) part.visible = part.inLayout = hasGrown;
+    // the first barrier begins the income
+    for (const part of [this.cost1, this.imgArrow]) part.visible = part.inLayout = before !== undefined;
     if (before) showIncome(this.cost1, before.baserewards, SIZE);
     if (now) showIncome(this.cost2, now.baserewards, SIZE);
     if (BraveTrialsConfig.isTop(this.data)) this.#stop();

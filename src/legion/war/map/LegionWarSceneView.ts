@@ -99,7 +99,6 @@ export class LegionWarSceneView extends UIView {
     const taps = [
       [this.closeBtn, () => this.exitScene()], [this.rankGrp, () => openView('LegionWarRankView', { type: 2 })],
       [this.layoutBtn, () => openView('HeroEmbattleView')], [this.maskRect, () => this.maskClickFunc()],
-      [this.eventGrp, () => this.#lookAtEvent()],
       [this.chatGrp, () => services.chat.openChatView()],
     ] as const;
     for (const [button, action] of taps) button.addComponent(Click).trigger = action;
@@ -197,10 +196,6 @@ export class LegionWarSceneView extends UIView {
   /** The land's offset with the player in the middle. */
   get #home() {
     const { x, y } = this.#own ?? { x: this.#war.bornX, y: this.#war.bornY };
-    return this.#offsetOf(x, y);
-  }
-
-  #offsetOf(x: number, y: number) {
     return this.#onLand(x - fullWidth() / 2, y - this.scContent.height / 2 - playerConfig.height / 2);
   }
 
@@ -248,16 +243,6 @@ export class LegionWarSceneView extends UIView {
     const own = this.#own;
     const end = own && LegionWarUtils.walk(x, y, own);
     if (end) this.#war.legionWarMove(end.x, end.y);
-  }
-
-  /** Who hides has to be found. */
-  #lookAtEvent() {
-    const { eid, x = 0, y = 0 } = user.legionWar.eventVo ?? {};
-    if (!this.#war.hasShowEventVo || eid === EVENT_3) return;
-    const [home, there] = [this.#home, this.#offsetOf(x, y)];
-    Object.assign(this.#away, { x: there.x - home.x, y: there.y - home.y });
-    this.follow();
-    this.#stay();
   }
 
   maskClickFunc(): void {

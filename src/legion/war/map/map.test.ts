@@ -150,10 +150,15 @@ test('a comrade who is held up by a building goes on to where they are, as soon 
 
 test('opened supplies go down at once, and what an event leaves goes with it', async () => {
   const view = await goToWar({ event: 1 });
-  const { hp = 0 } = user.legionWar.eventVo!;
-  // its strip leads the eye there
+  const { hp = 0, x = 0, y = 0 } = user.legionWar.eventVo!;
+  const before = view.contentGrp.scrollV;
+  // its strip only tells of it
   tap(view.eventGrp);
   await advance(400);
+  expect(view.contentGrp.scrollV).toBe(before);
+  view.contentGrp.scrollH = x - 200;
+  view.contentGrp.scrollV = y - 500;
+  await advance(50);
   const there = view.contentGrp.scrollH;
   view.mapClickFunc(200, 2500);
   await advance(1000);
