@@ -315,7 +315,9 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.storyPlay.update(ms);
         this.storyRoundMgr.update(ms);
         const targets = this.getUnits(true, true);
-        const aimed = targets.length && entityOf((this.#target ?? targets[this.#peek(targets.length)]).drawing);
+        // somebody else may have felled whom the shot is for
+        const target = targets.find((unit) => unit === this.#target) ?? targets[this.#peek(targets.length)];
+        const aimed = target && entityOf(target.drawing);
         if (aimed) viewOf('StoryView')?.aimAt(aimed.display);
         if (targets.length) return;
         viewOf('StoryView')?.setGroupVis();
