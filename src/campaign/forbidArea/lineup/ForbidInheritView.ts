@@ -103,7 +103,7 @@ export class ForbidInheritView extends Fragment {
     if (hero.id === this.#model.passHeroId) return;
     this.#model.setPassHeroId(hero.id);
     showHero(this.grpHero1, this.labHeroN1, hero);
-    this.labAwk1.text = ` +${hero.awk}`;
+    this.labAwk1.text = `+${hero.awk}`;
     this.labAdv1.text = i18n(Text.advanced, hero.adv);
     this.labPower1.text = i18n(Text.power, BigNumUtils.format(hero.selfForbidPower));
     this.#givers.setListData([...this.#givers.itemList.getListData()]);
@@ -114,7 +114,7 @@ export class ForbidInheritView extends Fragment {
     if (hero.id === this.#model.drivHeroId) return;
     this.#model.setDrivHeroId(hero.id);
     showHero(this.grpHero2, this.labHeroN2, hero);
-    this.labAwk2.text = ` +${hero.awk}`;
+    this.labAwk2.text = `+${hero.awk}`;
     this.labPower2.text = i18n(Text.power, BigNumUtils.format(hero.selfForbidPower));
     this.#heirs.setListData([...this.#heirs.itemList.getListData()]);
     this.#preview();
