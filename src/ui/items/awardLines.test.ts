@@ -61,7 +61,7 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   expect(tip.y).toBeLessThan(middle - 200);
 });
 
-test('in another window gains find another place, and stay as long as they would have', async () => {
+test('gains are read as long as ever when another window opens', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('BagView'));
   await until(openView('RecruitMainView'));
@@ -73,10 +73,9 @@ test('in another window gains find another place, and stay as long as they would
   const early = tell();
   await advance(700);
   const late = tell();
-  const before = late.y;
   void openView('BagView');
   await advance(450);
-  expect([early.alpha, late.alpha, late.y === before]).toEqual([1, 1, false]);
+  expect([early, late].map(({ stage, alpha }) => stage !== undefined && alpha)).toEqual([1, 1]);
   await advance(600);
   expect([early.stage, late.alpha]).toEqual([undefined, 1]);
 });

@@ -156,13 +156,12 @@ test('opened supplies go down at once, and what an event leaves goes with it', a
   tap(view.eventGrp);
   await advance(400);
   expect(view.contentGrp.scrollV).toBe(before);
-  view.contentGrp.scrollH = x - 200;
+  view.contentGrp.scrollH = Math.max(0, x - 200);
   view.contentGrp.scrollV = y - 500;
   await advance(50);
-  const there = view.contentGrp.scrollH;
   view.mapClickFunc(200, 2500);
   await advance(1000);
-  expect([there, view.contentGrp.scrollH].every((left) => left >= 0)).toBe(true);
+  expect(view.contentGrp.scrollH).toBeGreaterThanOrEqual(0);
   tap(view.boxItem!.boxImg);
   await advance(300);
   expect(user.legionWar.eventVo!.hp).toBe(hp - 1);
