@@ -38,6 +38,13 @@ it('lets who burns for rounds be seen: after the first second the fire is low, o
   expect(shown(FIRE, 60, 120).body.x).toBe(-20);
 });
 
+it('hides no face of a large machine', () => {
+  const [small, large] = [shown(POISON, 60, 120), shown(POISON, 150, 300)].map(({ body }) => [Math.round(170 * body.scaleY), body.alpha]);
+  expect(small[0]).toBeGreaterThan(120);
+  expect(large[0]).toBeLessThan(150);
+  expect([small[1], large[1]]).toEqual([1, 0.7]);
+});
+
 it('lets a flier burn where it flies, and not the air below it', () => {
   expect([[60, 120], [120, 160]].map(([chest, head]) => shown(FIRE, chest, head).body.y)).toEqual([0, -80]);
 });

@@ -15,6 +15,8 @@ const BAR = { name: 'bar', below: 67 };
 const MARK = { left: 39, right: 5, field: 720, room: 4 };
 /** What lasts is drawn for a body of this size, with so much room about it. */
 const DRAWN = { width: 150, height: 150, room: 40, wide: 1.15 };
+/** What lies about a whole body would hide the face of a machine larger than this: there it stays low, to a share of its height, and thin. */
+const LOW = { from: 190, to: 0.42, alpha: 0.7 };
 /** The slot of a machine's shadow. */
 const SHADOW = 'shadow';
 /** What holds the body is drawn so large; its rim runs so far outside of the machine. */
@@ -127,6 +129,9 @@ export class EffectEntity extends Entity {
     if (hull) Object.assign(this.body, { x: hull.middle, y: Math.min(Number(this.body.y), hull.bottom) });
     this.body.scaleX = hull ? hull.width / DRAWN.width : DRAWN.wide;
     this.body.scaleY = this.height = (2 * (chest - head) + DRAWN.room) / DRAWN.height;
+    if (!hull || hull.height <= LOW.from) return;
+    this.body.scaleY = this.height = (hull.height * LOW.to) / DRAWN.height;
+    this.body.alpha = LOW.alpha;
   }
 
   /** The machine without its shadow: a long barrel moves its middle off the foot. */
