@@ -7,6 +7,9 @@ const WIDTH = 364;
 /** Wide screens show what lies beside the field: the plate begins at their edge. */
 const BESIDE = 300;
 const STRETCHED = { width: WIDTH + BESIDE, scale9Grid: { x: 2, y: 2, width: 24, height: 164 } };
+const HEIGHT = 168;
+/** How far its slanting end reaches at the height of the bubbles. */
+const REACH = 344;
 const OPEN_MS = 80;
 const LINE = { width: 200, blendMode: 'add' as const, alpha: 0 };
 /** How long a line of light takes from the screen's edge to the slanting end. */
@@ -16,14 +19,32 @@ const LINES = [[20, 10, 0.8, 40], [118, 14, 1, 90], [62, 8, 0.6, 170], [138, 8, 
 
 /** The plate behind a cut-in, which comes from the left edge of the screen. That of an enemy is red, and mirrored. */
 export class CutinBand extends Group {
+  static readonly #shown = new Set<CutinBand>();
+  readonly #isEnemy: boolean;
   readonly #plate: UiImage;
   readonly #lines: UiImage[];
 
   constructor(isEnemy: boolean, stageWidth: number) {
     super();
+    this.#isEnemy = isEnemy;
     Object.assign(this, { touchEnabled: false, touchChildren: false }, isEnemy && { x: stageWidth, scaleX: -1 });
     this.#plate = this.addChild(Object.assign(new UiImage(PLATES[Number(isEnemy)]), STRETCHED));
     this.#lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
+  }
+
+  /** How far from their side's edge of the field a plate covers what lies at this height. */
+  static reachAt(isEnemy: boolean, top: number, bottom: number): number {
+    return [...CutinBand.#shown].some((band) => band.#isEnemy === isEnemy && top < band.y + HEIGHT && bottom > band.y) ? REACH : 0;
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    CutinBand.#shown.add(this);
+  }
+
+  protected override leftStage(): void {
+    super.leftStage();
+    CutinBand.#shown.delete(this);
   }
 
   /** After so many milliseconds. */

@@ -9,6 +9,7 @@ import { Pool } from '../../../framework/data/Pool.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { parts } from '../../simulation/skills/cells.ts';
 import type { Figure } from '../Figure.ts';
+import { CutinBand } from '../skills/CutinBand.ts';
 import { shownBattle } from '../shownBattle.ts';
 import { BubbleBoxConfig } from './BubbleBoxConfig.ts';
 
@@ -17,6 +18,7 @@ const PICTURE = { source: 'zjm_img_dhk_png', scale9Grid: '63,39,4,2' };
 /** How far the picture stands out: its shadow beside and below. */
 const MARGIN = { x: 19, y: 26 };
 const POOL_SIZE = 10;
+const FIELD = 720;
 
 type SettingName = 'duration' | 'width' | 'rdis' | 'ldis' | 'maindis' | 'hitpro' | 'pro';
 
@@ -88,14 +90,18 @@ export class SpeakPop {
     this.updatePos(side);
   }
 
-  /** Above the speaker: an enemy's bubble ends there, any other begins there. */
+  /** Above the speaker, beside the plate of a cut-in: an enemy's bubble ends there, any other begins there. */
   updatePos(side: number | undefined) {
     const anchor = (this.roleEntity ?? shownBattle().getCharacter())?.getCenterCoord();
     if (side === undefined || !anchor) return;
     const isRight = side === FightConst.SIDE_RIGHT;
     const offset = pointSetting(isRight ? 'rdis' : this.roleEntity ? 'ldis' : 'maindis');
-    this.display.x = anchor.x + offset.x - (isRight ? this.width : 0);
-    this.display.y = anchor.y + offset.y - this.height;
+    // a tall speaker's face shows below it
+    const y = anchor.y + Math.min(offset.y, -(this.roleEntity?.barHeight ?? 0)) - this.height;
+    const x = anchor.x + offset.x - (isRight ? this.width : 0);
+    const covered = CutinBand.reachAt(isRight, y, y + this.height);
+    this.display.x = !covered ? x : isRight ? Math.min(x, FIELD - covered - this.width) : Math.max(x, covered);
+    this.display.y = y;
   }
 
   /** Somebody else's line can still be read. */
