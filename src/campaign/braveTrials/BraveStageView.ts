@@ -42,9 +42,9 @@ const SIZE = 20;
 /** At this scale a name of six letters stays on one line, and five awards have room before the button. */
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
-const FIGHT = { middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
-/** In wide windows, where enemies stand below it, it moves to the side and up beside the barriers. */
-const CHEST = { x: 557, y: 290, rise: 360, aside: 110, up: 105 };
+const FIGHT = { width: 500, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
+/** In wide windows it moves to the side and up beside the barriers. */
+const CHEST = { x: 557, y: 271, rise: 360, aside: 110, up: 105 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
@@ -95,7 +95,8 @@ export class BraveStageView extends Fragment {
     const { grpAnim, grpProfit } = this;
     const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
     const size = Math.min(largest, scale + more * perPixel);
-    const { width, height } = grpAnim;
+    // in wide windows enemies come from their edges, too
+    const { width, height } = Object.assign(grpAnim, { width: Math.max(FIGHT.width, App.StageUtils.getWidth() / size) });
     Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (height - GROUND) * size });
     const aside = Math.min(CHEST.aside, (App.StageUtils.getWidth() - DESIGN_WIDTH) / 2);
     grpProfit.x = CHEST.x + aside;
