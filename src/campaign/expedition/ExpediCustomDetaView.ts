@@ -17,7 +17,7 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 const Text = { power: 1115, challenge: 1509, raid: 1693 } as const;
 const COLOUR = { reached: '#E3D7BB', open: '#E4E4E4' };
 const FIRST = 101;
-const FIGURE = 1.3;
+const FIGURE = 1.15;
 
 export interface ExpediCustomDetaView extends Skins.ExpediCustomDetaSkin {}
 
