@@ -56,6 +56,7 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
     const [width, height, foot] = data.size.split(',').map(Number);
     Object.assign(this.buildImg, { source: isOurs ? data.own : data.foe, width, height, x: -width / 2, y: foot - height });
     this.btn.visible = this.countGrp.visible = isOurs;
+    this.tipsGrp.visible = false;
     // these follow the seconds by themselves
     untracked(() => {
       this.drawJoin();
@@ -105,6 +106,7 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
     const lane = camp.rvo.find(({ s }) => s === index);
     this.valueTxt.textFlow = lane ? tr1(Text.count, COLOUR, lane.an) : [];
     const before = lane && user.gunFight.r === index ? lane.ws.indexOf(user.userInfo.userId) : -1;
+    this.tipsGrp.visible = before >= 0;
     this.tipsTxt.text = before < 0 ? '' : i18n(Text.waiting, before);
   }
 
