@@ -355,9 +355,9 @@ export function near(name: string, { draft = 1, samples }: Size) {
     put(wreck('truck'), 18.5, -8, -20, 0.8, 0.3); put(barrels(2), 1, -8, 0, 0.85); put(barrels(1), -17, -8, 30, 0.85); put(floodlight(4.2), 3.6, -9.5); put(floodlight(4.2), -32, -9); put(hedgehog(1.2), -22, -6);
     for (const x of [6.5, 9.3]) put(barrier(), x, -6, x, 0.9);
   } else if (kind === 'pass') {
-    for (const x of [-24, 12]) put(gateway(), x, -12, 4, 1);
+    for (const x of [-24, 12]) put(gateway(), x, -12, 4, 0.77);
     for (const x of [-29.5, -18.5, 6.5, 17.5]) put(brazier(), x, -8.5);
-    for (const [i, x] of [-34, -13, -8.5, 1.5, 22, 27, 33].entries()) put(banner(4.4 + random(i) * 0.8), x, -10 - random(i + 4) * 3);
+    for (const [i, x] of [-34, -13, -8.5, 1.5, 22, 27, 33].entries()) put(banner(3.3 + random(i) * 0.4), x, -10 - random(i + 4) * 3);
     put(wreck('tank'), -4, -9, 160, 0.82, 0.25); put(deadTree(4, 4), 30, -14); put(deadTree(8, 3.4), -15.5, -14); put(hedgehog(1.2), 24.5, -6.5); put(sandbags(7, 3), -11, -6.8, 8, 0.8); put(crates(), 2, -7.6, 20, 0.75);
   } else {
     put(ruin(3, 9, 4, 1.3, 'concrete', 0.6), -27, -13, 6, 0.8); put(ruin(8, 7, 4, 1.1, 'brick', 0.7), 8, -14, -8, 0.8); put(ruin(5, 6, 3, 1, 'plaster', 0.7), 30, -13, 4, 0.8);

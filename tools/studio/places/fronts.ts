@@ -98,7 +98,8 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
     put(barrels(i), x + side * 6.2, z + 1.2, i * 40, 0.95);
     put(hedgehog(1.3), x - side * 4.6, z + 4.4, i * 30);
     put(tent(1), x - side * 5.6, z - 6.4, 18 * side, 1);
-    put(floodlight(6.5), x + side * 4.4, z - 5.6, 0);
+    // a furnace lights the last camp of the steelworks
+    if (kind !== 'steel' || i < feet.length - 1) put(floodlight(6.5), x + side * 4.4, z - 5.6, 0);
   }
   const [lx, lz] = last;
   const fortress = { desert: BUILDINGS.fort, jungle: BUILDINGS.caves, city: () => hall(4, 'concrete'), snow: BUILDINGS.signals, steel: () => furnace(15), night: BUILDINGS.airfield }[kind];
@@ -106,8 +107,8 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
   for (const x of [-7, -3.8, 3.8, 7]) put(barrier(2.6), lx + x, lz + 6.2, x * 2);
   const kept = [...feet.map(([x, z]) => [x, z - 3, 9.5]), [lx, lz - 15, 11]];
   if (kind === 'steel') {
-    const [x, z] = [lx - Math.sign(lx) * 17.5, lz - 17];
-    put(steelworks(), x, z, 0, 1, 0);
+    const [x, z] = [lx - Math.sign(lx) * 17.5, lz - 8];
+    put(steelworks(), x, z, -32, 0.85, 0);
     kept.push([x, z, 15]);
     const piece = rails(RAILS.piece + 0.1);
     const turn = (-Math.atan(RAILS.slope) * 180) / Math.PI;

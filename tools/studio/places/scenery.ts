@@ -278,11 +278,12 @@ export function hall(teeth: number, paint: Paint = 'brick', wide = 7) {
   for (const i of PAIRS(teeth)) {
     const x = (i - (teeth - 1) / 2) * wide;
     const roof = x - wide / 2;
-    made.slab([[-wide / 2, 0], [-wide / 2, 4.2], [wide / 2, 0]], 14, 'rust', [x, 9, 0], { bevel: 0 }).box([0.1, 2.6, 11], 'lamp', [roof - 0.08, 11, 0], { bevel: 0 }).box([0.3, 0.3, 11], 'soot', [roof - 0.1, 11, 0], { bevel: 0 });
+    made.slab([[-wide / 2, 0], [-wide / 2, 4.2], [wide / 2, 0]], 14, 'rust', [x, 9, 0], { bevel: 0 }).box([0.1, 2.6, 11], 'glass', [roof - 0.08, 11, 0], { bevel: 0 }).box([0.3, 0.3, 11], 'soot', [roof - 0.1, 11, 0], { bevel: 0 });
     for (let z = -4.4; z < 5; z += 2.2) made.box([0.3, 2.6, 0.34], 'soot', [roof - 0.1, 11, z], { bevel: 0 });
     for (const y of [2.6, 6]) {
-      made.box([wide * 0.6, 1.6, 0.2], random(i + y) > 0.45 ? 'lamp' : 'soot', [x, y, 7.05], { bevel: 0 }).box([wide * 0.6, 0.2, 0.2], 'soot', [x, y + 0.2, 7.12], { bevel: 0 });
-      for (const pane of [-0.15, 0, 0.15]) made.box([0.22, 1.6, 0.2], 'soot', [x + pane * wide, y, 7.12], { bevel: 0 });
+      made.box([wide * 0.66, 1.9, 0.2], 'soot', [x, y, 7.05], { bevel: 0 });
+      // light burns behind some of the panes
+      for (const pane of [-0.24, -0.08, 0.08, 0.24]) made.box([wide * 0.1, 1.4, 0.2], random(i * 3 + y + pane * 50) > 0.6 ? 'lamp' : 'glass', [x + pane * wide, y, 7.12], { bevel: 0 });
     }
   }
   // the ends: pillars, a row of windows, and a gate on rollers
