@@ -88,10 +88,10 @@ export class OpenPopView extends UIView {
     this.grpShow.visible = this.scene.visible = true;
     const [system] = user.open.ap;
     const last = this.#shown.at(-1);
-    const isEnough = this.#shown.length === IN_A_ROW
-      || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));
+    const isFull = this.#shown.length === IN_A_ROW;
+    const isEnough = isFull || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));
     if (system === undefined || isEnough) {
-      if (isEnough) OpenViewModel.getInst().checkLater();
+      if (isEnough) OpenViewModel.getInst().checkLater(isFull);
       this.closeWidget();
       return;
     }
