@@ -104,10 +104,11 @@ export class BagViewModel {
       if (place % perRow === 0) {
         container.addChild(Object.assign(new Group(), { layout: new HorizontalLayout({ gap, alignV: 'middle' }) }));
       }
-      const id = Number(ids[place]) || 0;
+      // some name the page that they lead to, such as "106:2"
+      const [id = 0, page] = (ids[place] ?? '').split(':').map(Number);
       if (id && !user.rechargeAvaiable && ItemConfig.hideJump.includes(id)) return;
       const label = Object.assign(new Label(name), LINK, { underline: Boolean(routes) });
-      label.addComponent(Click).trigger = () => this.link2System(id);
+      label.addComponent(Click).trigger = () => this.link2System(id, page);
       (container.children.at(-1) as Group).addChild(label);
     });
   }
@@ -116,9 +117,9 @@ export class BagViewModel {
     container.removeChildren();
   }
 
-  link2System(id: number): void {
+  link2System(id: number, page?: number): void {
     if (!id) return;
-    route(id);
+    route(id, page);
     EventMgr.inst.event(GameEvent.BAG_GET_LINK_CALLBACK);
   }
 

@@ -10,8 +10,11 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
@@ -143,4 +146,14 @@ test('who lacks fragments opens as many boxes as bring them', async () => {
   tap(view.btnUse);
   await advance(300);
   expect([role.parts.bag[box], role.parts.bag[fragment]]).toEqual(['5', '21']);
+});
+
+test('whoever lacks gold is led to the manuals that they have', async () => {
+  await login({ bag: { 1001: '5' }, levels: { passed: 5 } });
+  const links = new Group();
+  const { get, linked } = ItemConfig.getData(2)!;
+  services.bag.setLinks(get, linked, links);
+  const names = (links.children[0] as Group).children as Label[];
+  const bag = await open('BagView', () => names.find(({ text }) => text === '背包')!.getComponent(Click)!.trigger!({} as never));
+  expect([bag.isInit(), services.bag.bagSel]).toEqual([true, BagPage.item]);
 });
