@@ -45,8 +45,6 @@ const LOOK_MS = 100;
 const MOST_LOOKS = 100;
 const LINE_BREAK = '<br>';
 const RESULTS = ['CommonWarReportView', 'CommonWarReportLoseView'] as const;
-/** The outcome of a report that is cut short is read before its awards float up in its place. */
-const OUTCOME_MS = 1500;
 
 type Outcome = Pick<WarReportData, 'fr' | 'ob' | 'failView'>;
 
@@ -292,12 +290,10 @@ export class ReportPlayer {
 
   /** Who hurts a boss that stands has lost nothing. */
   private tellOutcome({ fr, ob, failView }: Outcome) {
+    // copies: what floats up has its amounts shortened. The tip takes its place below the lines
+    ItemUtils.showItems(ob?.map((award) => ({ ...award })));
     if (failView && !fr?.w) ToastUtils.showTipsDownToUp(i18n(Text.struck, BigNumUtils.format(fr?.aa.d ?? 0)));
     else ToastUtils.show(fr?.w ? Text.won : Text.lost);
-    if (!ob?.length) return;
-    // copies: what floats up has its amounts shortened
-    const awards = ob.map((award) => ({ ...award }));
-    App.TimerMgr.doTimer(OUTCOME_MS, 1, () => ItemUtils.showItems(awards), this);
   }
 
   // reports that the player asks for
