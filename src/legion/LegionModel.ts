@@ -9,6 +9,7 @@ import { user } from '../core/user.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { closeView, isOpenOrComing, openView, type ViewName } from '../core/views.ts';
 import { comesFrom } from '../core/wayBack.ts';
+import { tolerate } from '../engine/faults.ts';
 import { wallTime } from '../engine/loop.ts';
 import { escapeMarkup } from '../engine/text/markup.ts';
 import type { Message } from '../framework/network/Message.ts';
@@ -101,6 +102,8 @@ export class LegionModel {
   @observable accessor ap: number | undefined;
   /** When `fs` came, in ms since 1970: the times in it count from there. */
   flagLastTimestamp = 0;
+  /** A legion that has still to answer. */
+  #asked: Promise<void> | undefined;
   /** What the player reads when they are out, while they wait to be let go. */
   #farewell: number | undefined;
 
@@ -147,14 +150,29 @@ export class LegionModel {
     this.ll = isFirst ? ll : [...(this.ll ?? []), ...ll];
   }
 
-  async applyJoin(lid: number): Promise<void> {
-    const { jcd, ...body } = await this.#joining(socket.fetch(3723, { lid }));
-    if (jcd) tell(Text.joinLater, jcd);
-    else this.#enter(body);
+  applyJoin(lid: number): Promise<void> {
+    return this.#inTurn(async () => {
+      const { jcd, ...body } = await this.#joining(socket.fetch(3723, { lid }));
+      if (jcd) tell(Text.joinLater, jcd);
+      else this.#enter(body);
+    });
   }
 
-  async create(name: string): Promise<void> {
-    this.#enter(await this.#joining(socket.fetch(3724, { name })));
+  create(name: string): Promise<void> {
+    return this.#inTurn(async () => this.#enter(await this.#joining(socket.fetch(3724, { name }))));
+  }
+
+  /** Who taps on a second legion before the first one has answered asks for nothing more if that has let them in. */
+  async #inTurn(join: () => Promise<void>): Promise<void> {
+    const isSecond = this.#asked !== undefined;
+    while (this.#asked) await this.#asked.catch(tolerate);
+    if (isSecond && this.hasLegion()) return;
+    const asked = (this.#asked = join());
+    try {
+      await asked;
+    } finally {
+      if (this.#asked === asked) this.#asked = undefined;
+    }
   }
 
   /** Whoever is in a legion afterwards has come in, also without a reply. */

@@ -264,3 +264,13 @@ test('rankings can list legions, the own one beside them', async () => {
     [[1, '苍穹之翼'], [2, '极地守望'], [3, '雷霆战旗']], expect.objectContaining({ i: LEGION, r: 2, fg: legionById(world, LEGION)!.worn }),
   ]);
 });
+
+test('who has asked two legions belongs to the first that lets them in, and nothing was refused', async () => {
+  const { world, until } = await login(OPEN);
+  const { legion } = user;
+  await until(services.legion.loadList(1));
+  const [first, second] = legion.ll!.map(({ lid }) => lid);
+  legionById(world, first)!.isOpen = true;
+  await until(Promise.all([legion.applyJoin(first), legion.applyJoin(second)]));
+  expect(legion.lvo?.lid).toBe(first);
+});
