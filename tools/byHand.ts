@@ -49,7 +49,10 @@ const OPENS_MS = 1500;
 mkdirSync(DIR, { recursive: true });
 
 await buildClient(CLIENT);
-const served = await serve({ built: CLIENT, port: Number(port) + 1, saved: from && readFileSync(from, 'utf8') });
+const saved = from && readFileSync(from, 'utf8');
+const served = await serve({ built: CLIENT, port: Number(port) + 1, saved });
+// nobody has been away since the world was kept
+if (saved) served.world.ahead = JSON.parse(saved).until - Date.now();
 // who has no role on their list comes in without the login screen
 if (from) served.world.account(`qv_${player}`).roles = [];
 const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });

@@ -124,6 +124,6 @@ for (let day = 1; day <= Number(days); day++) {
     ...(longest.number ? [`level ${longest.number} took ${longest.hours.toFixed(1)} h, ${longest.lost} lost`] : []),
     `too much: ${ledger.tooMuch(role)}`, ...(opened.length ? [`opened: ${opened.join(' ')}`] : []),
   ].join('; '));
-  if (wish.to) writeFileSync(wish.to, JSON.stringify({ ...JSON.parse(world.tell()), ahead: world.ahead + wallTime() - began }));
+  if (wish.to) writeFileSync(wish.to, JSON.stringify({ ...JSON.parse(world.tell()), ahead: world.ahead + wallTime() - began, until: world.now() }));
 }
 process.exit(0);
