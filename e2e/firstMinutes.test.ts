@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFailed, test } from 'vitest';
 import { enterGame } from '../tools/enterGame.ts';
 import { FOLLOW, type Pointed, WHAT_NEXT } from '../tools/whatNext.ts';
 import { CLIENT } from './client.ts';
@@ -15,6 +15,10 @@ test('whoever taps only what they are shown comes from the opening story through
   await enterGame(page, started.served.url);
   await inGame(page, FOLLOW);
   const story = new Set<string>();
+  onTestFailed(async () => console.error('They stand before', await inGame(page, `({
+    wanted: ${WHAT_NEXT}, step: services.guide.handData?.stepConf.id, teams: user.guide.gs, level: user.levels.passLevel,
+    views: [...App.ViewMgr._opens.values()].filter((view) => view.stage).map((view) => String(view.skinName)).join(' '),
+  })`)));
   let seen: Pointed | undefined;
   let tappedAt = 0;
   const next = async () => {

@@ -34,7 +34,11 @@ export const WHAT_NEXT = `(() => {
   }
   const welcome = viewOf('FirstLoginAwardView');
   if (welcome?.grpCont?.visible) return middle(welcome.btnGet, 'gift');
+  // a late tap has met a prize
+  if (viewOf('BagItemDetailView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const celebration = momentsNow().at(-1);
+  // nobody taps what they don't see yet
+  if (celebration && !celebration.stage) return undefined;
   if (celebration && celebration === viewOf('BattleResultWinView')) return { ...middle(celebration.btnContinue), what: '' };
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   const offer = viewOf('FirstChargeView');
