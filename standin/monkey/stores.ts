@@ -50,8 +50,8 @@ const CLIENT_OWN = [
   /^gunFight\.coures\.\d+\.svrn/,
   // worked out when the chapters show
   /^expedition\.chapListDatas\..*\.isOpen1$/,
-  // asked for when a window opens: the boss who was looked at last
-  /^fort\.bossData/,
+  // asked for when a window opens: the boss who was looked at last, how the last battle has ended
+  /^fort\.bossData/, /^gunFight\.(wc|(score|kill)Ranks)/,
   // how strong the legion is, and who camps around the own one
   /^legion\.lvo\.(r|s|ms\.\d+\.(s|t|lv|so|ic|ct))\b/, /^fort\.(lfs|fs|ff\.fb)/, /^legionScience\.hl/,
   // research runs on by itself; its counters only say that something has changed
