@@ -1,3 +1,4 @@
+import { windowsOpen } from '../core/attention.ts';
 import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
@@ -26,7 +27,7 @@ const JUMP = { height: -12, ms: 90 };
 const ROW_MS = 600;
 /** Who changes between battle and base sees at once where they are: only a double tap is so fast. */
 const CHANGE_ROW_MS = 280;
-/** So long after one change, the next is sure to be heard. */
+/** So long after one change, the next is sure to be heard: it waits until then. */
 const CHANGE_MS = 330;
 
 const WINDOWS: Readonly<Record<number, readonly ViewName[]>> = {
@@ -41,7 +42,8 @@ export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 export class BottomNavigateView extends UIView {
   readonly btnList = new Map<number, BottomBtnItem>();
   #tapped = { id: 0, at: -Infinity };
-  #changesAt = -Infinity;
+  #changedAt = -Infinity;
+  #waiting: number | undefined;
 
   protected override init(): void {
     super.init();
@@ -106,6 +108,7 @@ export class BottomNavigateView extends UIView {
     const passed = now() - at;
     this.#tapped = { id, at: now() };
     if (id === last && passed < (id === BASE ? CHANGE_ROW_MS : ROW_MS)) return;
+    const hadWaited = this.#stopWaiting();
     const hasMadeRoom = id !== last && (WINDOWS[last] ?? []).filter(makeRoom).length > 0;
     // it has only been covered
     if (hasMadeRoom && WINDOWS[id]?.some(isShown)) return;
@@ -113,7 +116,8 @@ export class BottomNavigateView extends UIView {
       [SHOP]: () => toggle('ShopMainView', () => route(20006)),
       [BAG]: () => toggle('BagView'),
       [BUILD]: () => toggle('EquipMainView', () => route(1101)),
-      [BASE]: () => this.#change(),
+      // there and back again
+      [BASE]: () => hadWaited || this.#change(),
       [ROSTER]: () => toggle('HeroMainView', () => route(201)),
       [CULTIVATE]: () => this.#openMore(),
       [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
@@ -175,10 +179,25 @@ export class BottomNavigateView extends UIView {
   }
 
   #change() {
-    const change = () => HomeViewModel.getInst().switchBaseIdle();
-    this.#changesAt = Math.max(now(), this.#changesAt + CHANGE_MS);
-    if (this.#changesAt > now()) App.TimerMgr.doTimer(this.#changesAt - now(), 1, change, {});
+    const ms = this.#changedAt + CHANGE_MS - now();
+    const before = windowsOpen();
+    const change = () => {
+      this.#waiting = undefined;
+      // the player looks at something else by now
+      if (windowsOpen().some((view) => !before.includes(view))) return;
+      this.#changedAt = now();
+      HomeViewModel.getInst().switchBaseIdle();
+    };
+    if (ms > 0) this.#waiting = App.TimerMgr.doTimer(ms, 1, change, {});
     else change();
+  }
+
+  /** Whoever taps on means the next one. Answers whether a change has waited. */
+  #stopWaiting(): boolean {
+    const hasWaited = this.#waiting !== undefined;
+    App.TimerMgr.removeByHandler(this.#waiting);
+    this.#waiting = undefined;
+    return hasWaited;
   }
 
   #openMore() {

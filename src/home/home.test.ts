@@ -58,6 +58,21 @@ test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.IDLE], [300, 3, SceneId.HOME
   },
 );
 
+test.each([[7, true], [8, true], [7, false]])('a change of place that waits after %i taps is off when a window opens (by a tap: %s)', async (count, isTapped) => {
+  const { scene, until } = await login();
+  await until(Promise.all([loadView('HomeBaseView'), loadView('BagView')]));
+  await advance(LATER);
+  const { btnBase, btnDepot } = viewOf('BottomNavigateView')!;
+  for (let taps = 0; taps < count; taps++) {
+    tap(btnBase);
+    await advance(taps < count - 1 ? 281 : 250);
+  }
+  if (isTapped) tap(btnDepot);
+  else void openView('BagView');
+  await advance(LATER);
+  expect([scene(), topWindow()]).toEqual([SceneId.IDLE, viewOf('BagView')]);
+});
+
 test('whoever taps in a row at the bar gets where it leads; a later tap closes that', async () => {
   const { until } = await login();
   await until(loadView('BagView'));
