@@ -1,6 +1,5 @@
 import { i18n } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { ItemId } from '../../../core/items/ItemId.ts';
 import type { KeyValue } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
@@ -24,10 +23,7 @@ export function drawCost(line: CostLabItemRenderer, button: Button, cost: KeyVal
   button.isOff = !ItemUtils.isEnoughPlusBox(cost.k, cost.v);
   const { text, isEnough } = heldOfNeed(cost);
   line.icon = ItemConfig.getData(cost.k)?.icon ?? '';
-  const price = BigNumUtils.format(cost.v);
-  // how much gold there is stands above all prices
-  if (cost.k === ItemId.gold) line.setContent(isEnough ? price : `<font color='${TextColor._RED}'>${price}</font>`);
-  else line.setContent(text);
+  line.setContent(text);
   return isEnough;
 }
 
