@@ -77,7 +77,7 @@ export class DeployModel {
   }
 
   async commandPutOn(id: number, hid: number, pos: number): Promise<void> {
-    this.#slotsChanged(await closing('DeploySkillMainView', socket.fetch(4569, { id, hid, pos })));
+    this.#slotsChanged(await socket.fetch(4569, { id, hid, pos }));
   }
 
   async commandPutOff(id: number, hid: number, pos: number): Promise<void> {

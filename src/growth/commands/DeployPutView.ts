@@ -1,6 +1,7 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { closeView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -95,11 +96,13 @@ class DeployPutItem extends ListRow<DeployCommandData | undefined> {
 
   #tapped() {
     if (!this.data) return undefined;
+    // closing forgets the slot
     const { hid, curPos } = this.#model;
     const { uid, data } = this.data;
     if (this.#isHere) return this.#model.commandPutOff(uid, hid, curPos);
     if (this.state) return undefined;
     if (!this.#model.canPutOn(data.tid, hid, curPos)) return ToastUtils.show(Text.clash);
+    closeView('DeploySkillMainView');
     return this.#model.commandPutOn(uid, hid, curPos);
   }
 }
