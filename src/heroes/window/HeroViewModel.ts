@@ -376,14 +376,14 @@ export class HeroViewModel extends Replacement {
 
   /** Shows what somebody new in the formation has brought along. */
   openActiveFetterView(before: ReadonlyMap<number, number>, after: Formation, hero: number): void {
-    if (hasNewcomer(before, after)) this.#showFetters(activeFetters(hero).filter(isNewTo(before)));
+    if (hasNewcomer(before, after)) this.#showFetters(activeFetters(hero));
   }
 
   openActiveFetterViewByoneKey(before: ReadonlyMap<number, number>, after: Formation): void {
     if (!hasNewcomer(before, after)) return;
     const changed = Object.entries(after).filter(([position, id]) => before.get(Number(position)) !== Number(id));
     const fetters = new Map<string, ActiveFetter>();
-    for (const fetter of changed.flatMap(([, id]) => activeFetters(Number(id))).filter(isNewTo(before))) {
+    for (const fetter of changed.flatMap(([, id]) => activeFetters(Number(id)))) {
       if (!fetters.has(fetter.fetterName)) fetters.set(fetter.fetterName, fetter);
     }
     this.#showFetters([...fetters.values()]);
@@ -410,12 +410,6 @@ const pays = (id: number, amount: Amount, isWelfare = false) => ItemUtils.isEnou
 function hasNewcomer(before: ReadonlyMap<number, number>, after: Formation): boolean {
   const known = [...before.values()];
   return Object.values(after).some((id) => !known.includes(Number(id)));
-}
-
-/** Whoever was there together before has nothing new to tell. */
-function isNewTo(before: ReadonlyMap<number, number>) {
-  const known = [...before.values()];
-  return ({ fheroId }: ActiveFetter) => !HeroConfig.getHeroFriendConfig(fheroId)!.heroid.split(';').every((id) => known.includes(Number(id)));
 }
 
 /** The fetters with other heroes that work for a hero. */
