@@ -5,7 +5,6 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { advance } from '../../engine/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { AdManager } from './AdManager.ts';
@@ -48,9 +47,8 @@ test('time runs out second by second, and stands still while the tutorial holds 
   ads.update(1000);
   expect([ads.clickDuration, heard]).toEqual([500, []]);
   services.battle.isPaused = true;
-  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockReturnValue();
   ads.update(1000);
-  expect([ads.clickDuration, heard, told.mock.calls]).toEqual([-500, ['click'], [['自动点击已结束']]]);
+  expect([ads.clickDuration, heard]).toEqual([-500, ['click']]);
   services.battle.isPaused = false;
 });
 

@@ -1,6 +1,5 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { isInWindow } from '../../core/attention.ts';
 import { isCloseVideo } from '../../core/gates/edition.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -10,12 +9,10 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { updateObservableObject } from '../../core/merge.ts';
 import { QualityColor } from '../../core/values/QualityColor.ts';
-import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { viewOf } from '../../core/views.ts';
-import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -58,7 +55,7 @@ declare global {
 const SYSTEM = 6;
 const ENERGY = 1;
 const CRAZY = 2;
-const Text = { asks: 1169, energy: 121, crazy: 122, itemLacks: 7662, over: 1172 } as const;
+const Text = { asks: 1169, energy: 121, crazy: 122, itemLacks: 7662 } as const;
 
 /** The boosters: while one runs, the lead character shoots by itself, and with the crazy one the battle is faster. */
 export class AdManager {
@@ -158,10 +155,7 @@ export class AdManager {
     if (this.clickDuration <= 0) return;
     if (services.battle.isPaused && viewOf('GuideView')) return;
     this.serverData.acd! -= ms;
-    if (this.clickDuration > 0) return;
-    EventMgr.inst.event(GameEvent.BATTLE_ON_SET_CLICK);
-    // elsewhere nobody misses it
-    if (App.SceneMgr.getCurrScene() === SceneId.IDLE && !isInWindow()) ToastUtils.showTipsDownToUp(i18n(Text.over));
+    if (this.clickDuration <= 0) EventMgr.inst.event(GameEvent.BATTLE_ON_SET_CLICK);
   }
 
   readonly onPush = ({ body }: Pick<Message<BoosterRecord>, 'body'>): void => this.updateData(body);
