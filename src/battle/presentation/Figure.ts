@@ -15,8 +15,6 @@ export interface Figure {
   readonly display: Container;
   /** Its depth at rest. */
   readonly zIndex: number;
-  /** So high above its foot are its bars, if it has any. */
-  readonly barHeight?: number;
   /** Where effects and projectiles find it. */
   getCenterCoord(): Point;
   getScale(): number;

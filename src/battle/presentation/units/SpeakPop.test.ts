@@ -30,19 +30,18 @@ test('one speaks at a time: remarks give way, and a skill takes the word', () =>
   vi.restoreAllMocks();
 });
 
-test('a line hides neither its speaker nor behind the plate of their cut-in', () => {
+test('a line stays clear of the plate of a cut-in', () => {
   vi.spyOn(TableReader, 'getInit').mockReturnValue({ duration: 1000, width: 200, rdis: '-10,-96', ldis: '-56,-118' } as never);
   const layer = stage.addChild(new Container());
-  const placed = (side: number, x: number, barHeight: number) => {
-    const bubble = SpeakPop.create(layer, { getCenterCoord: () => ({ x, y: 785 }), barHeight } as Figure);
+  const placed = (side: number, x: number) => {
+    const bubble = SpeakPop.create(layer, { getCenterCoord: () => ({ x, y: 785 }) } as Figure);
     bubble.talk('全弹发射！', side);
-    const { left, right, bottom } = SpeakPop.spoken!;
+    const { left, right } = SpeakPop.spoken!;
     bubble.destroy();
-    return { left, right, bottom };
+    return { left, right };
   };
-  expect([60, 160].map((height) => placed(1, 310, height).bottom)).toEqual([667, 625]);
-  expect([placed(1, 310, 160).left, placed(2, 410, 160).right]).toEqual([254, 400]);
+  expect([placed(1, 310).left, placed(2, 410).right]).toEqual([254, 400]);
   for (const isEnemy of [false, true]) stage.addChild(Object.assign(new CutinBand(isEnemy, 720), { y: 522 }));
-  expect([placed(1, 310, 160).left, placed(2, 410, 160).right]).toEqual([344, 376]);
+  expect([placed(1, 310).left, placed(2, 410).right]).toEqual([344, 376]);
   vi.restoreAllMocks();
 });

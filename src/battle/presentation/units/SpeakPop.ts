@@ -96,8 +96,7 @@ export class SpeakPop {
     if (side === undefined || !anchor) return;
     const isRight = side === FightConst.SIDE_RIGHT;
     const offset = pointSetting(isRight ? 'rdis' : this.roleEntity ? 'ldis' : 'maindis');
-    // a tall speaker's face shows below it
-    const y = anchor.y + Math.min(offset.y, -(this.roleEntity?.barHeight ?? 0)) - this.height;
+    const y = anchor.y + offset.y - this.height;
     const x = anchor.x + offset.x - (isRight ? this.width : 0);
     const covered = CutinBand.reachAt(isRight, y, y + this.height);
     this.display.x = !covered ? x : isRight ? Math.min(x, FIELD - covered - this.width) : Math.max(x, covered);
