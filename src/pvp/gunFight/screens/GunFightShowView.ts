@@ -14,8 +14,8 @@ const NEXT: Readonly<Record<Step, Step>> = { create: 'move', move: 'attack', att
 
 /** Those of the first three begin below, and those of their opponents above. */
 const PLACES: readonly { lane: number; start: [number, number]; meet: [number, number] }[] = [
-  { lane: 1, start: [188, 388], meet: [205, 330] }, { lane: 2, start: [287, 418], meet: [291, 342] }, { lane: 3, start: [398, 448], meet: [431, 385] },
-  { lane: 1, start: [232, 190], meet: [224, 287] }, { lane: 2, start: [332, 222], meet: [308, 300] }, { lane: 3, start: [446, 266], meet: [448, 341] },
+  { lane: 1, start: [180, 440], meet: [205, 330] }, { lane: 2, start: [277, 477], meet: [291, 342] }, { lane: 3, start: [373, 523], meet: [431, 385] },
+  { lane: 1, start: [280, 157], meet: [224, 287] }, { lane: 2, start: [335, 186], meet: [308, 300] }, { lane: 3, start: [472, 228], meet: [448, 341] },
 ];
 const max = PLACES.length;
 const LANES = max / 2;
