@@ -121,9 +121,13 @@ export function isSeenSince(name: ViewName, time: number): boolean {
   return type !== undefined && (seenAt.get(type) ?? -Infinity) >= time;
 }
 
+/** Whether a class is that of one of these screens. */
+export const isClassOf = (type: ViewClass | undefined, names: readonly ViewName[]): boolean =>
+  type !== undefined && names.some((name) => classes.get(name) === type);
+
 /** Whether an instance is of one of these screens. */
 export function isOneOf(view: BaseUiView, names: readonly ViewName[]): boolean {
-  return names.some((name) => classes.get(name) === view.constructor);
+  return isClassOf(view.constructor as ViewClass, names);
 }
 
 /**

@@ -6,7 +6,7 @@ import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { wishes } from '../framework/views/wishes.ts';
 import { held, windowsOpen } from './attention.ts';
 import { WINDOW_LAYERS } from './layerViews.ts';
-import { type ViewName, viewOf } from './views.ts';
+import { isClassOf, type ViewName, viewOf } from './views.ts';
 
 // An X leads back to where the player was: when they have closed a window, those whose place it had taken come again.
 
@@ -83,6 +83,15 @@ export function endWaysTo(type: ViewClass): void {
   cutWays((from) => {
     const index = from.findIndex((left) => left.type === type);
     return index < 0 ? from : from.slice(0, index);
+  });
+}
+
+/** No way leads back to some windows any more, nor to what lay over them, where one of the others lay below. */
+export function endWaysOver(below: readonly ViewName[], over: readonly ViewName[]): void {
+  cutWays((from) => {
+    const base = from.findIndex(({ type }) => isClassOf(type, below));
+    const index = from.findIndex(({ type }, place) => place > base && isClassOf(type, over));
+    return base < 0 || index < 0 ? from : from.slice(0, index);
   });
 }
 

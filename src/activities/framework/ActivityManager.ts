@@ -4,7 +4,8 @@ import { brought, viewsOfActivity } from '../../core/features.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, isOpenOrComing, openView, viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import { endWaysOver } from '../../core/wayBack.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
@@ -69,8 +70,14 @@ export class ActivityManager {
 
   /** Closes what the player was about to buy on its screen. If they have gone on, nothing leads back there. */
   stopSelling(activity: number): void {
-    const isShown = services.activityView.section === activity || viewsOfActivity(activity).some(viewOf);
-    for (const view of brought.counters) if (isShown || !isOpenOrComing(view)) closeView(view);
+    const { section, lastSection } = services.activityView;
+    const views = viewsOfActivity(activity);
+    if (section === activity || views.some(viewOf)) {
+      for (const view of brought.counters) closeView(view);
+      return;
+    }
+    const own = ActivityConfig.activityFacade.get(activity)?.enterView();
+    endWaysOver([...views, ...(own ? [own] : []), ...(lastSection === activity ? ['ActivityView' as const] : [])], brought.counters);
   }
 
   #onClose({ data }: ActivityNews) {

@@ -18,6 +18,8 @@ export function isReached({ data }: ActModelBase): boolean {
 export class ActivityViewModel {
   /** The activity whose page shows in the shared window. */
   @observable accessor _section: number | undefined;
+  /** The same, also when the player has left it. */
+  lastSection: number | undefined;
 
   static getInst(): ActivityViewModel {
     return singleton(ActivityViewModel);
@@ -44,6 +46,7 @@ export class ActivityViewModel {
 
   @action changeSection(activity?: number): void {
     this._section = activity;
+    this.lastSection = activity ?? this.lastSection;
   }
 
   /** The activities that the player sees now. */

@@ -178,6 +178,9 @@ test('no way leads back to what an event that is over has sold; all other ways s
   closeView('TaskMianView');
   await order(world, { id: SCRATCH_CARD, state: 'open' });
   expect(await leadFrom(() => openView('ScratchCardMainView'), 'CommonBuyItemView', SCRATCH_CARD)).toEqual([]);
+  // what another window sells is still for sale
+  await order(world, { id: SCRATCH_CARD, state: 'open' });
+  expect(await leadFrom(() => openView('TaskMianView'), 'CommonBuyItemView', SCRATCH_CARD)).toEqual(['CommonBuyItemView', 'TaskMianView']);
 });
 
 test('the window follows its activities: a tab for each, and a page for those that have one', async () => {
