@@ -86,9 +86,9 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
 
   /** Whoever looks at something else finds the new land when they come back. */
   showClouds() {
-    if (isInWindow()) return;
+    if (isInWindow()) return undefined;
     openClouds();
-    void partAfter(loadPictures(picturesOf(user.levels.chapter.scene)));
+    return partAfter(loadPictures(picturesOf(user.levels.chapter.scene)));
   }
 
   nextField() {

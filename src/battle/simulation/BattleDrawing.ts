@@ -72,8 +72,8 @@ export interface BattleDrawing extends Omit<SkillContext, 'getRoleEntity' | 'isB
 
   /** The battle is built: the map of this scene and the lead character are needed, once. */
   prepare(scene: number): void;
-  /** Clouds cover the screen while the battlefield changes. */
-  showClouds(): void;
+  /** Clouds cover the screen while the battlefield changes. Answers when the new land has come. */
+  showClouds(): Promise<unknown> | undefined;
   /** The next wave's field: what the last one dropped is collected, running skill effects end. */
   nextField(): void;
   /** Enemies appear, not yet visible. */

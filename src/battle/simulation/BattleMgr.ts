@@ -59,7 +59,7 @@ const LEAD_UIDS: readonly number[] = Object.values(MainCharacterSide);
 const ENTRANCE: readonly RoundStateKey[] = ['NextField', 'EnemyEnter', 'BossIntrduce'];
 /** Opcode that reports a wave lost or given up. */
 const WAVE_LOST = 3531;
-/** Real milliseconds in which the clouds close. */
+/** Real milliseconds in which the clouds close. They stay closed until the new land has come. */
 const CLOUD_TIME = 800;
 /** The report has two digits: whoever lives on is told of with this at least. */
 const LEAST_SHARE = 0.01;
@@ -209,7 +209,7 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
       this.startWaves();
       return;
     }
-    void host.sleep(CLOUD_TIME).then(() => {
+    void Promise.all([host.sleep(CLOUD_TIME), this.dungeonMgr.landComes]).then(() => {
       if (build === this.builds && this.state === BattleState.Init) this.startWaves();
     });
   }

@@ -26,6 +26,8 @@ export class DungeonRaid {
   private clickAtkTime = 0;
   /** Scene of the last wave started. */
   private curChapterScene?: number;
+  /** Until then clouds cover the change of the battlefield. */
+  landComes?: Promise<unknown>;
 
   constructor(private readonly battle: BattleMgr) {
     this.transMission = new TransMission(battle);
@@ -63,7 +65,7 @@ export class DungeonRaid {
   isShowCloud() {
     const scene = host.levels.chapter?.scene;
     const changes = battleSpeed.isIdleScene() && this.curChapterScene !== undefined && this.curChapterScene !== scene;
-    if (changes) this.battle.drawing.showClouds();
+    this.landComes = changes ? this.battle.drawing.showClouds() : undefined;
     return changes;
   }
 

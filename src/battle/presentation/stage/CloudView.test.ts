@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { login } from '../../../../standin/login.ts';
+import { user } from '../../../core/user.ts';
 import { viewOf } from '../../../core/views.ts';
+import { resources } from '../../../engine/resources/resources.ts';
 import { advance } from '../../../engine/testing.ts';
 import { App } from '../../../framework/App.ts';
+import { BattleMgr, BattleState } from '../../simulation/BattleMgr.ts';
 import { openClouds, partAfter } from './clouds.ts';
 
 test.each([
@@ -16,4 +19,20 @@ test.each([
   let ms = 0;
   for (; ms < 8000 && (ms === 0 || viewOf('CloudView')?.stage); ms += 100) await advance(100);
   expect(Math.abs(ms - lasts)).toBeLessThanOrEqual(300);
+});
+
+test('the fight on a new land begins when its pictures have come', async () => {
+  await login();
+  await advance(3000);
+  const battle = BattleMgr.getInst();
+  const load = vi.spyOn(resources, 'load').mockImplementation(() => App.TimerMgr.sleep(2000) as never);
+  const { chapter } = user.levels;
+  vi.spyOn(user.levels, 'chapter', 'get').mockReturnValue({ ...chapter, scene: chapter.scene + 1 });
+  battle.setState(BattleState.LoadRes);
+  const stateAfter = async (ms: number) => {
+    await advance(ms);
+    return battle.getState();
+  };
+  expect([await stateAfter(1500), await stateAfter(1000)]).toEqual([BattleState.Init, BattleState.Battle]);
+  load.mockRestore();
 });
