@@ -252,7 +252,7 @@ export class FortModel {
   async reqChallengeEnemyFoe(id: number, integral: number | string): Promise<void> {
     const reply = await socket.fetch(4520, { id });
     this.#takeEnemies(reply);
-    this.#showFight(reply, () => services.fort.backToChallenge(), integral);
+    this.#showFight(reply, () => services.fort.backToChallenge(), { integral });
   }
 
   async reqFortChallengeOther(id: number, integral: number | string): Promise<void> {
@@ -260,7 +260,7 @@ export class FortModel {
     this.updateFf(reply.ff);
     this.deletePlayerFf(reply.rid);
     this.updatePlayerFf(reply.ae);
-    this.#showFight(reply, () => void route(FORT), integral);
+    this.#showFight(reply, () => void route(FORT), { integral });
     this.notify();
   }
 
@@ -603,12 +603,12 @@ export class FortModel {
 
   #takeBossFight(reply: Fought, goBack: () => void = () => void route(FORT)) {
     this.updateFf(reply.ff);
-    this.#showFight(reply, goBack);
+    this.#showFight(reply, goBack, { isBoss: true });
     this.notify();
   }
 
   /** The report plays first, then its result leads back; a victory tells the integral that it has brought. */
-  #showFight({ fr, ob }: Fought, goBack: () => void, integral?: number | string) {
+  #showFight({ fr, ob }: Fought, goBack: () => void, { integral, isBoss }: { integral?: number | string; isBoss?: boolean }) {
     const backCallBack = () => {
       services.fort.comesFromFight = true;
       goBack();
@@ -616,8 +616,8 @@ export class FortModel {
     const isWon = fr.w === WON;
     const extra = integral !== undefined && isWon
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
-    services.reportPlayer.prepare().run(fr, ob, true)
-      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra }));
+    services.reportPlayer.prepare().run(fr, ob, isBoss)
+      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, isBoss, backCallBack, extra }));
   }
 
   @action #markHelped(list: FortFriend[] | undefined, helped: readonly number[] | undefined) {

@@ -109,7 +109,7 @@ export class LegionDungeonModel {
     const { reportPlayer } = services;
     reportPlayer.prepare().run(fr, ob, true).then(async () => {
       if (reportPlayer.hasLeft(fr)) {
-        reportPlayer.tellLater({ fr, ob, failView: true });
+        reportPlayer.tellLater({ fr, ob, isBoss: true });
         return;
       }
       reportPlayer.playComplete();

@@ -23,7 +23,7 @@ interface Holder extends Group {
 const RISE = 120;
 const RISE_MS = 800;
 /** So far below the middle a tip starts that stays below lines of gains. */
-const BELOW_LINES = 120;
+export const BELOW_LINES = 120;
 const FADE_MS = 1200;
 /** Below the power that changes, above celebrations. */
 const ASIDE = 200;

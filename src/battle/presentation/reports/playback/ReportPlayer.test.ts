@@ -187,13 +187,13 @@ test('a report goes on while the player is elsewhere, and is up to date when the
 });
 
 test('a new report cuts the one that plays short', async () => {
-  const [show, showItems] = [vi.spyOn(ToastUtils, 'show'), vi.spyOn(ItemUtils, 'showItems')];
+  const [show, showItems] = [vi.spyOn(ToastUtils, 'showTipsDownToUp'), vi.spyOn(ItemUtils, 'showItems')];
   const awards = [{ k: 2, v: '12000' }];
   const [first, second] = [vi.fn(), vi.fn()];
   player().prepare().run(report(undefined, 0), awards).then(first);
   await advance(OPENS_WITHIN);
   player().prepare().run(report()).then(second);
-  expect(show.mock.lastCall).toEqual([98]);
+  expect(show.mock.lastCall![0]).toBe('上一场战斗失败');
   expect(services.battle.isPaused).toBe(true);
   await advance(LONG);
   expect([first.mock.calls.length, second.mock.calls.length, told.length]).toEqual([0, 1, 2]);
@@ -204,7 +204,7 @@ test('a new report cuts the one that plays short', async () => {
 
 test('a result waits for who is in their bag; when another battle comes first, its outcome is told', async () => {
   await loadView('BagView');
-  const show = vi.spyOn(ToastUtils, 'show');
+  const show = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   const fightBesideBag = async () => {
     const fr = report();
     player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr }));
@@ -216,7 +216,7 @@ test('a result waits for who is in their bag; when another battle comes first, i
   await fightBesideBag();
   expect(show).not.toHaveBeenCalled();
   await fightBesideBag();
-  expect(show.mock.calls).toEqual([[99]]);
+  expect(show.mock.calls.map(([text]) => text)).toEqual(['上一场战斗胜利']);
   closeView('BagView');
   await advance(500);
   expect(viewOf('CommonWarReportView')).toBeDefined();
@@ -283,7 +283,7 @@ test('of two battles at once each shows its result, the second after the first h
 });
 
 test('who has gone on to the base stays there, and is told what the fight has brought', async () => {
-  const [show, showItems] = [vi.spyOn(ToastUtils, 'show'), vi.spyOn(ItemUtils, 'showItems')];
+  const [show, showItems] = [vi.spyOn(ToastUtils, 'showTipsDownToUp'), vi.spyOn(ItemUtils, 'showItems')];
   const ob = [{ k: 2, v: '12000' }];
   const tellings = () => showItems.mock.calls.filter(([awards]) => awards?.length === 1 && awards[0].k === 2);
   for (const isInBag of [false, true]) {
@@ -297,15 +297,17 @@ test('who has gone on to the base stays there, and is told what the fight has br
     await advance(3000);
   }
   expect([viewOf('CommonWarReportView'), App.SceneMgr.getCurrScene()]).toEqual([undefined, SceneId.HOME]);
-  expect([show.mock.calls, tellings().length]).toEqual([[[99], [99]], 2]);
+  expect([show.mock.calls.map(([text]) => text), tellings().length]).toEqual([Array(2).fill('上一场战斗胜利'), 2]);
+  // the outcome comes first
+  expect(show.mock.invocationCallOrder[0]).toBeLessThan(showItems.mock.invocationCallOrder[0]);
 });
 
-test('who leaves the fight with a boss that stands is told what they have done to it', async () => {
+test.each([[true, '上一场战斗造成 12.8K 伤害'], [false, '上一场战斗失败']])('who leaves a lost fight (against a boss: %s) is told: %s', async (isBoss, told) => {
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   const fr = report(undefined, 0);
   fr.aa.d = 12_841;
   const fight = async () => {
-    player().prepare().run(fr, [], true).then(() => CommonUtils.showWarReport({ fr, failView: true }));
+    player().prepare().run(fr, [], isBoss).then(() => CommonUtils.showWarReport({ fr, failView: true, isBoss }));
     await advance(OPENS_WITHIN);
   };
   await fight();
@@ -314,7 +316,7 @@ test('who leaves the fight with a boss that stands is told what they have done t
   await fight();
   // another one cuts it short
   player().prepare().run(report());
-  expect(tip.mock.calls).toEqual(Array(2).fill(['上一场战斗造成 12.8K 伤害']));
+  expect(tip.mock.calls.map(([text]) => text)).toEqual(Array(2).fill(told));
 });
 
 test('the idle battle that begins anew behind a report leaves its effects alone', async () => {

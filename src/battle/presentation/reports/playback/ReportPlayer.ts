@@ -10,7 +10,7 @@ import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
-import { ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
+import { BELOW_LINES, ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
 import { partAfter } from '../../stage/clouds.ts';
@@ -39,14 +39,14 @@ const FINISHED = 3061;
 const SKIP = 3053;
 const VIDEO = 3065;
 const TEST = 3051;
-const Text = { lost: 98, won: 99, struck: 110 } as const;
+const Text = { lost: 98, won: 99, struck: 8102 } as const;
 /** The report screen opens a moment after its scene. Without it a report ends as if it had been played. */
 const LOOK_MS = 100;
 const MOST_LOOKS = 100;
 const LINE_BREAK = '<br>';
 const RESULTS = ['CommonWarReportView', 'CommonWarReportLoseView'] as const;
 
-type Outcome = Pick<WarReportData, 'fr' | 'ob' | 'failView'>;
+type Outcome = Pick<WarReportData, 'fr' | 'ob' | 'isBoss'>;
 
 /** A report that was handed over and has not ended. A reply can lack it: then the battle ends as if it had been played. */
 interface ReportEntry extends Outcome {
@@ -134,8 +134,8 @@ export class ReportPlayer {
     this.showLater(result, () => {});
   }
 
-  /** `failView`: as in `WarReportData`. */
-  run(fr: FightReport | undefined, ob?: AwardEntry[], failView?: unknown): ReportNext {
+  /** `isBoss`: as in `WarReportData`. */
+  run(fr: FightReport | undefined, ob?: AwardEntry[], isBoss?: boolean): ReportNext {
     if (fr) {
       ReportPlayerLog.println(fr.log, fr);
       void partAfter(loadLand(fr));
@@ -144,7 +144,7 @@ export class ReportPlayer {
     let fulfil = () => {};
     const reportNext = new ReportNext((done) => (fulfil = done));
     reportNext.then(() => this.playComplete());
-    this.reportDataArray.set(battleId, { battleId, fr, ob, failView, reportNext, fulfil });
+    this.reportDataArray.set(battleId, { battleId, fr, ob, isBoss, reportNext, fulfil });
     this.waitForScreen();
     return reportNext;
   }
@@ -289,11 +289,11 @@ export class ReportPlayer {
   }
 
   /** Who hurts a boss that stands has lost nothing. */
-  private tellOutcome({ fr, ob, failView }: Outcome) {
-    // copies: what floats up has its amounts shortened. The tip takes its place below the lines
+  private tellOutcome({ fr, ob, isBoss }: Outcome) {
+    const outcome = isBoss && !fr?.w ? i18n(Text.struck, BigNumUtils.format(fr?.aa.d ?? 0)) : i18n(fr?.w ? Text.won : Text.lost);
+    ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
+    // copies: what floats up has its amounts shortened
     ItemUtils.showItems(ob?.map((award) => ({ ...award })));
-    if (failView && !fr?.w) ToastUtils.showTipsDownToUp(i18n(Text.struck, BigNumUtils.format(fr?.aa.d ?? 0)));
-    else ToastUtils.show(fr?.w ? Text.won : Text.lost);
   }
 
   // reports that the player asks for
