@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { sendMail } from '../../../standin/game/social/mail.ts';
 import { login } from '../../../standin/login.ts';
@@ -31,6 +31,22 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   await until(user.email.reqReceive(-1));
   await until(user.email.reqAllDelete());
   expect([role.parts.bag[1214], user.email.emailList, role.parts.mail.list]).toEqual(['20', [], []]);
+});
+
+test('whether there is anything to delete, the server decides, as long as there is a mail', async () => {
+  const { until } = await login({ mail: { last: 0, list: [] } });
+  await until(loadView('EmailListView'));
+  await until(openView('EmailListView'));
+  await advance(400);
+  const asked = vi.spyOn(user.email, 'reqAllDelete');
+  const press = () => tap(viewOf('EmailListView')!.btnAllDelete);
+  press();
+  expect(asked).not.toHaveBeenCalled();
+  // read, and without attachments
+  user.email.addEmailData([{ id: 1, st: 1, ir: 1, io: 0, ep: 5000, ty: 1, tid: 4, fi: [3] }]);
+  await advance(1000);
+  press();
+  expect(asked).toHaveBeenCalledOnce();
 });
 
 test('unread mails come first; what is read and empty goes when its time has come', async () => {
