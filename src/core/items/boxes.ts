@@ -1,3 +1,5 @@
+import { user } from '../user.ts';
+import { type Amount, BigNumUtils } from '../values/BigNumUtils.ts';
 import type { ItemRow } from './Item.ts';
 import { ItemConfig } from './ItemConfig.ts';
 
@@ -11,6 +13,7 @@ export interface BoxOption {
 }
 
 const CHOICE = 2;
+const INCOME = 7;
 
 /** What one can choose from a box, in the order of its row. */
 export function optionsOf({ effecttype, param = '' }: ItemRow): BoxOption[] {
@@ -29,3 +32,10 @@ export function broughtBy(box: ItemRow | undefined, item: number | string): numb
   const option = box && optionsOf(box).find(({ id }) => Number(id) === Number(item));
   return option ? Number(option.c) : 1;
 }
+
+/** Manuals bring what the player's level yields in some minutes. */
+export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boolean => item?.effecttype === INCOME;
+
+/** The gold that so many manuals bring now. */
+export const goldOf = ({ param }: Pick<ItemRow, 'param'>, count: Amount): string =>
+  BigNumUtils.mult(BigNumUtils.mult(count, Number(param) || 1), user.levels.chapter.basecoin);

@@ -1,5 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
-import { broughtBy } from '../../core/items/boxes.ts';
+import { bringsGold, broughtBy, goldOf } from '../../core/items/boxes.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -40,9 +40,10 @@ export class BagBoxQuickUseView extends PopupView {
     super.open();
     this.#opening = opening;
     const { data: box, targerId, needCount = 1, defaultnum = 1, titleStr = '', desI18 = Text.about } = opening;
-    this.setTitle(i18n(Text.title, titleStr));
-    this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const target = ItemConfig.getData(targerId);
+    // every feature asks for gold: its own name would promise something else
+    this.setTitle(i18n(Text.title, bringsGold(box) ? target?.name : titleStr));
+    this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const held = Number(user.bag.getCount(box.id));
     const isThere = BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(targerId), needCount);
     this.labDes.textFlow = tr1(
@@ -65,14 +66,17 @@ export class BagBoxQuickUseView extends PopupView {
     const count = this.maxMin.getInput();
     const { data, targerId } = this.#opening;
     this.grpBox.show({ itemData: data, count, isBottom: true });
-    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: count * broughtBy(data, targerId), isBottom: true });
+    const brought = bringsGold(data) ? goldOf(data, count) : count * broughtBy(data, targerId);
+    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: brought, isBottom: true });
   }
 
   #use() {
     const count = this.maxMin.getInput();
     if (!count) return undefined;
-    const { id } = this.#opening!.data;
+    const { data } = this.#opening!;
     this.closeWidget();
-    return this.#option === undefined ? undefined : user.bag.useItemRequest(id, count, this.#option);
+    // there is nothing to choose from manuals
+    const isUseful = this.#option !== undefined || bringsGold(data);
+    return isUseful ? user.bag.useItemRequest(data.id, count, this.#option) : undefined;
   }
 }

@@ -16,6 +16,7 @@ import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ResourceVideoView } from './ResourceVideoView.ts';
@@ -146,6 +147,22 @@ test('who lacks fragments opens as many boxes as bring them', async () => {
   tap(view.btnUse);
   await advance(300);
   expect([role.parts.bag[box], role.parts.bag[fragment]]).toEqual(['5', '21']);
+});
+
+test('who lacks gold for a step uses as many manuals as bring it', async () => {
+  const { role } = await login({ bag: { 1001: '50', 2: '10' }, levels: { passed: 5 } });
+  const each = 4 * Number(user.levels.chapter.basecoin);
+  await loadView('BagBoxQuickUseView');
+  ItemUtils.useItemBox(2, each * 2 + 11, each * 2 + 1, true, { titleStr: '专武' });
+  await advance(400);
+  const view = viewOf('BagBoxQuickUseView')!;
+  const icon = vi.spyOn(view.grpTarget, 'show');
+  expect([view.maxMin.getInput(), view.getComponent(PanelBehavior)!._title]).toEqual([3, '快速获取金币']);
+  view.maxMin.changeNum(4);
+  expect(icon).toHaveBeenLastCalledWith(expect.objectContaining({ count: String(each * 4) }));
+  tap(view.btnUse);
+  await advance(300);
+  expect([role.parts.bag[1001], role.parts.bag[2]]).toEqual(['46', String(each * 4 + 10)]);
 });
 
 test('whoever lacks gold is led to the manuals that they have', async () => {

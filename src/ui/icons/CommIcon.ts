@@ -8,10 +8,10 @@ import type { UiImage } from '../../engine/components/UiImage.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
+import { bringsGold, goldOf } from '../../core/items/boxes.ts';
 import { BagPage, type ItemRow } from '../../core/items/Item.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
-import { user } from '../../core/user.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Pool } from '../../framework/data/Pool.ts';
 import type { CommIconData, IconExtra } from './CommIconData.ts';
@@ -27,7 +27,7 @@ export interface CommIcon extends Parts {}
 const POOL_SIZE = 50;
 const ITEM_DETAIL = 20000;
 /** What using an item does, where the icon shows it. */
-const Effect = { choice: 2, minutes: 6, income: 7 } as const;
+const Effect = { choice: 2, minutes: 6 } as const;
 const Text = { level: 27, minutes: 41, armsLevel: 918 } as const;
 const PICTURE_SIZE = 100;
 const NAME = { size: 20, width: 120, longest: 6 };
@@ -35,14 +35,10 @@ const PLATE_MARGIN = 5;
 
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
 
-/** Whether an item's number is gold: a coin stands beside it then. */
-export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boolean => item?.effecttype === Effect.income;
-
 /** What so many of an item bring that is worth some time: gold, or minutes. Of others it is told how many there are. */
 function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, count: number | string): string | undefined {
-  const times = BigNumUtils.mult(count, Number(param) || 1);
-  if (bringsGold({ effecttype })) return BigNumUtils.format(BigNumUtils.mult(times, user.levels.chapter.basecoin));
-  return effecttype === Effect.minutes ? times + i18n(Text.minutes) : undefined;
+  if (bringsGold({ effecttype })) return BigNumUtils.format(goldOf({ param }, count));
+  return effecttype === Effect.minutes ? BigNumUtils.mult(count, Number(param) || 1) + i18n(Text.minutes) : undefined;
 }
 
 /** How much of an item there is, as it stands on its icon: gold has a coin beside it there. Anywhere else a number is a count. */
@@ -219,6 +215,7 @@ export class CommIcon extends Component {
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
     label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
+    // the number is gold then
     this.#show('imgWorth', bringsGold(itemData), { visible: label.visible && extra?.countStr === undefined });
     if (!label.visible) return;
     label.text = amountOf(itemData, count!);

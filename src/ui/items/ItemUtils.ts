@@ -5,7 +5,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
-import { boxesFor, broughtBy } from '../../core/items/boxes.ts';
+import { boxesFor, bringsGold, broughtBy, goldOf } from '../../core/items/boxes.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -84,7 +84,9 @@ export const ItemUtils = {
       return;
     }
     const data = { ...rowOf(box)! };
-    if (defaultnum !== 1) data.defaultnum = Math.ceil(defaultnum / broughtBy(data, targerId));
+    const each = bringsGold(data) ? Number(goldOf(data, 1)) || 1 : broughtBy(data, targerId);
+    // who can't say how much is missing is offered as many as the bag would
+    if (options || defaultnum !== 1) data.defaultnum = Math.ceil(defaultnum / each);
     const argument = { data, from: GameEvent.FROM_USE_BOX, targerId };
     if (options) route(QUICK_USE, { ...argument, needCount, defaultnum, ...options });
     else route(ITEM_DETAIL, argument);

@@ -3,11 +3,12 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { bringsGold } from '../../core/items/boxes.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Gain } from '../effects/awardFlight.ts';
-import { amountOf, bringsGold, CommIcon } from '../icons/CommIcon.ts';
+import { amountOf, CommIcon } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
 const FULL = 110;
