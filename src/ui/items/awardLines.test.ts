@@ -87,3 +87,31 @@ test('gains keep clear of the frame that a page lies over', async () => {
   ItemUtils.showItems([{ k: 2, v: '1' }]);
   expect(newestLines()!.y).toBeGreaterThan(120);
 });
+
+test('gains that were read don’t come back after a celebration, and few stand above each other on the battlefield', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(loadView('VipProtEffectView'));
+  const tell = (count: number) => {
+    ItemUtils.showItems(Array.from({ length: count }, () => ({ k: 2, v: '1' })));
+    return newestLines()!;
+  };
+  const isSeen = (lines: Group) => lines.stage !== undefined && lines.visible;
+  const read = tell(1);
+  await advance(900);
+  const unread = tell(1);
+  await advance(100);
+  void openView('VipProtEffectView', 7);
+  await advance(1000);
+  closeView('VipProtEffectView');
+  await advance(700);
+  expect([read, unread].map(isSeen)).toEqual([false, true]);
+  await advance(3000);
+
+  const early = tell(5);
+  await advance(100);
+  const late = tell(4);
+  await advance(50);
+  expect([early, late].map(isSeen)).toEqual([false, true]);
+  await advance(1900);
+  expect([isSeen(early), early.y, isSeen(late)]).toEqual([true, App.StageUtils.getHeight() / 2, false]);
+});

@@ -24,6 +24,9 @@ interface Holder extends Group {
   way: Way;
   /** How long they can be read. */
   hold: number;
+  /** How long they could be read before they were hidden, and since when they can be now. */
+  read: number;
+  since: number;
   /** In a window, not in the middle of the battlefield. */
   isAtTop: boolean;
   /** The upper edge of its place there. */
@@ -55,6 +58,10 @@ const GLIDE_MS = 150;
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
+/** Groups that were hidden come back for the rest of their time, but not once this share of it is over. */
+const READ = 0.5;
+/** No more rows than these stand above each other on the battlefield: earlier groups wait until later ones have gone. */
+const MOST_ROWS = 6;
 /** How fast a group makes room for a later one: pixels a second. */
 const SPEED = 250;
 
@@ -96,17 +103,20 @@ const isOnField = () => !isInWindow() && !held().has('window');
 /** A celebration has come, or gone; or what lies under the lines has changed. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
-  const covers = momentsNow().some((view) => view.hidesLines());
-  if (!covers) findPlaces();
-  if (covers === isCovered) return;
-  isCovered = covers;
-  for (const holder of contentList) {
-    holder.visible = !covers;
-    stopTweens(holder);
-    if (!covers) fade(holder);
-    // that one was read
-    else if (holder.alpha < 1) drop(holder);
+  isCovered = momentsNow().some((view) => view.hidesLines());
+  if (!isCovered) findPlaces();
+  let rows = 0;
+  let isBack = false;
+  for (const holder of contentList.toReversed()) {
+    const isFirst = rows === 0;
+    if (!holder.isAtTop) rows += rowsOf(holder);
+    const isSeen = !isCovered && (holder.isAtTop || isFirst || rows <= MOST_ROWS);
+    if (isSeen === holder.visible) continue;
+    if (isSeen) fade(holder);
+    else hide(holder);
+    isBack ||= isSeen && !holder.isAtTop;
   }
+  if (isBack) moveToField();
 }
 
 const isComing = () => now() - changedAt <= COMES_MS;
@@ -146,7 +156,7 @@ function newHolder(lines: number, hold: number): Holder {
   const stage = App.StageUtils;
   const middle = stage.getHeight() / 2;
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, hold, isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
+    list: [], way: { share: 0 }, hold, read: 0, since: now(), isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
@@ -158,7 +168,8 @@ function newHolder(lines: number, hold: number): Holder {
   return holder;
 }
 
-const heightOf = ({ lines, columns }: Pick<Holder, 'lines' | 'columns'>) => itemHeight * Math.ceil(lines / columns);
+const rowsOf = ({ lines, columns }: Pick<Holder, 'lines' | 'columns'>) => Math.ceil(lines / columns);
+const heightOf = (group: Pick<Holder, 'lines' | 'columns'>) => itemHeight * rowsOf(group);
 
 /** Who explains something there, in whatever layer. */
 function guideSeen() {
@@ -198,18 +209,18 @@ function moveToTop(holder: Holder) {
   }
 }
 
-/** To the middle of the battlefield, whose upper part tells of the player: the newest lowest. */
+/** To the middle of the battlefield, whose upper part tells of the player: the newest lowest. Many lines stay two in a row. */
 function moveToField() {
   const middle = App.StageUtils.getHeight() / 2;
   let below = 0;
   for (const holder of contentList.toReversed()) {
     stopTweens(holder.way);
-    Object.assign(holder, { isAtTop: false, columns: 1, y: middle - below, targetH: undefined });
+    Object.assign(holder, { isAtTop: false, columns: holder.lines > MOST_ROWS ? holder.columns : 1, y: middle - below, targetH: undefined });
     for (const [index, line] of holder.list.entries()) {
       stopTweens(line);
       line.y = place(holder, line, holder.lines - 1 - index);
     }
-    below += itemHeight * holder.lines;
+    below += heightOf(holder);
   }
 }
 
@@ -236,7 +247,15 @@ function place({ lines, columns }: Holder, line: ItemShow, index: number) {
 }
 
 function fade(holder: Holder) {
-  tween(holder).wait(holder.hold).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+  Object.assign(holder, { visible: true, since: now() });
+  tween(holder).wait(holder.hold - holder.read).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
+}
+
+function hide(holder: Holder) {
+  stopTweens(holder);
+  holder.visible = false;
+  holder.read += now() - holder.since;
+  if (holder.read >= holder.hold * READ) drop(holder);
 }
 
 function drop(holder: Holder) {
