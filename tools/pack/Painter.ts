@@ -57,14 +57,14 @@ export class Painter {
     return { webp: { source: plain, make: async () => webp }, plain: { source: plain, make } };
   }
 
-  /** What lies beside a photo on wide screens: mirrored, or one after the other, as its ends meet. */
-  goOn(photo: string, type: 'png' | 'jpg'): Picture {
+  /** What lies beside a photo on wide screens: one after the other, as its ends meet, or mirrored. */
+  goOn(photo: string, type: 'png' | 'jpg', isMirrored = false): Picture {
     const source = readFileSync(photo);
-    const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), type);
+    const { webp, plain } = kept(JSON.stringify(BESIDE) + (isMirrored ? 'mirrored' : '') + source.toString('base64'), type);
     const form = (file: string): Made => ({
       source: file,
       make: async () => {
-        if (!existsSync(webp)) writeWhole(webp, await softened(source));
+        if (!existsSync(webp)) writeWhole(webp, await softened(source, isMirrored));
         if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), type));
         return readFileSync(file);
       },
@@ -88,14 +88,15 @@ function kept(source: string | Uint8Array, type: string) {
   return { webp: `${file}.webp`, plain: `${file}.${type}` };
 }
 
-async function softened(photo: Uint8Array) {
+async function softened(photo: Uint8Array, isMirrored: boolean) {
   const { default: sharp } = await import('sharp');
   const full = await sharp(photo).metadata();
   const [width, height] = [full.width, full.height].map((length) => Math.round(length * BESIDE.scale));
   const stops = [0, BESIDE.dark, 0].map((alpha, index) => `<stop offset="${index / 2}" stop-opacity="${alpha}"/>`).join('');
   const dark = wrap(`<linearGradient id="dark">${stops}</linearGradient><rect width="100%" height="100%" fill="url(#dark)"/>`, width, height);
   const small = await sharp(photo).resize(width, height).toBuffer();
-  const row = [0, 1, 2].map((index) => ({ input: small, left: index * width, top: 0 }));
+  const next = isMirrored ? await sharp(small).flop().toBuffer() : small;
+  const row = [next, small, next].map((input, index) => ({ input, left: index * width, top: 0 }));
   const wide = await sharp({ create: { width: 3 * width, height, channels: 4, background: 'transparent' } }).composite(row).png().toBuffer();
   const soft = await sharp(wide).blur(BESIDE.blur).png().toBuffer();
   return sharp(soft).extract({ left: width, top: 0, width, height }).composite([{ input: Buffer.from(dark) }]).webp({ quality: BESIDE.quality }).toBuffer();

@@ -7,8 +7,8 @@ import { RESIZED } from '../../engine/events.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { STEEL, type Tone } from './tone.ts';
 
-/** What the pack makes to lie beside a photo has no seam; other pictures are mirrored. */
-const REPEATING = /_beside_/;
+/** What the pack makes to lie beside a photo goes on without a seam; lands of events, whose ends differ, and other pictures are mirrored. */
+const REPEATING = /^(?!ev_).*_beside_/;
 const WIDTH = 720;
 /** What cuts the sides. */
 const Edge = { wide: 'kit_img_soft_png', narrow: 'kit_img_trim_png' } as const;
