@@ -2,9 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { sendMail } from '../../../standin/game/social/mail.ts';
 import { login } from '../../../standin/login.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { Purse } from '../../ui/effects/Purse.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
 // what no battle gives
@@ -71,4 +74,21 @@ test('mails that came while the line was gone are in the list, and light its dot
   sendMail(role, { tid: 2, att: AWARDS });
   await advance(3000);
   expect([user.email.emailList.map(({ id }) => id).toSorted(), user.email.isOpenEmail]).toEqual([[1, 2], false]);
+});
+
+test('only what was taken flies home: a mail that was opened may sort down out of view', async () => {
+  const { role, until } = await login({ mail: { last: 0, list: [] } });
+  for (let i = 0; i < 20; i++) sendMail(role, { tid: 2, att: [{ k: ItemId.diamond, v: 100 }] });
+  await Promise.all([loadView('EmailListView'), loadView('EmailContentView')]);
+  await until(openView('EmailListView'));
+  await advance(400);
+  const [row] = rowsIn(viewOf('EmailListView')!.grpEmail);
+  const { id } = row.data;
+  tap(row.btnOpenEmail);
+  const flights = [];
+  for (let i = 0; i < 10; i++) {
+    await advance(50);
+    flights.push(stage.children.some((part) => part instanceof Purse));
+  }
+  expect([user.email.emailList.at(-1)!.id, flights.includes(true)]).toEqual([id, false]);
 });

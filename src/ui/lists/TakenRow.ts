@@ -63,13 +63,14 @@ export class TakenRow {
     const stood = this.#standing(was);
     const hasLeft = is[itemIndex] !== was[itemIndex];
     const picture = hasLeft ? this.#pictureOf(tapped.row) : undefined;
+    const place = is.indexOf(was[itemIndex]);
+    const isWaiting = place >= 0 && wouldBeReady(tapped.row, after[place], place);
     change();
     list.layoutNow();
-    const place = is.indexOf(was[itemIndex]);
     const row = list.rowAt(place);
-    if (row && isReady(row)) {
-      // other news: the answer to the tap is still on its way
-      this.#tapped = { ...tapped, row, item: after[place] };
+    if (isWaiting) {
+      // other news, such as that it was read: the answer to the tap is still on its way
+      this.#tapped = row && { ...tapped, row, item: after[place] };
       picture?.drop();
       return;
     }
@@ -168,6 +169,12 @@ function keysOf(items: readonly unknown[]): unknown[] {
 }
 
 const isReady = (row: ListRow) => partsIn(row, StatePanel)[0]?.isReady ?? false;
+
+/** It may have gone out of view: the row that was tapped tells by its look, before the list gives it its next item. */
+function wouldBeReady(row: ListRow, item: unknown, itemIndex: number): boolean {
+  Object.assign(row, { itemIndex, data: item });
+  return isReady(row);
+}
 
 const ownedOf = (gains: readonly Gain[]) => gains.map(({ id }) => user.bag.getCount(id));
 
