@@ -92,14 +92,16 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   /** Nothing covers a window that the player asks for. Only what they have just won stays over it. What asks later, they read on. */
-  openAgain(view: BaseUiView, argument?: unknown): void {
+  openAgain(view: BaseUiView, argument?: unknown): boolean {
     const { layer } = view.getDesc()!;
     if (argument !== undefined) noteOpened(view, argument);
-    if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && !isAskedFor())) return;
+    if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && !isAskedFor())) return false;
+    const top = viewsIn(layer).at(-1);
     LayerMgr.getLayer(layer)!.raise(view);
     const covers = coversOf(layer).filter((other) => other.holds() !== 'moment');
     if (covers.length) takesPlace(view, covers);
     for (const other of covers) App.ViewMgr.closeView(other);
+    return covers.length > 0 || (top !== view && top !== view.pageOver());
   }
 
   beforeClose(view: BaseUiView): boolean {

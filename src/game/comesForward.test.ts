@@ -1,7 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
 import { viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
+import type { ItemRow } from '../core/items/Item.ts';
+import { ItemConfig } from '../core/items/ItemConfig.ts';
+import { ItemId } from '../core/items/ItemId.ts';
 import { commands, route, ROUTE_CUSTOM } from '../core/route.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { advance, codeSettled } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
@@ -53,4 +57,20 @@ test('a window that is open below another one comes to the front when a place le
     if (String(above) !== String(before)) hidden[place] = { before, above };
   }
   expect([tried.size > 20, hidden]).toEqual([true, {}]);
+});
+
+test('a pop-up that lies below another window shows what it is wanted for now', async () => {
+  await login();
+  const [gold, diamond] = [ItemId.gold, ItemId.diamond].map((id) => ItemConfig.getData(id)!);
+  const look = async (data: ItemRow) => {
+    await openView('BagItemDetailView', { data });
+    await advance(400);
+    return viewOf('BagItemDetailView')!.labName.text;
+  };
+  await loadView('BagItemDetailView');
+  expect(await look(gold)).toBe(gold.name);
+  App.ViewMgr.open(PopUp);
+  await advance(400);
+  expect(await look(diamond)).toBe(diamond.name);
+  expect(namesOf(windows())).toEqual(['PopUp', 'BagItemDetailView']);
 });

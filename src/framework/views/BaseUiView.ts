@@ -69,6 +69,11 @@ export class BaseUiView extends BaseWidget {
   /** Overridable: it is open and on the screen, and is asked for with an argument: for another of its tabs, for instance. */
   reopen(_argument: any): void {}
 
+  /** Overridable: whether it begins anew, in place of `reopen`, when it comes out from under another window with an argument. */
+  startsAfresh(): boolean {
+    return false;
+  }
+
   /** Overridable. */
   close(_argument?: any): void {}
 

@@ -12,8 +12,8 @@ export interface ViewStrategy {
   /** False keeps it from opening. */
   beforeOpen(view: BaseUiView, argument?: any): boolean;
   afterOpen(view: BaseUiView, argument?: any): void;
-  /** It is open and on the screen, and is wanted again. */
-  openAgain?(view: BaseUiView, argument?: any): void;
+  /** It is open and on the screen, and is wanted again. True: it has come out from under another window. */
+  openAgain?(view: BaseUiView, argument?: any): boolean;
   /** False keeps it open. */
   beforeClose(view: BaseUiView, argument?: any): boolean;
   afterClose(view: BaseUiView, argument?: any): void;
@@ -162,9 +162,13 @@ export class ViewMgr extends BaseClass {
   /** Another window may cover it. Or a scene change took it off the screen without closing it: then an argument starts it afresh. */
   #openAgain(view: BaseUiView, argument: any) {
     if (view.parent) {
-      this.strategy?.openAgain?.(view, argument);
-      if (argument !== undefined) view.reopen(argument);
-    } else {
+      const wasCovered = this.strategy?.openAgain?.(view, argument);
+      if (argument !== undefined && wasCovered && view.startsAfresh()) {
+        view.close();
+        view.removeFromParent();
+      } else if (argument !== undefined) view.reopen(argument);
+    }
+    if (!view.parent) {
       view.addToParent();
       if (argument !== undefined) view.open(argument);
     }

@@ -5,4 +5,9 @@ export class PopupView extends UIView {
   override hasShade(): boolean {
     return true;
   }
+
+  /** It is about one thing, and is wanted for another. */
+  override startsAfresh(): boolean {
+    return true;
+  }
 }
