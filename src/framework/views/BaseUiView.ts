@@ -109,6 +109,11 @@ export class BaseUiView extends BaseWidget {
     return this.holds() === 'moment';
   }
 
+  /** Overridable: whether the window of awards comes when it has closed, and not over it. It must end without the player. */
+  delaysAwards(): boolean {
+    return false;
+  }
+
   /** Overridable: whether the fight below stands still, so that players miss none of it. */
   stopsFight(): boolean {
     return false;

@@ -256,3 +256,20 @@ test('whoever has joined meanwhile introduces himself before the heroes\' window
   await advance(3000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
+
+test('awards wait until whoever is presenting himself has gone, even if he goes at once', async () => {
+  const { until } = await login(ready);
+  for (const name of ['RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
+  for (const ms of [20, 900]) {
+    void openView('RecruitResultPopView', { sp: [21007], isSort: false });
+    await advance(ms);
+    ItemUtils.showAward([{ k: 1001, v: 5 }]);
+    await advance(100);
+    expect([viewOf('RecruitResultPopView') !== undefined, viewOf('GetArticleView')]).toEqual([true, undefined]);
+    closeView('RecruitResultPopView');
+    await advance(100);
+    expect(viewOf('GetArticleView')).toBeDefined();
+    closeView('GetArticleView');
+    await advance(500);
+  }
+});

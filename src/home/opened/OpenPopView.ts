@@ -42,6 +42,10 @@ export class OpenPopView extends UIView {
     return 'moment' as const;
   }
 
+  override delaysAwards(): boolean {
+    return true;
+  }
+
   override stopsFight(): boolean {
     return true;
   }

@@ -10,11 +10,12 @@ import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
+import { momentsNow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { isShown, openView, viewOf } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import { getShowItem, showLines, showTextLine } from './awardLines.ts';
@@ -178,10 +179,9 @@ export const ItemUtils = {
   },
 };
 
-/** It may also wait for its turn, unseen. */
-const hasNews = () => isShown('OpenPopView') && viewOf('OpenPopView')!.visible;
+const hasNews = () => momentsNow().some((view) => view.delaysAwards());
 
-/** News of a system that has come while the player was claiming something is read first. */
+/** News of a system, or somebody new, that has come while the player was claiming something is seen first. */
 function afterNews(show: () => void) {
   if (!hasNews()) {
     show();

@@ -24,6 +24,10 @@ export abstract class ClosingView extends UIView {
     return 'moment' as const;
   }
 
+  override delaysAwards(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     for (const part of [this.labClose, this.countTime]) part.addComponent(Click).trigger = this.closeWidget;
