@@ -309,6 +309,8 @@ export class HeroModel {
     if (!records?.length) return;
     for (const record of records) this.#takeHero(record);
     HeroAverageAttack.updateHeroAvageAttack();
+    // their fragments, won with them, are told first
+    services.bag.updateHeroComposeList();
   }
 
   showHerosResult(ids: readonly number[]): void {

@@ -92,10 +92,10 @@ export class OpenPopView extends UIView {
     this.grpShow.visible = this.scene.visible = true;
     const [system] = user.open.ap;
     const last = this.#shown.at(-1);
-    const isFull = this.#shown.length === IN_A_ROW;
-    const isEnough = isFull || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));
+    const isEnough = this.#shown.length === IN_A_ROW
+      || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));
     if (system === undefined || isEnough) {
-      if (isEnough) OpenViewModel.getInst().checkLater(isFull);
+      if (isEnough) OpenViewModel.getInst().checkLater();
       this.closeWidget();
       return;
     }

@@ -11,8 +11,8 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 
 const URGENT = 1;
-/** After a full row of new systems; and after one alone, when others have opened since: those already fight along. */
-const LATER_MS = { full: 30_000, alone: 10_000 };
+/** Between two rows of new systems. */
+const LATER_MS = 30_000;
 
 /** Tells the player which systems have opened, and takes their red marks off when they visit them. */
 export class OpenViewModel extends ViewModel {
@@ -30,10 +30,9 @@ export class OpenViewModel extends ViewModel {
   }
 
   /** Enough was told for now. */
-  checkLater(isFull: boolean): void {
-    const ms = isFull ? LATER_MS.full : LATER_MS.alone;
-    this.#notBefore = now() + ms;
-    App.TimerMgr.doTimer(ms, 1, this.#goOn, this);
+  checkLater(): void {
+    this.#notBefore = now() + LATER_MS;
+    App.TimerMgr.doTimer(LATER_MS, 1, this.#goOn, this);
   }
 
   /** Timers count from the last frame: this one may come a little early. */

@@ -108,9 +108,9 @@ test('what opened at another time has a moment of its own', async () => {
   // the tap comes between two frames
   spend(5);
   tap(view.imgBg);
-  await advance(9000);
+  await advance(25_000);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MORALE]]);
-  await advance(8000);
+  await advance(29_000);
   pauseBegins();
   await advance(2000);
   expect(viewOf('OpenPopView')!.visible).toBe(true);

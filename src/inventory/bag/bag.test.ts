@@ -91,6 +91,14 @@ test('fragments say what they make, and a reminder lists each hero once, whateve
   expect([bag.heroComposeList, reminder.toStage(0, 0).x > 720]).toEqual([[], true]);
 });
 
+test('nobody is asked to make a hero who has come together with their fragments', async () => {
+  const { role } = await login({ levels: { passed: 5 } });
+  const { heroComposeList: before } = services.bag;
+  grant(role, [{ k: 3004, v: 40 }, { k: ItemConfig.getData(3004)!.herocheck!, v: 1 }]);
+  await advance(500);
+  expect([before, services.bag.heroComposeList, user.bag.getCount(3004)]).toEqual([[], [], '40']);
+});
+
 test('fragments open on the kind of which something waits', async () => {
   const { role } = await login({ levels: { passed: 100 } });
   grant(role, [{ k: 4401, v: 1 }]);
