@@ -112,7 +112,8 @@ function leave(views: readonly BaseUiView[]): Left[] {
   return views.filter((view) => view.comesBack() && !pages.includes(view)).map((view) => {
     const type = view.constructor as ViewClass;
     const argument = openedWith.get(view);
-    return { type, isPlace: view.isPlace(), open: view.wayBack() ?? (() => App.ViewMgr.open(type, argument)) };
+    const open = () => App.ViewMgr.open(type, argument);
+    return { type, isPlace: view.isPlace(), open: view.wayBack(open) ?? open };
   });
 }
 

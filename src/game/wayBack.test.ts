@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
-import { loadView, openView } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { advance, tap } from '../engine/testing.ts';
@@ -78,6 +78,20 @@ test('an X leads back through all windows that have led there, as they were', as
   expect([await lead(Tasks, Mode), await leave(Mode), opened.mock.lastCall]).toEqual(['Bag Mode', 'Bag Tasks', ['Tasks', 'mine']]);
   expect([await lead(Tasks, Heroes), await leave(Heroes)]).toEqual(['Heroes', 'Bag Tasks']);
   expect([await lead(Tasks, Bag), await leave(Bag), await leave(Tasks)]).toEqual(['Bag', 'Tasks', '']);
+});
+
+test('players come back to the tab that they have left', async () => {
+  await openView('GunFightRewardMainView');
+  await settle();
+  const page = () => viewOf('GunFightRewardMainView')!.itemGrp.children.find(({ visible }) => visible)?.constructor.name;
+  const first = page();
+  tap(viewOf('GunFightRewardMainView')!.tabView.grpBtn.children[1]);
+  await settle();
+  const left = page();
+  stepAside('GunFightRewardMainView');
+  await open(Bag);
+  await leave(Bag);
+  expect([first !== left, page()]).toEqual([true, left]);
 });
 
 test('whoever goes on by the bar at the foot of the screen has left for good', async () => {

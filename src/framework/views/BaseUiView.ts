@@ -129,8 +129,8 @@ export class BaseUiView extends BaseWidget {
     return this.holds() !== 'moment' && !this.makesRoom();
   }
 
-  /** Overridable: what opens it again as it is now. Unless told, it opens as it did the last time. */
-  wayBack(): (() => unknown) | undefined {
+  /** Overridable: what opens it again as it is now. Unless told, it opens as it did the last time, which `open` does. */
+  wayBack(_open: () => unknown): (() => unknown) | undefined {
     return undefined;
   }
 
