@@ -44,7 +44,7 @@ const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
 const FIGHT = { width: 500, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
 /** In wide windows it moves to the side and up beside the barriers. */
-const CHEST = { x: 557, y: 271, rise: 360, aside: 110, up: 105 };
+const CHEST = { x: 557, y: 275, rise: 360, aside: 110, up: 105 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
