@@ -1,7 +1,9 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
+import { REACTION_MS } from '../../engine/display/touches.ts';
 import type { FingerEvent } from '../../engine/events.ts';
+import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -73,6 +75,7 @@ export class GetArticleView extends UIView {
   descY = 0;
   closeY = 0;
   effectMc: MCComponent | undefined;
+  #openedAt = 0;
 
   override holds() {
     return 'moment' as const;
@@ -87,8 +90,9 @@ export class GetArticleView extends UIView {
     return false;
   }
 
+  /** A tap that was on its way when it opened was meant for something else. */
   override onShadowTouchClose(event: FingerEvent): void {
-    this.tapAway(event, () => this.#tapped());
+    if (now() - this.#openedAt >= REACTION_MS) this.tapAway(event, () => this.#tapped());
   }
 
   protected override init(): void {
@@ -100,6 +104,7 @@ export class GetArticleView extends UIView {
 
   override open({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs): void {
     super.open();
+    this.#openedAt = now();
     this.award = isSort ? ItemUtils.sortItems(ob) : ob;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
