@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -85,6 +85,10 @@ test('results of waves open over the battle alone', async () => {
   idle.openWin(stat);
   expect([idle.showEnable, idle.isWin]).toEqual([false, false]);
   App.ViewMgr.close(MoraleView);
+  await openView('GetArticleView', { ob: [{ k: 1001, v: '1' }] });
+  await tick();
+  expect(idle.showEnable).toBe(false);
+  closeView('GetArticleView');
   await tick();
   idle.switchShowResult();
   idle.openWin(stat);
