@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../standin/login.ts';
+import { services } from '../core/services.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
 import { stepAside } from '../core/wayBack.ts';
@@ -9,6 +10,7 @@ import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
+import { MechaPage } from '../growth/mecha/mechaKinds.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { detach } from './GameViewStrategy.ts';
@@ -92,6 +94,20 @@ test('players come back to the tab that they have left', async () => {
   await open(Bag);
   await leave(Bag);
   expect([first !== left, page()]).toEqual([true, left]);
+});
+
+test('players come back to the mecha and the page that they have chosen', async () => {
+  const mecha = (id: number) => ({ id, tid: 50_000 + id, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [] });
+  await login({ levels: { passed: 900 }, mecha: { list: { 1: mecha(1), 2: mecha(2) }, inBattle: 1 } });
+  await openView('MechaMainView');
+  await settle();
+  services.mecha.setMechaId(2);
+  viewOf('MechaMainView')!.selectView(MechaPage.MECHA_PAGE3);
+  await settle();
+  stepAside('MechaMainView');
+  await open(Bag);
+  await leave(Bag);
+  expect([services.mecha.uid, viewOf('MechaMainView')!.tabView.currentId]).toEqual([2, MechaPage.MECHA_PAGE3]);
 });
 
 test('whoever goes on by the bar at the foot of the screen has left for good', async () => {

@@ -123,6 +123,10 @@ export class BottomNavigateView extends UIView {
       [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
     };
     actions[id]?.();
+    // nobody comes back to a page that they have only passed by
+    if (id !== last && passed < ROW_MS && WINDOWS[id]) {
+      void App.TimerMgr.nextFrame().then(() => WINDOWS[last]?.filter(isShown).forEach((name) => closeView(name)));
+    }
   }
 
   /** A tap beside what a button has opened: the others are seen through its shade. */

@@ -7,7 +7,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { closeView, loadView, openView, viewOf } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
@@ -282,6 +282,7 @@ test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on,
     [[bar.btnDepot, bar.btnRecruit, bar.btnMarket], 'ShopMainView'],
     [[bar.btnDepot, bar.btnMarket, bar.btnDepot], 'BagView'],
     [[bar.btnCultivate, bar.btnDepot], 'BagView'],
+    [[bar.btnRosters, bar.btnMarket], 'ShopMainView'],
     [[bar.btnCultivate, bar.btnRecruit, bar.btnRosters], 'HeroMainView'],
   ] as const) {
     for (const button of row) {
@@ -290,7 +291,8 @@ test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on,
     }
     await advance(LATER);
     expect([name, topWindow()?.constructor.name]).toEqual([name, name]);
-    closeView(name);
+    App.ViewMgr.leave(viewOf(name)!);
     await advance(LATER);
+    expect(topWindow()).toBeUndefined();
   }
 });

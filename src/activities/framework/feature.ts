@@ -1,7 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { closeView } from '../../core/views.ts';
+import { stepAside } from '../../core/wayBack.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityManager } from './ActivityManager.ts';
 import { ActivityModel } from './ActivityModel.ts';
@@ -25,7 +25,7 @@ export const views = { ActivityView: () => import('./ActivityView.ts') };
 export const routes: Routes = {
   ...Object.fromEntries(Object.entries(ACTIVITIES).map(([id, activity]) => [id, () => route(ACTIVITY, activity)])),
   [ACTIVITY]: (activity) => {
-    closeView('ActivityView');
+    stepAside('ActivityView');
     services.activity.openActivity(Number(activity));
   },
   20019: (entrance) => services.activity.enterActivity(Number(entrance)),

@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
@@ -29,6 +30,15 @@ export class MechaMainView extends TabbedView {
 
   override getContainer() {
     return this.grpPage;
+  }
+
+  /** Players come back to the mecha that they have chosen. */
+  override wayBack(open: () => unknown): () => unknown {
+    const { uid } = this.#model;
+    return super.wayBack(() => {
+      void App.TimerMgr.nextFrame().then(() => this.#model.getMsDataVo(uid) && this.#model.setMechaId(uid));
+      return open();
+    })!;
   }
 
   protected override init(): void {

@@ -9,6 +9,7 @@ import { follow, observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -67,6 +68,13 @@ export abstract class HubView extends UIView {
 
   override getContainer() {
     return this.grpContainer;
+  }
+
+  /** Players come back to the page that they have left. */
+  override wayBack() {
+    const { section } = this.hub;
+    const type = this.constructor as ViewClass;
+    return () => App.ViewMgr.open(type, section);
   }
 
   override open(id?: number): void {

@@ -39,6 +39,12 @@ export class RechargeMainView extends UIView {
     return services.recharge.page;
   }
 
+  override wayBack() {
+    const { recharge } = services;
+    const { curIndex } = recharge;
+    return () => recharge.jumpToView(curIndex);
+  }
+
   override open(): void {
     super.open();
     this.panel.growKeeper(this.height);

@@ -2,7 +2,8 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { htmlParser, i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
+import { stepAside } from '../../core/wayBack.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -30,8 +31,7 @@ export class SuperVipView extends Fragment {
     };
     this.rechargeBtn.label = i18n(Text.recharge);
     this.rechargeBtn.addComponent(Click).trigger = () => {
-      closeView('SuperVipMainView');
-      route(RECHARGE);
+      if (route(RECHARGE)) stepAside('SuperVipMainView');
     };
   }
 

@@ -4,6 +4,7 @@ import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { isOpenOrComing } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -85,7 +86,8 @@ export class VipPrivilegeView extends UIView {
     this.btnRechar.label = i18n(Text.recharge);
     this.btnRechar.addComponent(Click).trigger = () => {
       services.recharge.jumpToView();
-      this.closeWidget();
+      // the shop takes its place, and leads back
+      if (!isOpenOrComing('RechargeMainView')) this.closeWidget();
     };
     const { vip } = services;
     const tabs = [[this.spreeBtn, Text.value, VipGiftType.VALUE], [this.discountsBtn, Text.sale, VipGiftType.SALE]] as const;

@@ -95,6 +95,12 @@ export class GameInnerTabPrefab extends Component {
     this.updateSelectTab(drawn || 0);
   }
 
+  /** Selects the tab that the player has left, if it is still there. */
+  returnTo(id: number | undefined): void {
+    const index = this.entries.findIndex((entry) => entry.id === id);
+    if (index >= 0 && index !== this.currentIndex) this.onButtonClick(index);
+  }
+
   /** Draws a tab as the selected one. Views stay as they are. */
   updateSelectTab(index: number): void {
     this.currentIndex = index;

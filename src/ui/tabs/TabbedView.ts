@@ -1,5 +1,3 @@
-import { App } from '../../framework/App.ts';
-import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { PopupView } from '../popups/PopupView.ts';
 import type { GameInnerTabPrefab } from './GameInnerTabPrefab.ts';
 import { type TabPage, TabPages } from './TabPages.ts';
@@ -17,18 +15,6 @@ export abstract class TabbedView extends PopupView {
   /** A window that is still on its way opens where its view model says. */
   selectView(page: number): void {
     this.pages?.select(page);
-  }
-
-  /** Players come back to the page that they have left. */
-  override wayBack(open: () => unknown): (() => unknown) | undefined {
-    const page = this.pages?.current;
-    return page === undefined ? undefined : () => {
-      void App.TimerMgr.nextFrame().then(() => {
-        const pages = App.ViewMgr.getOpenView(this.constructor as ViewClass<TabbedView>)?.pages;
-        if (pages && pages.current !== page) pages.select(page);
-      });
-      return open();
-    };
   }
 
   override close(): void {

@@ -9,7 +9,9 @@ import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior.ts';
+import { GameInnerTabPrefab } from '../tabs/GameInnerTabPrefab.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
 /** Whether a ground without a gap hides what lies below there. */
@@ -73,6 +75,11 @@ export class UIView extends BaseUiView {
     return closing;
   }
 
+  /** The rows of tabs among its parts. */
+  #tabs() {
+    return Object.values(this).filter((part) => part instanceof GameInnerTabPrefab);
+  }
+
   #isAnswered(event: FingerEvent) {
     for (let at = event.target as DisplayObject | undefined; at && at !== this; at = at.parent) {
       // such as the icon of an award that only shows it
@@ -80,6 +87,18 @@ export class UIView extends BaseUiView {
       if (at.has(TOUCH_TAP) && !isDropped) return true;
     }
     return false;
+  }
+
+  /** Players come back to the tab that they have left. */
+  override wayBack(open: () => unknown): (() => unknown) | undefined {
+    const left = this.#tabs().map(({ currentId }) => currentId);
+    return left.length === 0 ? undefined : () => {
+      void App.TimerMgr.nextFrame().then(() => {
+        const view = App.ViewMgr.getOpenView(this.constructor as ViewClass<UIView>);
+        if (view) view.#tabs().forEach((strip, place) => strip.returnTo(left[place]));
+      });
+      return open();
+    };
   }
 
   override open(argument?: any): void {
