@@ -30,6 +30,8 @@ export interface EventDisc {
 /** In the window that activities share, and in one of an event's own. */
 const PAGE = { thing: 380, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
 const WINDOW = { thing: 430, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
+/** The time where an event needs no name. */
+const NO_NAME = { x: 16, y: 14 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
 const THING = { beside: 90, amidst: 30 };
@@ -48,6 +50,8 @@ const WIDTH = 720;
 /** Height of the fade at the end of the scene. */
 const FADE = 120;
 const FIGURE = { width: 640, height: 760 };
+/** Where a page begins in the shared window. */
+const PAGE_TOP = 212;
 /** On tall phones what stands in the scene takes its share of the room. */
 const TALL = { from: 1280, share: 0.6, widest: 530 };
 
@@ -151,7 +155,7 @@ export class EventPage extends Component {
     const form = this.#isWindow ? WINDOW : PAGE;
     const sceneBottom = this.sceneBottom || (this.#isGame ? form.game : form.scene);
     this.grpHead.y = form.head + (this.#hasTabs ? TABS : 0);
-    Object.assign(this.grpTime, this.#headForm.time);
+    Object.assign(this.grpTime, this.title ? this.#headForm.time : NO_NAME);
     this.#placeWords();
     this.#placeThing();
     this.#drawScene(sceneBottom);
@@ -225,14 +229,22 @@ export class EventPage extends Component {
     return Math.max(width, Math.min(TALL.widest, width + (more * TALL.share * FIGURE.width) / FIGURE.height));
   }
 
+  /** How much of a land's sky is cut off so that the scene ends on its ground. */
+  #skyAbove(ground: number, end: number): number {
+    const { StageUtils } = App;
+    const depth = this.sceneHeight || StageUtils.getHeight() - StageUtils.above - (this.#isWindow ? 0 : PAGE_TOP) - end;
+    return ground * Math.max(1, StageUtils.getWidth() / WIDTH) - depth;
+  }
+
   #drawScene(end: number) {
-    const { scene, top, tone, falling } = landOf(this.land);
+    const { scene, top, ground, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
     const isLand = this.#isGame && !this.scene;
     const above = this.#isWindow ? App.StageUtils.above : 0;
+    const sky = Math.max((top ?? 0) + above, ground && this.thing ? this.#skyAbove(ground, end) : 0);
     Object.assign(this.backdrop, {
       source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
-      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
+      sky: isHung ? sky : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
       beside: this.#sides, isWhole: this.beside === '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
