@@ -1,30 +1,49 @@
 import { i18n } from '../../core/i18n.ts';
+import type { AwardEntry } from '../../core/items/Item.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { OPEN_END, PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
+import { CommonRankRewardItem, OPEN_END, type RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import type { RankingViewModel } from './RankingViewModel.ts';
 
-const TITLE = 3204;
 const MEDALS = 3;
 /** All six fit on a low phone, and share what a taller one has more. */
-const ROW = { count: 6, height: 112, from: 1280 };
+const ROW = { count: 6, height: 132, from: 1280 };
+const ICONS = { itemGap: 10, itemScale: 0.73 };
 
-class PrizeRow extends PageRankRewardItem {
+interface PrizeData extends RankRewardRow {
+  /** More for who has reached a total. */
+  extra?: AwardEntry;
+  extraText: string;
+}
+
+interface PrizeRow extends Skins.RankingRewardItemSkin {}
+
+class PrizeRow extends CommonRankRewardItem {
+  protected override readonly side = 'left';
+
   constructor() {
     super();
     const more = App.StageUtils.getHeight() - App.StageUtils.above - ROW.from;
     this.height = ROW.height + Math.max(0, Math.floor(more / ROW.count));
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { extra, extraText } = this.data as PrizeData;
+    this.labExtra.text = extraText;
+    this.extra.showAwards(extra && [extra]);
+    this.noneTxt.visible = !extra;
   }
 }
 
 export interface RankingRewardPage extends Skins.RankingRewardViewSkin {}
 
 /** What the places win. */
-@UIDef(['skins.RankingRewardViewSkin', 'skins.CommonRankRewardItemSkin'])
+@UIDef(['skins.RankingRewardViewSkin', 'skins.RankingRewardItemSkin'])
 export abstract class RankingRewardPage extends Fragment {
   protected abstract readonly model: RankingViewModel;
   #list!: ListBind;
@@ -32,7 +51,7 @@ export abstract class RankingRewardPage extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: PrizeRow, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
+      render: PrizeRow, renderSkin: 'skins.RankingRewardItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
     });
   }
 
@@ -43,10 +62,9 @@ export abstract class RankingRewardPage extends Fragment {
 
   @observer protected drawRows(): void {
     const { texts, rewardShowList } = this.model;
-    this.#list.setListData(rewardShowList.map(({ firstRank, rearRank, reward, extraCount, extraReward }) => ({
-      ...this.#ranks(firstRank, rearRank), isShowRank: true,
-      text: extraReward ? `${i18n(TITLE)}\n${i18n(texts.extra, extraCount)}` : i18n(TITLE),
-      awards: extraReward ? [...reward, extraReward] : reward,
+    this.#list.setListData(rewardShowList.map(({ firstRank, rearRank, reward, extraCount, extraReward }): PrizeData => ({
+      ...this.#ranks(firstRank, rearRank), ...ICONS, isShowRank: true, awards: reward,
+      extra: extraReward, extraText: extraReward ? i18n(texts.extra, extraCount) : '',
     })));
   }
 

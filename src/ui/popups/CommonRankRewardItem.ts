@@ -13,8 +13,6 @@ export interface RankRewardRow {
   awards: AwardEntry[];
   /** In place of the ranks, where something else wins the awards. */
   caption?: string;
-  /** What a part of them asks for. */
-  text?: string;
   /** Badges for the first three. */
   isShowRank?: boolean;
   itemGap?: number;
@@ -32,11 +30,13 @@ export interface CommonRankRewardItem extends Skins.CommonRankRewardItemSkin {}
 
 /** What a rank, or a range of ranks, wins. */
 export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
+  /** Where the awards begin. */
+  protected readonly side: 'left' | 'right' = 'right';
   #row: CommIconContainer | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#row = Object.assign(CommIconContainer.addContainer(this.rewardGrp, false), { right: 0 });
+    this.#row = Object.assign(CommIconContainer.addContainer(this.rewardGrp, false), { [this.side]: 0 });
   }
 
   protected override leftStage(): void {
@@ -48,7 +48,7 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data || !this.#row) return;
-    const { firstRank, rearRank, isShowRank, awards, caption, text = '', itemGap = GAP, itemScale = SCALE } = data;
+    const { firstRank, rearRank, isShowRank, awards, caption, itemGap = GAP, itemScale = SCALE } = data;
     const isSingle = firstRank === rearRank;
     const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
     this.firstImg.visible = firstRank === 1 && rearRank !== OPEN_END;
@@ -57,7 +57,6 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     this.rankTxt.visible = this.bgImg.visible = badge === undefined;
     if (caption ?? isSingle) this.rankTxt.text = caption ?? firstRank;
     else this.rankTxt.text = rearRank === OPEN_END ? i18n(AFTER, firstRank) : `${firstRank}-${rearRank}`;
-    this.labText.text = text;
     showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
   }
