@@ -15,6 +15,8 @@ import { DailyPreferentialViewModel } from './DailyPreferentialViewModel.ts';
 
 const Text = { renewal: 1712, single: 1713, worth: 1715, daily: 1716, rebate: 1720, free: 1725 } as const;
 const DAYS = 7;
+/** So far above the middle the arrows lie beside what the packs look like, not on their prizes. */
+const ARROWS_UP = -85;
 
 export interface DailyPreferentialView extends Skins.DailyPreferentialViewSkin {}
 
@@ -28,7 +30,7 @@ export class DailyPreferentialView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: OfferCard, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }), arrowShow: true,
+      render: OfferCard, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }), arrowShow: true, arrowLRV: ARROWS_UP,
     });
     this.btnWholeBuy.onclick = () => this.#buyAll();
   }
