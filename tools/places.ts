@@ -92,7 +92,8 @@ const orders = process.argv.slice(2).flatMap((order) => {
   return kind === 'all' ? ALL[what].map((name) => `${what}:${name}`) : order;
 });
 if (orders[0] === 'views') {
-  for (const [key, view] of Object.entries(VIEWS)) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(view), 'place');
+  const keys = orders.length > 1 ? orders.slice(1) : Object.keys(VIEWS);
+  for (const key of keys) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(VIEWS[key]), 'place');
   process.exit();
 }
 const isDraft = orders[0] === 'draft';

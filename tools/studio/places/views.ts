@@ -42,7 +42,11 @@ const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 
   .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, front.startsWith('steel') ? 322 : 405] }]));
 /** Two pieces of the tower beside the one that is fought for. */
 const TOWER: View['pieces'] = [['legion/jtfb_img_beaten', -224, 0, 491], ['legion/jtfb_img_closed', 757, 0, 491], ['legion/jtfb_img_open', 267, 0, 491]];
-const card = (field: string, x: number, figures: View['figures'], y = 430): View => ({ field, size: [688, 210], from: [x, y], figures });
+/** Tall phones show the cards of a hall larger. */
+const CARD = 1.5;
+const card = (field: string, x: number, figures: NonNullable<View['figures']>, y = 430): View => ({
+  field, size: [688 * CARD, 210 * CARD], from: [x, y], scale: CARD, figures: figures.map(([name, middle, foot, wide]) => [name, middle * CARD, foot * CARD, wide * CARD]),
+});
 export const VIEWS: Record<string, View> = {
   ...fronts,
   fb_bg_bravetrial_jpg: card(PASS, 950, [['cutin_heavy', 575, 205, 205], ['cutin_striker', 415, 204, 140]], 395),
