@@ -16,7 +16,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { LineUpInfo } from '../LineUpInfo.ts';
 import { LocalMineWarConfig, MineWarConfig } from './MineWarConfig.ts';
 import type { MineWarBattleRecord, MineWarInfoRecord, MineWarMineRecord, OwnMine } from './MineWarRecords.ts';
-import { CROSS_SERVER, type MineWar, OWN_SERVER } from './wars.ts';
+import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = { won: 7903, timeAdded: 633, shared: 1856, stopped: 7906 } as const;
 /** Rows of "tips_base": a mine, or who holds it, is no longer as the player has seen it. */
@@ -135,10 +135,12 @@ export class MineWarModel {
 
   async shopWarFreeReq(num: number): Promise<void> {
     this.updatebp((await socket.fetch(this.war.opcodes.buySigns, { num })).bp);
+    ItemUtils.showItems([{ k: MineItem.sign, v: num }]);
   }
 
   async shopMiningReq(num: number): Promise<void> {
     this.updateBm((await socket.fetch(this.war.opcodes.buyTokens, { num })).bm);
+    ItemUtils.showItems([{ k: MineItem.token, v: num }]);
   }
 
   async useFreeSignReq(num: number): Promise<void> {

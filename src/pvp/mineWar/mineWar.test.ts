@@ -12,6 +12,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { MineWarMineRecord } from './MineWarRecords.ts';
 
@@ -160,9 +161,12 @@ test('further purchases cost their own step each, and the last ones nothing that
   const { until, role } = await play();
   const { utils } = rules();
   expect([utils.getMiningMoney(2, 1), utils.getMiningMoney(3, 4), utils.getPercent(4), utils.getPercent(1)]).toEqual([130, 120, 20, 0]);
+  const floated = floatedAwards();
   await until(own().shopMiningReq(3));
   expect([own().buyMine, role.parts.bag[11], role.parts.bag[1]]).toEqual([3, '5', '1820']);
   await expect(until(own().shopMiningReq(3))).rejects.toMatchObject({ state: 1101 });
+  // the shop has closed by then: who has paid reads what they have got
+  expect(floated.mock.calls).toEqual([[[{ k: 11, v: 3 }]]]);
 });
 
 test('the map shows an area\'s mines; a tap tells about the one that was tapped last', async () => {
