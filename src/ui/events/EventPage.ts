@@ -87,6 +87,8 @@ export class EventPage extends Component {
   hasTimeBeside = false;
   /** What the game lays on its ground has its place there: it is never enlarged, and goes on with this at both sides. */
   beside = '';
+  /** What is painted on the ground reaches up to its edges. */
+  isWhole = false;
   /** Distance from the bottom edge to the end of the scene, for lists that need more room or less. */
   sceneBottom = 0;
   /** In its place: the height of the scene, on tall phones too. There the list takes the room. */
@@ -245,7 +247,7 @@ export class EventPage extends Component {
     Object.assign(this.backdrop, {
       source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
       sky: isHung ? sky : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
-      beside: this.#sides, isWhole: this.beside === '',
+      beside: this.#sides, isWhole: this.isWhole || this.beside === '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
     this.falling.show(this.#isGame && this.scene ? undefined : falling);
