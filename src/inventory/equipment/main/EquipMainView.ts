@@ -168,9 +168,8 @@ export class EquipMainView extends UIView {
     this.btnOff.visible = this.btnOff.inLayout = worn.length > 0;
     this.btnOn.visible = this.btnOn.inLayout = services.equipView.canFastWear(curHeroId);
     this.labTips.text = worn.length ? '' : i18n(Text.none);
-    this.imgNone.visible = !worn.length;
-    if (worn.length) this.hint.hide();
-    else {
+    this.imgNone.visible = this.grpNone.visible = !worn.length;
+    if (!worn.length) {
       this.#showInfo(false);
       this.hint.show(i18n(Text.empty), i18n(Text.compose), () => openView('EquipComposeView'));
     }
