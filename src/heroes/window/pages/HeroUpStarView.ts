@@ -3,6 +3,7 @@ import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { user } from '../../../core/user.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { StringUtils } from '../../../core/values/StringUtils.ts';
+import { TextColor } from '../../../core/values/TextColor.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -126,8 +127,8 @@ class HeroUpStarItemRenderer extends ListRow<StarCard | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { star, curStar, heroId } = this.data;
-    this.labStar.text = `+${curStar}`;
     this.labNextStar.text = i18n(Text.atStar, star);
+    this.labTalent.textColor = star <= curStar ? TextColor.GREEN : TextColor.WHITE;
     this.labTalent.text = HeroUtils.getHeroStarTalentData(heroId, star)?.desc ?? '';
   }
 }
