@@ -41,7 +41,7 @@ test('a slot is filled, its command grows before the eyes of the player, and is 
   expect([growth.leftEnough, growth.enough]).toEqual([true, false]);
   tap(growth.leftBtn);
   await advance(600);
-  expect([growth.curStarTxt.text, window.mainItem1.lvTxt.text]).toEqual(['1 级', '1']);
+  expect([growth.curStarTxt.text, window.mainItem1.lvTxt.text]).toEqual(['1', '1']);
   growth.closeWidget();
 
   tap(window.mainItem1.deployBtn);

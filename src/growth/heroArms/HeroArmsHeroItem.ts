@@ -33,11 +33,8 @@ export class HeroArmsHeroItem extends ListRow<HeroVo | undefined> {
     if (!this.data) return;
     const { id, lv, star, quality } = this.data;
     this.icon.updatData({
-      itemData: HeroConfig.getHeroBaseConfig(id) as ItemRow, isClick: false, isBottom: true, textSize: 20, extra: { lv, star, quality },
+      itemData: HeroConfig.getHeroBaseConfig(id) as ItemRow, isClick: false, isBottom: true, textSize: 20, extra: { lv, isPlain: true, star, quality },
     });
-    // the number alone: its plate ends before the star
-    this.icon.labLv!.text = String(lv);
-    this.icon.fitPlate();
     this.redGrp.getComponent(Reddot)!.redUpdate();
     this.#stop?.();
     this.#stop = follow(() => {

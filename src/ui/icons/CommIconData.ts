@@ -5,6 +5,8 @@ import type { WidgetName } from './iconWidgets.ts';
 export interface IconExtra {
   /** Level. */
   lv?: number;
+  /** The level is a number alone, as on the cards of heroes. */
+  isPlain?: boolean;
   break?: number;
   star?: number;
   adv?: number;
