@@ -74,4 +74,10 @@ export function link2System(id: number) {
   return OpenConfig.getOpenConfig(system === -1 ? FIRST_SYSTEM : system);
 }
 
+/** Whether the system that a place belongs to is open. */
+export function isWayOpen(id = 0): boolean {
+  const system = id > 0 && id < ROUTE_CUSTOM ? link2System(id) : undefined;
+  return !system || checkSystemOpenCondition(system.id, false);
+}
+
 onReset(() => commands.clear());

@@ -49,7 +49,7 @@ abstract class TaskItem extends TaskRow<TaskRecord> {
     const numbers = [reached, target].map((number) => BigNumUtils.format(number));
     this.show({
       icon: row.icon, text: tr1(isOpen ? Text.open : Text.reached, this.describe(row), ...numbers), progress: [reached, target],
-      awards: services.task.parseMultChooseBox(row.reward), state, way: i18n(row.linked ? Text.go : Text.nowhere),
+      awards: services.task.parseMultChooseBox(row.reward), state, way: i18n(row.linked ? Text.go : Text.nowhere), link: row.linked,
     });
   }
 

@@ -2,6 +2,8 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { ListRow } from '../engine/components/ListRow.ts';
 import type { TextFlow } from '../engine/text/markup.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
+import { isWayOpen } from '../core/route.ts';
+import { UIUtils } from '../ui/UIUtils.ts';
 
 const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png', left: 176, right: 322, gap: 12 };
 
@@ -13,6 +15,8 @@ interface Shown {
   state: number;
   /** On the button that leads to where the task is done. */
   way: string;
+  /** The place that the button leads to. */
+  link?: number;
 }
 
 export interface TaskRow<T> extends ListRow<T>, Skins.TaskListItemSkin {}
@@ -24,7 +28,7 @@ export abstract class TaskRow<T> extends ListRow<T> {
     this.skinName = 'skins.TaskListItemSkin';
   }
 
-  protected show({ icon, text, progress: [value, target], awards, state, way }: Shown): void {
+  protected show({ icon, text, progress: [value, target], awards, state, way, link }: Shown): void {
     const isOpen = state === RewardState.NOTATTAIN;
     this.taskIconImg.source = icon;
     this.taskDeslab.textFlow = text;
@@ -38,6 +42,8 @@ export abstract class TaskRow<T> extends ListRow<T> {
     this.panel.showState(state);
     this.goToBtn.visible = isOpen;
     this.goToBtn.label = way;
+    // a tap says what opens it
+    UIUtils.setGrayFilter(this.goToBtn, isOpen && !isWayOpen(link));
     this.getBtn.visible = this.redImg.visible = state === RewardState.NOTGET;
   }
 }

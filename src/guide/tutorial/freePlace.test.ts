@@ -31,6 +31,10 @@ test('words lie near to what they are about, and over neither texts nor buttons 
     const box = { left: place.x, top: place.y, right: place.x + SIZE.width, bottom: place.y + SIZE.height };
     expect([lossOf(parts, box), box.top >= about.bottom && box.top < about.bottom + 30]).toEqual([0, true]);
   }
+  // what stands beside the target tells who or what it is
+  const [label] = parts;
+  expect(lossOf([label], label.box, { ...label.box, top: label.box.bottom + 20, bottom: label.box.bottom + 80 }))
+    .toBeGreaterThan(lossOf([label], label.box, about));
   // where nothing is lost the wish holds
   expect(freePlace(parts, { size: SIZE, room, about, wished: [{ x: 300, y: 940 }] })).toEqual({ x: 300, y: 940 });
   screen.removeSelf();

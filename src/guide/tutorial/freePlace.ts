@@ -16,12 +16,12 @@ import { Scene } from '../../ui/screen/Scene.ts';
 
 export interface Box { left: number; top: number; right: number; bottom: number }
 
-/** `touched`: how bad it is to cover a little of it; `hidden`: what is added for the whole. */
-interface Part { box: Box; touched: number; hidden: number }
+/** `touched`: how bad it is to cover a little of it; `hidden`: what is added for the whole; `beside`: how much worse it is beside the target. */
+interface Part { box: Box; touched: number; hidden: number; beside?: number }
 
 /** Half a text can't be read; a figure may lose its feet, but not its head. */
 const WORTH = {
-  text: { touched: 1, hidden: 1 }, button: { touched: 0.5, hidden: 1 }, picture: { touched: 0, hidden: 4 },
+  text: { touched: 1, hidden: 1, beside: 3 }, button: { touched: 0.5, hidden: 1 }, picture: { touched: 0, hidden: 4 },
   main: { touched: 1, hidden: 6 }, head: { touched: 2, hidden: 4 },
 };
 /** What is larger is a background, what is smaller an ornament; from `main` on it is what the page is about: shares of the stage. */
@@ -39,6 +39,7 @@ const SHARES = { left: 0, center: 0.5, right: 1 };
 const STEP = 12;
 /** So far away words may go for each text that they would cover. */
 const WAY = 400;
+const BESIDE = 100;
 
 const areaOf = ({ left, top, right, bottom }: Box) => Math.max(0, right - left) * Math.max(0, bottom - top);
 const common = (a: Box, b: Box): Box => ({
@@ -107,20 +108,20 @@ export function partsSeen(stage: Container, without: readonly (DisplayObject | u
   return parts;
 }
 
-/** How much is lost when a box covers it. */
-export function lossOf(parts: readonly Part[], place: Box): number {
-  let loss = 0;
-  for (const { box, touched, hidden } of parts) {
-    const share = areaOf(common(box, place)) / areaOf(box);
-    if (share > 0) loss += touched + hidden * share;
-  }
-  return loss;
-}
-
 /** Between two boxes. */
 const distance = (a: Box, b: Box) => Math.hypot(
   Math.max(0, a.left - b.right, b.left - a.right), Math.max(0, a.top - b.bottom, b.top - a.bottom),
 );
+
+/** How much is lost when a box covers it. What is read beside the target belongs to it: who the opponent is, what a level costs. */
+export function lossOf(parts: readonly Part[], place: Box, about?: Box): number {
+  let loss = 0;
+  for (const { box, touched, hidden, beside = 1 } of parts) {
+    const share = areaOf(common(box, place)) / areaOf(box);
+    if (share > 0) loss += (touched + hidden * share) * (about && distance(box, about) < BESIDE ? beside : 1);
+  }
+  return loss;
+}
 
 interface Wish {
   size: { width: number; height: number };
@@ -144,7 +145,7 @@ export function freePlace(parts: readonly Part[], { size: { width, height }, roo
   const weigh = (place: Point, bonus: number) => {
     const box = { left: place.x, top: place.y, right: place.x + width, bottom: place.y + height };
     if (areaOf(common(box, about)) > 0) return;
-    const cost = lossOf(parts, box) + distance(box, about) / WAY - bonus;
+    const cost = lossOf(parts, box, about) + distance(box, about) / WAY - bonus;
     if (cost < best.cost) best = { place, cost };
   };
   wished.forEach((place, index) => place && weigh(place, 0.6 / (index + 1)));

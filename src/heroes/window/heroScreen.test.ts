@@ -124,6 +124,14 @@ test('what a hero is worth follows the formation while his pages show', async ()
   expect(labHp.text).toContain(BigNumUtils.format(hp()));
 });
 
+test('the page of a hero whom better ones have replaced turns to them', async () => {
+  const list = [21001, 21002, 22001, 22002, 23001, 23002].map((id, index) => ({ id, lv: index ? 60 : 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  await openHeroes({ heroes: { list, formation: { 1: 21001 } } }, 21001);
+  await until(services.hero.heroOneFight());
+  const fighting = [...user.hero.position_map.values()];
+  expect([fighting.includes(21001), fighting.includes(services.hero.curHeroId)]).toEqual([false, true]);
+});
+
 test('seven steps make a degree; the one that raises the quality rebuilds the army first', async () => {
   const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 5 }];
   await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '100', 1012: '100' } }, 21002, DEGREE);

@@ -93,7 +93,7 @@ class MedalTaskItem extends TaskRow<PassTask> {
     }
     this.show({
       icon: row.icon, text: tr1(Text.describe, row.describe, value >= row.value ? REACHED : TextColor._RED, value, row.value),
-      progress: [value, row.value], awards, state: stateOf(vo), way: i18n(row.link ? Text.go : Text.nowhere),
+      progress: [value, row.value], awards, state: stateOf(vo), way: i18n(row.link ? Text.go : Text.nowhere), link: row.link,
     });
   }
 

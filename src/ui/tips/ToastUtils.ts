@@ -4,6 +4,7 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { momentsNow } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
+import { viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
@@ -72,8 +73,12 @@ export class ToastUtils {
     for (const older of ToastUtils.contentList) pushUp(older);
     ToastUtils.contentList.push(holder);
     const moments = momentsNow();
+    const question = viewOf('CommonTipView');
     const onStep = () => {
-      if (!holder.isAside && momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
+      if (holder.isAside) return;
+      // its words stand where tips rise
+      const isAsked = !question && viewOf('CommonTipView') !== undefined;
+      if (isAsked || momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
     if (!below && moments.some((view) => view.hidesLines())) Object.assign(holder, { isAside: true, y: ASIDE + RISE });
