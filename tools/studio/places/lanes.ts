@@ -1,7 +1,7 @@
 import * as THREE from 'three';
 import { merged } from './base.ts';
 import { cloud, colour, step } from './battlefields.ts';
-import { disc, distanceFrom, mapLand, type Point, road, type Tints } from './mapLand.ts';
+import { disc, distanceFrom, mapLand, type Point, roads, type Tints } from './mapLand.ts';
 import { Part } from '../Part.ts';
 import { dress, dust, snowfall, wearSkin } from '../paints.ts';
 import { crates, deadTree, hedgehog, leafy, pine, random, rocks, sandbags, wreck } from './scenery.ts';
@@ -17,13 +17,22 @@ const HOUSES = ['jz2', 'jz1', 'jz3'];
 const HOUSE = 0.93;
 const BANK = { own: '#8fa4c4', foe: '#b06a50' } as const;
 
+/** One road comes to a camp from afar (`down`: 1 from below, -1 from above) and forks to its three buildings. */
+const behind = ([left, middle, right]: readonly Point[], down: number): Point[][] => {
+  const at = (x: number, away: number): Point => [x, middle[1] + away * down];
+  return [
+    [middle, at(552, 90), at(540, 190), at(470, 300), at(540, 430), at(610, 600)],
+    [left, at(296, 80), at(330, 170), at(430, 200), at(492, 236), at(489, 300)],
+    [right, at(790, 80), at(760, 150), at(650, 160), at(500, 206), at(489, 300)],
+  ];
+};
+
 /** `ways`: the cells of each lane from the own end on; `feet`: of the own buildings, then of the enemy's. */
 export function lanes(ways: readonly Point[][], feet: readonly Point[], samples: number, draft: number) {
   const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
   const sites = feet.map(spot);
   for (const site of sites) kept.push([site, 13]);
-  // each lane goes on behind its buildings
-  const paths = ways.map((way, lane) => [[feet[lane][0], 1560] as Point, feet[lane], ...way, feet[lane + ways.length], [feet[lane][0], -120] as Point].map(spot));
+  const paths = [...ways.map((way, lane) => [feet[lane], ...way, feet[lane + ways.length]]), ...behind(feet.slice(0, 3), 1), ...behind(feet.slice(3), -1)].map((way) => way.map(spot));
   const fromWay = distanceFrom(paths);
   const [, river] = spot([0, (ways[0][0][1] + ways[0].at(-1)![1]) / 2]);
   const bank = (x: number, z: number) => Math.abs(z - river - Math.sin(x * 0.11) * 1.6) - 4.2;
@@ -42,11 +51,11 @@ export function lanes(ways: readonly Point[][], feet: readonly Point[], samples:
       if (bank(x, z) < -0.5) into.set('#5d6a58');
     },
     draw(pen) {
-      for (const path of paths) road(pen, path, 7.4, WAY);
+      roads(pen, paths, 7.4, WAY);
       for (const [i, site] of sites.entries()) {
-        disc(pen, site, 11.4, '#4a3c30', 0.45);
-        disc(pen, site, 10.7, i < ways.length ? BANK.own : BANK.foe);
-        disc(pen, site, 9.4, '#c2ae8c', 0.75);
+        disc(pen, site, 10.5, '#4a3c30', 0.45);
+        disc(pen, site, 9.9, i < ways.length ? BANK.own : BANK.foe);
+        disc(pen, site, 8.8, '#c2ae8c', 0.75);
       }
     },
   }));
@@ -67,9 +76,9 @@ export function lanes(ways: readonly Point[][], feet: readonly Point[], samples:
   }
   for (const [i, site] of sites.entries()) put(unseen(HOUSES[i % ways.length]), site, 0, HOUSE);
   const rows: [() => THREE.Group, number, number, number][] = [
-    [() => sandbags(8, 3), 422, 905, 0], [() => sandbags(8, 3), 658, 905, 0], [() => sandbags(8, 3), 422, 590, 0], [() => sandbags(8, 3), 658, 590, 0],
-    [() => hedgehog(2), 418, 820, 0], [() => hedgehog(2), 664, 830, 40], [() => hedgehog(2), 420, 660, 30], [() => hedgehog(2), 662, 664, 70],
-    [crates, 430, 1040, 20], [crates, 655, 1050, -14], [() => wreck('tank'), 905, 640, 30], [() => wreck('truck'), 180, 660, 120],
+    [() => sandbags(8, 3), 432, 925, 0], [() => sandbags(8, 3), 648, 925, 0], [() => sandbags(8, 3), 236, 668, 0], [() => sandbags(8, 3), 640, 628, 0],
+    [() => hedgehog(2), 424, 866, 0], [() => hedgehog(2), 648, 872, 40], [() => hedgehog(2), 430, 690, 30], [() => hedgehog(2), 644, 700, 70],
+    [crates, 430, 1040, 20], [crates, 655, 1050, -14], [() => wreck('tank'), 905, 660, 30], [() => wreck('truck'), 172, 590, 120],
   ];
   for (const [make, x, y, turn] of rows) {
     const place = spot([x, y]);

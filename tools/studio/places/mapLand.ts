@@ -74,21 +74,26 @@ type Pen = CanvasRenderingContext2D;
 export type Tints = [edge: string, bed: string, rut: string];
 
 /** A way as a pen draws it: a dark border, the road, its ruts. */
-export function road(pen: Pen, points: readonly Point[], wide: number, [edge, bed, rut]: Tints) {
-  const way = new Path2D();
-  way.moveTo(...points[0]);
-  for (let i = 1; i < points.length - 1; i++) {
-    const [[x, z], [a, b]] = [points[i], points[i + 1]];
-    const isLast = i === points.length - 2;
-    way.quadraticCurveTo(x, z, isLast ? a : (x + a) / 2, isLast ? b : (z + b) / 2);
+export const road = (pen: Pen, points: readonly Point[], wide: number, tints: Tints) => roads(pen, [points], wide, tints);
+
+/** Ways that meet have no border across each other. */
+export function roads(pen: Pen, ways: readonly (readonly Point[])[], wide: number, [edge, bed, rut]: Tints) {
+  const all = new Path2D();
+  for (const points of ways) {
+    all.moveTo(...points[0]);
+    for (let i = 1; i < points.length - 1; i++) {
+      const [[x, z], [a, b]] = [points[i], points[i + 1]];
+      const isLast = i === points.length - 2;
+      all.quadraticCurveTo(x, z, isLast ? a : (x + a) / 2, isLast ? b : (z + b) / 2);
+    }
+    if (points.length === 2) all.lineTo(...points[1]);
   }
-  if (points.length === 2) way.lineTo(...points[1]);
   pen.lineCap = pen.lineJoin = 'round';
   for (const [width, tint, alpha] of [[wide + 1, edge, 0.55], [wide, bed, 1], [wide * 0.62, rut, 0.5], [wide * 0.36, bed, 1]] as const) {
     pen.lineWidth = width;
     pen.strokeStyle = tint;
     pen.globalAlpha = alpha;
-    pen.stroke(way);
+    pen.stroke(all);
   }
   pen.globalAlpha = 1;
 }
