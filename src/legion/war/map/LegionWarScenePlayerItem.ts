@@ -16,6 +16,8 @@ import { LegionWarUtils, type Obstacle } from './LegionWarUtils.ts';
 const { speed, scale, anchorOffsetX, anchorOffsetY } = LegionWarUtils.playerConfig;
 const STEP = 10;
 const NAME_COLOUR = { own: 0x53dc74, others: 0x9ccdff } as const;
+/** How high a name's middle may be above the feet; half its height, how near others stand whom it covers, and how tall they are. */
+const NAME = { over: 98, before: -18, half: 10, across: 58, figure: 84, edge: 4 } as const;
 const KEPT = 12;
 let pool = new Pool<LegionWarScenePlayerItem>(KEPT);
 
@@ -29,6 +31,8 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
   /** The way that they walk; another one takes its place at the next step. */
   #way: readonly Point[] = [];
   #isKnown = false;
+  #isChosen = false;
+  #hasRoom = true;
 
   constructor() {
     super();
@@ -44,6 +48,8 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     figure.nameTxt.textColor = isOwn ? NAME_COLOUR.own : NAME_COLOUR.others;
     figure.imgOwn.visible = isOwn;
     figure.#isKnown = isOwn || job !== LegionJob.MEMBER;
+    figure.#hasRoom = true;
+    figure.#putName(NAME.over);
     figure.showName(false);
     figure.dress(isOwn ? ap : inUniform(ap, id, true), scale);
     figure.updateDead(false);
@@ -60,9 +66,27 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     pool.put(figure);
   }
 
-  /** The player and who leads the legion always have their names; all names together would hide each other. */
+  /** The player and who leads the legion have their names without a tap; all names together would hide each other. */
   showName(isChosen: boolean): void {
-    this.nameTxt.visible = this.nameImg.visible = isChosen || this.#isKnown;
+    this.#isChosen = isChosen;
+    this.nameTxt.visible = this.nameImg.visible = isChosen || (this.#isKnown && this.#hasRoom);
+  }
+
+  /** Over the head, or before the feet, where it covers nobody; without such a place only the player keeps theirs. */
+  placeName(others: readonly Point[]): void {
+    if (!this.#isKnown || this.steps.length) return;
+    const isFree = (height: number) => !others.some(({ x, y }) => (x !== this.x || y !== this.y) && Math.abs(x - this.x) < NAME.across
+      && this.y - height + NAME.half > y - NAME.figure && this.y - height - NAME.half < y);
+    const isOver = isFree(NAME.over);
+    const isBefore = !isOver && isFree(NAME.before);
+    this.#hasRoom = isOver || isBefore || this.imgOwn.visible;
+    this.#putName(isBefore ? NAME.before : NAME.over);
+    this.showName(this.#isChosen);
+  }
+
+  #putName(height: number) {
+    this.nameImg.y = NAME.over - height;
+    this.nameTxt.y = this.nameImg.y + NAME.edge;
   }
 
   get curSteps(): readonly Point[] {

@@ -184,6 +184,8 @@ export class LegionWarSceneView extends UIView {
     // who stands further down stands before the others, but for those who would hide the player
     const own = this.#own;
     for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height + (thing === own ? IN_SIGHT : 0);
+    const figures = [...this.playerMap.values(), ...this.enemyMap.values()];
+    for (const figure of this.playerMap.values()) figure.placeName(figures);
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
     const home = this.#home;
