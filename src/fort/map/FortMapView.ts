@@ -39,6 +39,8 @@ const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
 const CONTROLS = { end: 134, fades: 24, name: 38 } as const;
 /** Beside another's fort a list covers the right edge of narrow screens: the land lies so much further left. */
 const BESIDE_LIST = 44;
+/** What a visitor sees at once, from the upper camp to the names of the lower ones: between the owner's plate and the foot. */
+const SIGHT = { from: 384, to: 1546, plate: 154 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
 
@@ -69,6 +71,9 @@ export class FortMapView extends Component {
   readonly itemMainFort: FortMainFortItemRenderer;
   readonly itemCoinBuilds: FortCoinBuildItemRenderer[];
   readonly itemPray: FortPrayBuildItemRenderer;
+
+  /** Small screens show another's land smaller. */
+  #scale = 1;
 
   constructor() {
     super();
@@ -113,9 +118,27 @@ export class FortMapView extends Component {
   locationMap(): void {
     this.#rest();
     const height = this.container?.height ?? 0;
-    const middle = (this.grpMap.height - height) / 2;
-    this.grpContent.scrollH = (this.grpMap.width - fullWidth()) / 2 + (this.isMe ? 0 : BESIDE_LIST);
+    this.#draw(this.isMe ? 1 : this.#sightFrom(height));
+    const middle = (this.grpMap.height * this.#scale - height) / 2;
+    this.grpContent.scrollH = (this.grpMap.width * this.#scale - fullWidth()) / 2 + (this.isMe ? 0 : BESIDE_LIST);
     this.grpContent.scrollV = this.isMe ? this.#clearOfButtons(middle + RAISED, height) : middle;
+  }
+
+  #sightFrom(height: number) {
+    const middle = this.grpMap.height / 2;
+    const above = height / 2 - SIGHT.plate - App.StageUtils.above;
+    return Math.min(1, above / (middle - SIGHT.from), (this.height - height / 2) / (SIGHT.to - middle));
+  }
+
+  /** Words keep their size. */
+  #draw(scale: number) {
+    if (scale === this.#scale) return;
+    this.#scale = scale;
+    for (const part of [this.grpMap, this.grpItem]) part.scaleX = part.scaleY = scale;
+    const { grpShop, grpRadio, grpYard, grpName } = this.itemMainFort;
+    const words = [grpShop, grpRadio, grpYard, grpName, this.itemPray.grpName, ...this.itemPlayerForts.map(({ grpTxt }) => grpTxt)];
+    for (const item of [this.itemBoss, ...this.itemEnemys, ...this.itemCoinBuilds]) words.push(item.grpWords);
+    for (const group of words) group.scaleX = group.scaleY = 1 / scale;
   }
 
   #clearOfButtons(scrollV: number, height: number) {
@@ -135,7 +158,8 @@ export class FortMapView extends Component {
     const { end, fades, name } = CONTROLS;
     const { scrollH, scrollV } = this.grpContent;
     const top = scrollV + App.StageUtils.above + end + name;
-    const fade = (words: DisplayObject, { x, y }: DisplayObject) => {
+    const fade = (words: DisplayObject, item: DisplayObject) => {
+      const [x, y] = [item.x * this.#scale, item.y * this.#scale];
       const room = Math.min(x - scrollH, scrollH + fullWidth() - x) - words.width / 2;
       words.alpha = math.clamp(Math.min(y - top, room + fades) / fades, 0, 1);
     };
