@@ -26,6 +26,8 @@ const FADE = { from: 30, ms: 400 };
 /** New enemies come in so near to an edge, and those after them so far behind each other. */
 const EDGE = 50;
 const SPACING = [70, 100] as const;
+/** Machines are wider than the gaps between them: every second one walks further back. */
+const BEHIND = { up: 34, scale: 0.8 } as const;
 const DROP_SCALE = 0.4;
 /** How long an icon flies to the chest for each 100 pixels. */
 const FLIGHT = 130;
@@ -110,24 +112,24 @@ export class BraveTrialsFight {
     for (let place = 0; place < count; place++) {
       const id = this.enemyIdList[randomNum(0, this.enemyIdList.length - 1)];
       const spacing = randomNum(...SPACING) * (isRight ? 1 : -1);
-      this.addEnemy(id, isRight, first + place * spacing);
+      this.addEnemy(id, isRight, first + place * spacing, place % 2 === 1);
     }
   }
 
-  private addEnemy(id: number, isRight: boolean, x: number) {
+  private addEnemy(id: number, isRight: boolean, x: number, isBehind: boolean) {
     const picture = TableReader.getConfig().skin_base?.get(id)?.picture;
     if (!picture) return;
-    const { SCALE } = BraveTrialsFight;
+    const scale = BraveTrialsFight.SCALE * (isBehind ? BEHIND.scale : 1);
     const kept = this.poolEnemy.find(({ name }) => name === picture);
     if (kept) this.poolEnemy.splice(this.poolEnemy.indexOf(kept), 1);
     // it may still be falling
     kept?.clear();
     const enemy = Rorizedova.createArmature(picture, kept) as Enemy;
     Object.assign(enemy, {
-      x, y: this.grpRole!.height - GROUND, scaleX: isRight ? SCALE : -SCALE, scaleY: SCALE, currDir: isRight, alpha: 0, isSeen: false,
+      x, y: this.grpRole!.height - GROUND - (isBehind ? BEHIND.up : 0), scaleX: isRight ? scale : -scale, scaleY: scale, currDir: isRight, alpha: 0, isSeen: false,
     });
     enemy.play('walk', true);
-    this.grpRole!.addChild(enemy);
+    this.grpRole!.addChildAt(enemy, isBehind ? 0 : this.grpRole!.numChildren);
     (isRight ? this.rightEnemy : this.leftEnemy).push(enemy);
   }
 

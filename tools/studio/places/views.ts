@@ -15,6 +15,8 @@ interface View {
   from: [number, number];
   scale?: number;
   blur?: number;
+  /** The far half of a battlefield alone is out of focus by so much. */
+  far?: number;
   /** Darkness from the top to the bottom. */
   veil?: [number, number, number];
   /** Evening light on the ground: where it falls, and how far. */
@@ -71,7 +73,7 @@ export const VIEWS: Record<string, View> = {
     figures: [['figure_21007', 366, 716, 500], ['figure_21002', 172, 790, 310], ['figure_24001', 570, 800, 280]],
   },
   zb_img_zysldt_png: { room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzh1', 360, 590, 660] },
-  bg_trials_jpg: { field: PASS, size: [720, 1100], from: [960, 110] },
+  bg_trials_jpg: { field: PASS, size: [720, 1100], from: [960, 110], far: 4 },
   bt_img_gate_png: { field: PASS, size: [670, 340], from: [870, 330] }, bt_img_pass_png: { field: PASS, size: [632, 148], from: [40, 440] },
   bg_base_jpg: { size: [720, 1560], from: [640, 60], blur: 5, veil: [0.3, 0.35, 0.82] },
 };
@@ -79,7 +81,7 @@ export const VIEWS: Record<string, View> = {
 /** Makes rust of the player's olive. */
 const RUST = 'sepia(0.5) hue-rotate(-22deg) saturate(2.4)';
 
-export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, veil, sun, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
+export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, far = 0, veil, sun, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (blur) context.filter = `blur(${blur}px)`;
@@ -89,7 +91,9 @@ export async function cutView({ field, room, front, photo, size: [width, height]
     for (const turn of field ? [0, 1] : [0]) context.drawImage(picture, (turn * picture.width - x) * scale, (top - y) * scale, picture.width * scale, picture.height * scale);
   };
   if (field) {
+    if (far) context.filter = `blur(${far}px)`;
     await draw(`fields/${field}_map_02_jpg`, 0);
+    if (far) context.filter = 'none';
     // as a phone shows it: a tall one lets more of the far half be seen
     await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
   } else await draw(photo ?? (front ? `expedition/yz_bg_${front}_jpg` : room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg'), 0);
