@@ -303,7 +303,7 @@ export class CommIcon extends Component {
     this.removeSelf();
     this.removeWidget();
     this.#blank();
-    if (this.icon) Object.assign(this.icon, { ...PICTURE, source: undefined });
+    if (this.icon) Object.assign(this.icon, { ...PICTURE, source: undefined, filters: undefined });
     this.data = this.onClick = this.id = undefined;
     Object.assign(this, {
       left: undefined, right: undefined, top: undefined, bottom: undefined, horizontalCenter: undefined,
