@@ -1,6 +1,7 @@
 import { computed } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
@@ -8,6 +9,7 @@ import { user } from '../../core/user.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { after } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CoinSupplyConfig } from './CoinSupplyConfig.ts';
@@ -70,8 +72,12 @@ export class CoinSupplyViewModel {
     return undefined;
   }
 
-  /** One after the other. */
+  /** One after the other; in one line for who has left the page before the reply came. */
   showCoinTween(supplies: readonly AwardEntry[], rates: readonly number[]): void {
+    if (!EventMgr.inst.has(CoinSupplyEvent.COINSUPPLY_PLAY_TWEEN)) {
+      ItemUtils.showItems(mergeAward2(supplies));
+      return;
+    }
     supplies.forEach(({ v: value }, i) => {
       after(APART_MS * i, () => EventMgr.inst.event(CoinSupplyEvent.COINSUPPLY_PLAY_TWEEN, { value, rate: rates[i] }));
     });

@@ -10,11 +10,12 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { dayOf } from '../../../standin/game/game.ts';
@@ -89,6 +90,11 @@ test('gold comes free once a day, then for diamonds, as often as the VIP level a
   pass(world, { days: 1 });
   await advance(1200);
   expect([coinSupply.totalHasNum, coinSupply.freeHasNum]).toEqual([11, 1]);
+  // who leaves before the reply comes reads what it has brought
+  const lines = vi.spyOn(ItemUtils, 'showRealyItemGet');
+  closeView('WelfarePanelView');
+  await take(1);
+  expect(lines.mock.calls.map(([awards]) => awards.map(({ k }) => Number(k)))).toEqual([[2]]);
   await drill(world, 4303, () => user.coinSupply.coinSupply(1));
 });
 
