@@ -519,7 +519,8 @@ export class HeroModuleViewModel extends ViewModel {
       return;
     }
     const reply = await heroModule.reqStduy(count);
-    if (this.isSkinStduyEff) void openView('ModuleStudyAwardView', reply);
+    // in the laboratory its machines run first
+    if (this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) void openView('ModuleStudyAwardView', reply);
     else {
       this.setStudyIngState(true);
       EventMgr.inst.event(GameEvent.MODULE_STUDY, reply);

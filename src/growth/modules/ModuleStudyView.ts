@@ -43,6 +43,8 @@ export class ModuleStudyView extends Fragment {
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.modules), () => this.#arrange());
   #prices: DiscountCostItem[] = [];
   #animation: SpineAnimator | undefined;
+  /** Shows what the running study has brought. */
+  #show: (() => void) | undefined;
 
   override onCreateView(): void {
     this.btnCheckCamp.label = i18n(Text.camp);
@@ -76,7 +78,8 @@ export class ModuleStudyView extends Fragment {
   override close(): void {
     this.#discount.close();
     EventMgr.inst.remove(GameEvent.MODULE_STUDY, this.#play, this);
-    this.#endAnimation();
+    // who doesn't wait sees it at once
+    this.#show?.();
     for (const price of this.#prices.splice(0)) price.removeSelf();
   }
 
@@ -120,12 +123,13 @@ export class ModuleStudyView extends Fragment {
   #play({ data }: { data?: unknown }) {
     this.imgBg.source = 'mz_img_yjs1_png';
     this.grpDragon.removeChildren();
-    const end = () => {
+    const end = (this.#show = () => {
+      this.#show = undefined;
       this.#endAnimation();
       this.imgBg.source = 'mz_img_yjs_png';
       void openView('ModuleStudyAwardView', data as StudyReply);
       this.#model.setStudyIngState(false);
-    };
+    });
     const animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION, this.#animation));
     this.#animation = animation;
     animation.after(end);

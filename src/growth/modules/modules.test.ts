@@ -5,7 +5,7 @@ import { pass } from '../../../standin/game/clock.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ChatRouter } from '../../social/chat/ChatRouter.ts';
@@ -53,6 +53,26 @@ test('the first study of a day is free; others want a camp and their price', asy
   pass(world, { days: 1 });
   await until(user.heroModule.loadData());
   expect(model.hasFreeStudyRed).toBe(true);
+});
+
+test('who leaves the laboratory during a study, or before its reply, sees what it has brought', async () => {
+  const { until, world } = await login({ ...owning([]), bag: { 1: '200' } });
+  await until(user.heroModule.reqStduyCamp(3));
+  await loadView('ModuleStudyAwardView');
+  const isShown: boolean[] = [];
+  for (const late of [0, 1000]) {
+    await until(openView('HeroModuleMainView', 0));
+    await advance(500);
+    world.faults.late = late;
+    void services.heroModule.reqStduy(1, false);
+    await advance(200);
+    closeView('HeroModuleMainView');
+    await advance(late + 300);
+    world.faults.late = 0;
+    isShown.push(viewOf('ModuleStudyAwardView') !== undefined);
+    closeView('ModuleStudyAwardView');
+  }
+  expect([user.heroModule.hasAllModules.length, isShown]).toEqual([2, [true, true]]);
 });
 
 test('what a module has cost comes back; what is locked or fitted stays', async () => {
