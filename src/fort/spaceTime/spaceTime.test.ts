@@ -13,6 +13,7 @@ import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts'
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { ChatConfig } from '../../social/chat/ChatConfig.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -212,6 +213,9 @@ test('chat lines fly one behind the other, and come back to the pool when their 
   expect(flying).toBeGreaterThan(1);
   lane.removeSelf();
   expect([SpaceTimeViewModel.showChatPool.length, lane.itemGrp.children.length, lane.waitList]).toEqual([flying, 0, []]);
+  // nobody looks on for weeks
+  for (let id = 1; id <= ChatConfig.KEEPMAX + 5; id++) boss().addWorldBossBullet({ id } as ChatMessage);
+  expect([boss().showChatVoList.length, boss().showChatVoList[0].id]).toEqual([ChatConfig.KEEPMAX, 6]);
 });
 
 test('before the boss no battle is drawn, but the report of a fight is', async () => {
