@@ -5,6 +5,7 @@ import { mapUpdate } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { noted } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
+import { wholeSeconds } from '../../framework/timing/wholeSeconds.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 export interface OnlineGift {
@@ -45,6 +46,7 @@ export class OnlineGiftModel {
   /** Seconds online today. */
   @observable accessor times = 0;
   @observable accessor _observer = 0;
+  #passed = wholeSeconds();
 
   /** Changes with the gifts and with what is claimed. */
   get observer(): number {
@@ -81,6 +83,7 @@ export class OnlineGiftModel {
 
   updateTime(seconds = this.times): void {
     this.times = seconds;
+    this.#passed = wholeSeconds();
     if (this.times >= 0) App.TimerMgr.doTimer(SECOND, 0, this.#count, this);
   }
 
@@ -91,7 +94,7 @@ export class OnlineGiftModel {
   /** With the last gift there is nothing left to wait for. */
   #count() {
     if (this.taskOnlineIds.length >= this.onlineTask.size) App.TimerMgr.remove(this.#count, this);
-    else this.times++;
+    else this.times += this.#passed();
   }
 
   #stop() {

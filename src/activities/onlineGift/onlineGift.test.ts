@@ -6,7 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { provideServices } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, spend, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { OnlineGiftModel } from './OnlineGiftModel.ts';
 import { OnlineGiftViewModel } from './OnlineGiftViewModel.ts';
@@ -26,6 +26,10 @@ test('time counts on until the last gift is claimed, and begins anew each day', 
   model.Reset({ ...gifts, og: [], o: 0 });
   await advance(2100);
   expect([model.times, model.taskOnlineIds]).toEqual([2, []]);
+  // the browser has hidden the game for an hour, and its line has lasted
+  spend(3_600_000);
+  await advance(100);
+  expect(model.times).toBeGreaterThanOrEqual(3602);
 });
 
 test('who stays gets gifts, one by one or all at once', async () => {

@@ -4,6 +4,7 @@ import type { AwardEntry } from '../../../core/items/Item.ts';
 import { services } from '../../../core/services.ts';
 import { socket } from '../../../core/socket.ts';
 import { App } from '../../../framework/App.ts';
+import { wholeSeconds } from '../../../framework/timing/wholeSeconds.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { DailySignConfig } from './DailySignConfig.ts';
 
@@ -49,6 +50,7 @@ export class DailySignModel {
   @observable accessor ilg = 0;
   /** Seconds until the next period. */
   @observable accessor rst = 0;
+  #passed = wholeSeconds();
   @observableRef accessor rewardeds: readonly number[] = [];
   /** Thresholds whose reward was claimed. */
   @observableRef accessor rewardtotals: readonly number[] = [];
@@ -92,12 +94,13 @@ export class DailySignModel {
     this.rewardtotals = ras ?? this.rewardtotals;
     if (!rst) return;
     this.rst = rst;
+    this.#passed = wholeSeconds();
     App.TimerMgr.remove(this.#tick, this);
     App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
 
   @action #tick() {
-    this.rst = Math.max(0, this.rst - 1);
+    this.rst = Math.max(0, this.rst - this.#passed());
     if (this.rst === 0) App.TimerMgr.remove(this.#tick, this);
   }
 
