@@ -118,7 +118,11 @@ export class Click extends EventBehavior {
     const run = (this.#run = {});
     const before = new Set(wishes.values());
     const wait = new Wait(this.$owner);
-    const waitFor = (reply: Promise<unknown>) => wait.for(reply);
+    const failures = new Set<unknown>();
+    const waitFor = (reply: Promise<unknown>) => {
+      wait.for(reply);
+      reply.catch((error: unknown) => failures.add(error));
+    };
     const { taps } = singleton(SocketClient);
     taps.add(waitFor);
     const hasCome = () => {
@@ -133,6 +137,8 @@ export class Click extends EventBehavior {
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
         await result.finally(hasCome);
+        // an action that tolerates its failure doesn't know what became of the request, either
+        if (failures.has(PARAM_TIMEOUT)) await singleton(SocketClient).caughtUp();
         if (this.#run === run && !this.isQuick) {
           renew(this.$owner);
           await frames(FRAMES_AFTER_REPLY);

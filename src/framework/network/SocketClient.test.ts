@@ -111,6 +111,24 @@ test('what the game asks by itself, and what is no request, darkens no button', 
   expect(button[own].view.tint).toBe(0xffffff);
 });
 
+test('a button whose reply got lost takes no tap before the data are back, even if its action tolerates that', async () => {
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 50 }));
+  const buy = vi.fn(() => client.fetch(ECHO).catch(tolerate));
+  button.addComponent(Click).trigger = buy;
+  let areBack = () => {};
+  vi.spyOn(client, 'caughtUp').mockImplementation(() => new Promise((done) => (areBack = done)));
+  world.faults.silent.add(ECHO);
+  const tapLater = async (ms: number) => {
+    await advance(ms);
+    tap(button);
+    await advance(100);
+    return buy.mock.calls.length;
+  };
+  expect([await tapLater(0), await tapLater(16_000)]).toEqual([1, 1]);
+  areBack();
+  expect(await tapLater(1000)).toBe(2);
+});
+
 test('what the server never answers fails soon after it has answered something later, and leaves the next reply alone', async () => {
   const missed = vi.fn();
   EventMgr.inst.on('REPLY_MISSED', missed);
