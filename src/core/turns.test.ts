@@ -32,8 +32,12 @@ test('what comes by itself comes in turn, the most important first, with air bet
   ask('news');
   ask('lesson');
   expect(await shownAfter(1100)).toEqual(['news']);
-  expect(await shownAfter(1000)).toEqual(['news']);
-  expect(await shownAfter(500)).toEqual(['news', 'lesson']);
+  expect(await shownAfter(2500)).toEqual(['news']);
+  expect(await shownAfter(1500)).toEqual(['news', 'lesson']);
+  // the next one isn't taught in the same breath
+  ask('lesson', 'next');
+  expect(await shownAfter(7000)).toEqual(['news', 'lesson']);
+  expect(await shownAfter(2000)).toEqual(['news', 'lesson', 'next']);
 });
 
 test('the campaign goes on while the player, after a lesson, is in a window', async () => {
@@ -93,7 +97,7 @@ test('after a level comes who has joined, what has opened, and the lesson, with 
   expect(await shownAfter(1200)).toEqual(['arrival']);
   expect(await shownAfter(1000)).toEqual(['arrival']);
   expect(await shownAfter(700)).toEqual(['arrival', 'news']);
-  expect(await shownAfter(2000)).toEqual(['arrival', 'news', 'lesson']);
+  expect(await shownAfter(4500)).toEqual(['arrival', 'news', 'lesson']);
 });
 
 test('news that has missed the pause comes before the next wave, which waits for it; but not between a boss and his introduction', async () => {

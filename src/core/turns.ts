@@ -60,7 +60,7 @@ const KINDS = {
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
   news: { beside: ['guide', 'taps', 'shot'], quiet: HOME_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
-  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: AIR_MS, apart: 0 },
+  lesson: { beside: ['fight', 'guide', 'lesson'], quiet: 300, rest: 2 * SECOND, air: 4 * SECOND, apart: 8 * SECOND },
   /** Whatever costs money, and announcements of events: after a level, or when the player rests elsewhere. */
   offer: { beside: [], quiet: 8 * SECOND, still: 2 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE, pause: 'wait' },
   /** A strip that lies there for a while: never on the battlefield. */
@@ -206,6 +206,8 @@ class Turns {
 
   #lookAtLast(kind: TurnKind, holds: readonly Hold[]) {
     if (READS.some((hold) => holds.includes(hold))) this.#isThere(kind);
+    // a hand that points holds up the next lesson alone
+    else if (kind === 'lesson' && holds.includes('guide')) this.#shownAt.set(kind, now());
     else if (now() - this.#lastAt > LOOK_MS) this.#last = undefined;
   }
 

@@ -44,8 +44,11 @@ export class RoleSelectView extends UIView {
         return this.#askName(gender);
       };
     });
-    this.btnConfirm.addComponent(Click).trigger = () =>
-      roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
+    this.btnConfirm.addComponent(Click).trigger = () => {
+      // a name that is still on its way doesn't take the place of the chosen one
+      this.#given = '';
+      return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
+    };
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
     this.btnBack.addComponent(Click).trigger = () => App.SceneMgr.runScene(createRole.openSceneConst!);
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;

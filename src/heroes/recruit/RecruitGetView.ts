@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -27,6 +28,9 @@ const UNFOLD = [{ scaleY: 1.02, ms: 210 }, { scaleY: 0.99, ms: 80 }, { scaleY: 1
 /** Of the cells; around them lie the title and the way out. */
 const HEIGHT = { row: 400, few: 350, many: 500 };
 const AROUND = 140;
+/** The way out, and above it what a single award is for. */
+const FOOT = 64;
+const WORDS = 30;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
@@ -61,6 +65,7 @@ export class RecruitGetView extends ClosingView {
     this.#glow = MCComponent.obtain(GLOW.name, -1);
     this.grpEffect.addChild(Object.assign(this.#glow.movieClip, { scaleX: GLOW.scale, scaleY: GLOW.scale }));
     this.#layOut(this.#awards.length);
+    this.labDesc.text = '';
     this.rect.open(this.scroller);
     const [first] = this.#awards;
     const alone = this.#awards.length === 1 && !services.recruit.isSlipAnim ? this.#newHeroOf(first) : undefined;
@@ -73,7 +78,7 @@ export class RecruitGetView extends ClosingView {
     if (services.recruit.isSlipAnim) {
       this.#makeCells();
       this.#cells.forEach((cell, i) => cell.show({ award: this.#awards[i] }, false));
-      this.#isPlayed = true;
+      this.#finish();
       return;
     }
     this.grpBoard.scaleY = 0.18;
@@ -108,7 +113,9 @@ export class RecruitGetView extends ClosingView {
   #layOut(count: number) {
     const isOneRow = count <= COLUMNS;
     const height = isOneRow ? HEIGHT.row : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
-    this.grpBoard.height = height + AROUND;
+    const words = count === 1 ? WORDS : 0;
+    this.grpBoard.height = height + AROUND + words;
+    this.scroller.bottom = this.rect.bottom = FOOT + words;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
     this.grpCells.layout = isOneRow
       ? new HorizontalLayout({ gap: 12, alignH: 'center', alignV: 'middle' })
@@ -131,12 +138,17 @@ export class RecruitGetView extends ClosingView {
     const index = this.#next++;
     const award = this.#awards[index];
     if (!award) {
-      this.#isPlayed = true;
+      this.#finish();
       return;
     }
     const newHeroId = this.#newHeroOf(award);
     this.#cells[index].show({ award, newHeroId }, true);
     if (newHeroId === undefined) this.#goOn();
+  }
+
+  #finish() {
+    this.#isPlayed = true;
+    if (this.#awards.length === 1) this.labDesc.text = ItemConfig.getData(this.#awards[0].k)?.desc ?? '';
   }
 
   #newHeroOf(award: AwardEntry) {
