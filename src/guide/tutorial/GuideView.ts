@@ -17,6 +17,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { GuideForce, type GuideStep } from './GuideConfig.ts';
+import { GuideFinger } from './GuideFinger.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
@@ -218,14 +219,18 @@ export class GuideView extends UIView {
     this.talk.visible = !score?.stage || score.toStage(0, score.height).y < this.talk.toStage(0, 0).y;
   }
 
-  /** A step that bars no way goes by itself: first its words, then the hand. What something has covered is still to be seen. */
+  /** A step that bars no way to a button goes by itself: first its words, then the hand. What something has covered is still to be seen. */
   #see(step: GuideStep, ms: number) {
     const { guide, open } = services;
     const isPointer = guide.isPointer(step);
-    if (step.force === GuideForce.FORCE || !(isPointer || (this.talk.visible && this.talk.parent))) return;
+    const isForced = step.force === GuideForce.FORCE;
+    if ((isForced && step.finger !== GuideFinger.Zore) || !(isPointer || (this.talk.visible && this.talk.parent))) return;
     this.#seen = { step: step.id, ms: ms + (this.#seen.step === step.id ? this.#seen.ms : 0) };
     if (isPointer) {
       if (this.#seen.ms > POINTS_MS) guide.finish(step.team);
+    } else if (this.#seen.ms > READ_MS && isForced) {
+      // words that point at nothing lead on as if they were tapped
+      guide.triggerHand(step);
     } else if (this.#seen.ms > READ_MS) {
       guide.talkData = undefined;
       guide.onlyPoint(step);

@@ -19,7 +19,7 @@ import { GuideUtils } from './GuideUtils.ts';
 
 const shown = () => services.guide.handData?.stepConf.id;
 async function untilShown(step: number) {
-  for (let i = 0; i < 60 && !(shown() === step && services.guide.isMoveFinish); i++) await advance(100);
+  for (let i = 0; i < 100 && !(shown() === step && services.guide.isMoveFinish); i++) await advance(100);
   expect(shown()).toBe(step);
 }
 
@@ -42,6 +42,15 @@ test('who taps the welcome away by the skill that comes next has cast it', async
   tap(comSkill1.toStage(comSkill1.width / 2, comSkill1.height / 2));
   await advance(4000);
   expect([user.levels.getSkillUseNum(101), viewOf('GuideView')]).toEqual([1, undefined]);
+});
+
+test('the welcome of somebody who only watches leads on when it was read', async () => {
+  await login({ guide: {} });
+  await untilShown(101);
+  await advance(7000);
+  expect(shown()).toBe(101);
+  await advance(2000);
+  await untilShown(103);
 });
 
 test('what the hand points at takes taps to its edges', async () => {
