@@ -50,8 +50,6 @@ const WIDTH = 720;
 /** Height of the fade at the end of the scene. */
 const FADE = 120;
 const FIGURE = { width: 640, height: 760 };
-/** Where a page begins in the shared window. */
-const PAGE_TOP = 212;
 /** On tall phones what stands in the scene takes its share of the room. */
 const TALL = { from: 1280, share: 0.6, widest: 530 };
 
@@ -231,22 +229,14 @@ export class EventPage extends Component {
     return Math.max(width, Math.min(TALL.widest, width + (more * TALL.share * FIGURE.width) / FIGURE.height));
   }
 
-  /** How much of a land's sky is cut off so that the scene ends on its ground. */
-  #skyAbove(ground: number, end: number): number {
-    const { StageUtils } = App;
-    const depth = this.sceneHeight || StageUtils.getHeight() - StageUtils.above - (this.#isWindow ? 0 : PAGE_TOP) - end;
-    return ground * Math.max(1, StageUtils.getWidth() / WIDTH) - depth;
-  }
-
   #drawScene(end: number) {
     const { scene, top, ground, tone, falling } = landOf(this.land);
     const isHung = top !== undefined && !this.scene;
     const isLand = this.#isGame && !this.scene;
     const above = this.#isWindow ? App.StageUtils.above : 0;
-    const sky = Math.max((top ?? 0) + above, ground && this.thing ? this.#skyAbove(ground, end) : 0);
     Object.assign(this.backdrop, {
       source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
-      sky: isHung ? sky : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
+      sky: isHung ? top + above : undefined, ground: this.thing ? ground : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
       beside: this.#sides, isWhole: this.isWhole || this.beside === '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });

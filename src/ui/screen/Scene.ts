@@ -42,6 +42,8 @@ export class Scene extends Component {
   depth = 0;
   /** The picture hangs from the upper edge, with so much of its sky cut off. Without a number it stands on the end of the scene. */
   sky: number | undefined = 0;
+  /** Where things stand in such a picture: more of its sky is cut off, so that the scene ends there. */
+  ground: number | undefined;
   /** Height of what lies above the page on a very tall phone. Where the picture has no more sky, it is mirrored there. */
   above = 0;
   /** The picture is so many times as large as it was painted. */
@@ -92,6 +94,7 @@ export class Scene extends Component {
     const { beside, width, zoom } = this;
     const scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
+    if (this.sky !== undefined && this.ground) this.grpPicture.top = -Math.max(this.sky, this.ground * scale - this.grpView.height);
     const goesOn = beside !== '' && width > WIDTH;
     // without a seam it comes into what is out of focus
     const isSoft = goesOn && beside !== this.source;
