@@ -3,7 +3,6 @@ import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { user } from '../../../core/user.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { StringUtils } from '../../../core/values/StringUtils.ts';
-import { TextColor } from '../../../core/values/TextColor.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -18,7 +17,7 @@ import { HeroUtils } from '../../HeroUtils.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { CardStrip } from './CardStrip.ts';
 
-const Text = { up: 218, sources: 223, atStar: 276 } as const;
+const Text = { up: 218, sources: 223, atStar: 276, active: 140 } as const;
 const ICON_AT = [28, 15] as const;
 /** Who has all his stars stands large above the mark that says so. */
 const Name = {
@@ -128,7 +127,7 @@ class HeroUpStarItemRenderer extends ListRow<StarCard | undefined> {
     if (!this.data) return;
     const { star, curStar, heroId } = this.data;
     this.labNextStar.text = i18n(Text.atStar, star);
-    this.labTalent.textColor = star <= curStar ? TextColor.GREEN : TextColor.WHITE;
+    this.labStar.text = star <= curStar ? i18n(Text.active) : '';
     this.labTalent.text = HeroUtils.getHeroStarTalentData(heroId, star)?.desc ?? '';
   }
 }
