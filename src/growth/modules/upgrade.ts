@@ -28,7 +28,7 @@ export function showUpgrade(
   imgMaxLv.visible = isTop;
   grpCost.visible = !isTop && cost !== undefined;
   if (!grpCost.visible) return;
-  btnUp.isOff = !ItemUtils.isEnoughPlusBox(cost.k, cost.v);
+  btnUp.isOff = !ItemUtils.isInReach(cost.k, cost.v);
   costItem.icon = ItemConfig.getData(cost.k)?.icon ?? '';
   costItem.setContent(String(cost.v), COST.size, ItemUtils.isEnough(cost.k, cost.v) ? COST.enough : COST.lacking);
 }

@@ -161,6 +161,8 @@ test('who lacks gold for a step uses as many manuals as bring it', async () => {
   const { role } = await login({ bag: { 1001: '50', 2: '10' }, levels: { passed: 5 } });
   const each = 4 * Number(user.levels.chapter.basecoin);
   await loadView('BagBoxQuickUseView');
+  // the step's button isn't grey as long as they bring enough
+  expect([ItemUtils.isInReach(2, each * 50 + 10), ItemUtils.isInReach(2, each * 51)]).toEqual([true, false]);
   ItemUtils.useItemBox(2, each * 2 + 11, each * 2 + 1, true, { titleStr: '专武' });
   await advance(400);
   const view = viewOf('BagBoxQuickUseView')!;

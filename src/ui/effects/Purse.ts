@@ -12,7 +12,8 @@ const MONEY: ReadonlySet<number> = new Set([ItemId.gold, ItemId.diamond]);
 const BAG = { source: 'good_crate_png', width: 64, height: 64 };
 /** Where pages show money, beside their cross; below it if one does. Very tall phones have it further down. */
 const HEAD = { top: 16, right: 96 };
-const BELOW_HEAD = { top: 92, right: 16 };
+/** Some pages have their cross here. */
+const BELOW_HEAD = { top: 92, right: 96 };
 const PLACE = { height: 64, touchEnabled: false, touchChildren: false };
 const MOVE = { hiddenAt: -70, inMs: 140, stayMs: 420, outMs: 160 };
 

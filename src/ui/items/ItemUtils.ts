@@ -70,6 +70,13 @@ export const ItemUtils = {
     return BigNumUtils.isGreaterThanOrEqualTo(total, need);
   },
 
+  /** Whether a tap gets on: with what the player has, or by opening what holds it. Of manuals, red dots count only the pieces. */
+  isInReach(id: number | string, need: Amount): boolean {
+    const manuals = boxesFor(id).map(rowOf).filter((box) => bringsGold(box));
+    const total = manuals.reduce((sum, manual) => BigNumUtils.plus(sum, goldOf(manual!, owned(manual!.id))), owned(id));
+    return ItemUtils.isEnoughPlusBox(id, need) || BigNumUtils.isGreaterThanOrEqualTo(total, need);
+  },
+
   /** Tells what an item is. */
   showDetail(id: number | string | undefined): void {
     const data = id && rowOf(id);

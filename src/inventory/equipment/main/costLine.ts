@@ -20,7 +20,7 @@ export function heldOfNeed({ k, v }: KeyValue): { text: string; isEnough: boolea
 
 /** The cost above a button of the equipment screen. Answers whether it can be paid. */
 export function drawCost(line: CostLabItemRenderer, button: Button, cost: KeyValue): boolean {
-  button.isOff = !ItemUtils.isEnoughPlusBox(cost.k, cost.v);
+  button.isOff = !ItemUtils.isInReach(cost.k, cost.v);
   const { text, isEnough } = heldOfNeed(cost);
   line.icon = ItemConfig.getData(cost.k)?.icon ?? '';
   line.setContent(text);
