@@ -49,6 +49,12 @@ export function stepAside(name: ViewName): void {
   App.ViewMgr.closeView(view);
 }
 
+/** Whoever was to be led elsewhere has been told why not: what opens next is none of that. */
+export function staysAway(): void {
+  const isComing = wishes.size > 0 || [...App.ViewMgr._opens.values()].some(({ isOpening }) => isOpening);
+  if (!isComing) aside = [];
+}
+
 /** A window has opened, or has come to the front, and others will close for it. */
 export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[]): void {
   // what a celebration closes has served its purpose

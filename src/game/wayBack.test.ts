@@ -3,7 +3,7 @@ import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
-import { stepAside } from '../core/wayBack.ts';
+import { staysAway, stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -140,6 +140,18 @@ test('a window that a change of scene has taken off doesn’t step aside', async
   stepAside('MedalMainView');
   await open(Bag);
   expect(await leave(Bag)).toBe('');
+});
+
+test('whoever couldn’t be led on isn’t led back by what opens later', async () => {
+  await open(Bag);
+  tap(App.ViewMgr.getOpenView(Bag)!.button);
+  await loadView('MedalMainView');
+  void openView('MedalMainView');
+  await settle();
+  stepAside('MedalMainView');
+  staysAway();
+  await open(Mode);
+  expect(await leave(Mode)).toBe('Bag');
 });
 
 test('only what the player has just asked for comes to the front', async () => {

@@ -1,7 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { stepAside } from '../../core/wayBack.ts';
+import { staysAway, stepAside } from '../../core/wayBack.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityManager } from './ActivityManager.ts';
 import { ActivityModel } from './ActivityModel.ts';
@@ -27,6 +27,7 @@ export const routes: Routes = {
   [ACTIVITY]: (activity) => {
     stepAside('ActivityView');
     services.activity.openActivity(Number(activity));
+    staysAway();
   },
   20019: (entrance) => services.activity.enterActivity(Number(entrance)),
 };
