@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import { LabelWarReportWidget } from '../../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { held } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -36,7 +37,7 @@ const { EVENT_STATE_0, EVENT_STATE_1, EVENT_STATE_2, EVENT_STATE_3 } = LegionWar
 const Text = {
   noLegion: 1114, baseReward: 1205, rankReward: 2386, timeChanged: 2397, warOver: 2537, joinCd: 2894, entrance: 2895,
   attacks: 2905, defences: 2906, title: 2913, score: 2930, signedUp: 2917, notJoinPhase: 2918, officersOnly: 2920, joinEndCd: 2921,
-  declareLater: 2922, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
+  declareLater: 2922, fightOver: 2539, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
 } as const;
 const EVENT_TIPS: Readonly<Record<number, number>> = {
   [LegionWarEventKind.EVENT_1]: 2953, [LegionWarEventKind.EVENT_2]: 2954, [LegionWarEventKind.EVENT_3]: 2955,
@@ -76,6 +77,7 @@ export class LegionWarViewModel extends ViewModel {
   curEventId: number | undefined;
   /** Seconds that were counted down already. */
   endCds: number[] = [];
+  #isEndTold = false;
   /** Where somebody has walked into who hides. */
   npcPos: KeyValue | undefined;
   #chosen: NamedFigure | undefined;
@@ -441,6 +443,7 @@ export class LegionWarViewModel extends ViewModel {
 
   #countDown() {
     this.endCds = [];
+    this.#isEndTold = false;
     user.legionWar.endCd = this.exitTime;
   }
 
@@ -449,6 +452,11 @@ export class LegionWarViewModel extends ViewModel {
     const left = Math.ceil(seconds - FRAMES);
     if (!this.isInLeionWarScene || left <= 0 || GameData.IN_BACK || this.endCds.includes(left)) return;
     this.endCds.push(left);
+    // who comes from a last fight sees it when the clouds have gone; the report that follows tells who is rewarded
+    if (!this.#isEndTold && !held().has('travel')) {
+      this.#isEndTold = true;
+      tell(Text.fightOver);
+    }
     ToastUtils.showTipsDownToUp(i18n(Text.leavesIn, GREEN, left), true);
   }
 

@@ -287,6 +287,18 @@ test('who comes back after a day hears of the next war', async () => {
   expect(user.legionWar.wd).toBe((wd! % 7) + 1);
 });
 
+test('whoever stands on the land reads once why they leave it', async () => {
+  const { order } = await play();
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(CLOUDS);
+  const said = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  await order({ phase: 'close' });
+  await advance(3000);
+  const lines = said.mock.calls.map(([line]) => String(line)).filter((line) => /已结束|离开战场/.test(line));
+  expect([lines.length > 2, lines.findLastIndex((line) => line.includes('已结束'))]).toEqual([true, 0]);
+});
+
 test('the last blow fells the building that was struck, and a running event is told of on arrival', async () => {
   const { order, war } = await play();
   await order({ phase: 'open' });
