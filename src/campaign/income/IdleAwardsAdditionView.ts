@@ -19,7 +19,7 @@ const Text = { bonus: 813, invite: 814, engage: 815, cost: 506, full: 821 } as c
 
 export interface IdleAwardsAdditionView extends Skins.IdleAwardsAdditionSkin {}
 
-/** Employs friends who raise the idle income: for a price, or for sharing the game. */
+/** Employs friends who raise the idle income. It costs the same whether the game is shared for it or not. */
 @UIDef(['skins.IdleAwardsAdditionSkin', 'skins.IdleEngageItemSkin', 'skins.CostLabItemRendererSkin'], 'UI_Popup_Top')
 export class IdleAwardsAdditionView extends PopupView {
   readonly #model = IdleViewModel.getInst();
@@ -74,6 +74,6 @@ export class IdleAwardsAdditionView extends PopupView {
     this.imgBg.source = isClosed ? 'gjsy_bg_dt3_png' : 'gjsy_bg_dt2_png';
     if (!isClosed && !versionDisable()) return;
     this.btnInvite.visible = false;
-    for (const part of [this.btnEngage, this.grpCost, this.labMaxCount]) part.horizontalCenter = 0;
+    this.btnEngage.horizontalCenter = 0;
   }
 }
