@@ -1,3 +1,5 @@
+import { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
 import { isWide } from '../../engine/display/touches.ts';
@@ -12,6 +14,14 @@ const BREATH = { ms: 1400, least: 0.22, most: 0.52 };
 
 const waits = new Set<Wait>();
 
+/** A bare field that takes the taps of what it lies on shows nothing itself. */
+function faceOf(button: DisplayObject): DisplayObject {
+  const { parent } = button;
+  const children = button instanceof Group ? button.children : [];
+  const isBare = children.length > 0 && children.every((part) => part instanceof Rect && !part.fillAlpha);
+  return isBare && parent?.width === button.width && parent.height === button.height ? parent : button;
+}
+
 /** What one tap on a button has asked the server for: while that takes long, the button breathes in the shade. */
 export class Wait {
   readonly #button: DisplayObject;
@@ -19,7 +29,7 @@ export class Wait {
   #since: number | undefined;
 
   constructor(button: DisplayObject) {
-    this.#button = button;
+    this.#button = faceOf(button);
   }
 
   for(reply: Promise<unknown>) {

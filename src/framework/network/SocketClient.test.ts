@@ -5,6 +5,7 @@ import { on, refuse } from '../../../standin/game/game.ts';
 import { World } from '../../../standin/game/World.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { greyFilter } from '../../boot/colourFilters.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { own } from '../../engine/display/own.ts';
 import { stage } from '../../engine/display/Stage.ts';
@@ -100,6 +101,21 @@ test.each([
   button.filters = undefined;
   world.faults.silent.add(ECHO);
   expect(await looks(900, 13_000, 1200)).toEqual([true, true, false]);
+});
+
+test('where a bare field takes the taps, what it lies on darkens', async () => {
+  const size = { width: 100, height: 50 };
+  const bar = stage.addChild(Object.assign(new Group(), size));
+  const field = bar.addChild(Object.assign(new Group(), size));
+  field.addChild(Object.assign(new Rect(), { ...size, fillAlpha: 0 }));
+  field.addComponent(Click).trigger = () => client.fetch(ECHO);
+  world.faults.late = 2000;
+  await advance(1000);
+  tap(field);
+  await advance(900);
+  expect(bar[own].view.tint).not.toBe(0xffffff);
+  await advance(1500);
+  expect(bar[own].view.tint).toBe(0xffffff);
 });
 
 test('what the game asks by itself, and what is no request, darkens no button', async () => {
