@@ -132,12 +132,7 @@ export class BottomNavigateView extends UIView {
   /** A tap beside what a button has opened: the others are seen through its shade. */
   tapThrough(event: FingerEvent): void {
     const button = this.#buttonAt(event);
-    if (button !== this.btnCultivate) this.#handOn(button, event);
-  }
-
-  /** A tap that was meant for the bar behind a celebration. */
-  tapPast(event: FingerEvent): void {
-    if (this.stage) this.#handOn(this.#buttonAt(event), event);
+    if (button && button !== this.btnCultivate) handOn(button, { x: event.stageX, y: event.stageY });
   }
 
   @observer protected refreshBtnShop(): void {
@@ -176,10 +171,6 @@ export class BottomNavigateView extends UIView {
       const { x, y } = one.fromStage(stageX, stageY);
       return one.visible && x >= 0 && x < one.width && y >= 0 && y < one.height;
     });
-  }
-
-  #handOn(button: BottomBtnItem | undefined, { stageX: x, stageY: y }: FingerEvent) {
-    if (button) handOn(button, { x, y });
   }
 
   #change() {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { push } from '../../standin/game/game.ts';
 import { login } from '../../standin/login.ts';
-import { topWindow } from '../core/attention.ts';
+import { openUnasked, topWindow } from '../core/attention.ts';
 import { OpenConfig } from '../core/gates/OpenConfig.ts';
 import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
@@ -241,41 +241,32 @@ test.each([['HeroAvatarUpView', undefined], ['BottomMoreView', { x: 500, y: 0 }]
   },
 );
 
-test('a tap on the bar behind a celebration closes that; it leads on when players have looked, and tap nothing else away', async () => {
+test('a tap that closes a celebration does nothing else, however long it was read; one that was on its way to the bar gets there', async () => {
   await login({ levels: { passed: 60 } });
   const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
-  const prize = { ob: [{ k: 2, v: '1' }] };
-  for (const [name, argument] of [['BattleResultWinView', {}], ['GetArticleView', prize]] as const) {
-    for (const [looked, calls] of [[4000, 1], [2500, 0]] as const) {
-      tapped.mockClear();
-      void openView(name, argument as never);
-      await advance(looked);
-      tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
-      await advance(50);
-      expect([name, looked, viewOf(name), tapped.mock.calls.length]).toEqual([name, looked, undefined, calls]);
+  const tapBar = async (looked: number) => {
+    tapped.mockClear();
+    await advance(looked);
+    tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
+    await advance(50);
+  };
+  for (const name of ['BattleResultWinView', 'GetArticleView', 'RecruitResultPopView'] as const) {
+    for (const looked of [2000, 3200]) {
+      void openView(name, { ob: [{ k: 2, v: '1' }], sp: [21007], isSort: false } as never);
+      await tapBar(looked);
+      expect([name, looked, viewOf(name), tapped.mock.calls.length]).toEqual([name, looked, undefined, 0]);
     }
   }
-  // where the bar isn't seen nobody means it
-  void openView('RecruitResultPopView', { sp: [21007], isSort: false });
-  await advance(4000);
-  tapped.mockClear();
-  tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
-  await advance(50);
-  expect([viewOf('RecruitResultPopView'), tapped.mock.calls.length]).toEqual([undefined, 0]);
-  // over a window it only closes
-  await openView('BagView');
-  void openView('GetArticleView', prize);
-  await advance(4000);
-  tapped.mockClear();
-  tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
-  await advance(50);
-  expect([viewOf('GetArticleView'), tapped.mock.calls.length]).toEqual([undefined, 0]);
+  await advance(2000);
+  openUnasked(() => openView('BattleResultWinView', {} as never));
+  await tapBar(200);
+  expect([viewOf('BattleResultWinView') !== undefined, tapped.mock.calls.length]).toEqual([true, 1]);
 });
 
 test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on, whatever the ones before have opened', async (apart) => {
   await login({ levels: { passed: 60 } });
   const bar = viewOf('BottomNavigateView')!;
-  for (const name of ['ShopMainView', 'BagView', 'RecruitMainView', 'HeroMainView', 'BottomMoreView'] as const) await loadView(name);
+  for (const name of ['ShopMainView', 'BagView', 'RecruitMainView', 'HeroMainView', 'BottomMoreView', 'HeroAvatarUpView'] as const) await loadView(name);
   for (const [row, name] of [
     [[bar.btnMarket, bar.btnDepot], 'BagView'],
     [[bar.btnRecruit, bar.btnMarket, bar.btnRosters], 'HeroMainView'],
@@ -284,8 +275,15 @@ test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on,
     [[bar.btnCultivate, bar.btnDepot], 'BagView'],
     [[bar.btnRosters, bar.btnMarket], 'ShopMainView'],
     [[bar.btnCultivate, bar.btnRecruit, bar.btnRosters], 'HeroMainView'],
+    // whoever has little to grow yet sees their commander there
+    [[undefined, bar.btnCultivate, bar.btnDepot], 'BagView'],
+    [[undefined, bar.btnCultivate, bar.btnRosters], 'HeroMainView'],
   ] as const) {
     for (const button of row) {
+      if (!button) {
+        vi.spyOn(HomeViewModel.prototype, 'hasMore', 'get').mockReturnValue(false);
+        continue;
+      }
       tap(button.toStage(button.width / 2, button.height / 2));
       await advance(apart);
     }

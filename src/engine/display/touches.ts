@@ -66,15 +66,11 @@ const SHOOTS_MS = 2200;
 const LONGER = 1.2;
 /** Who closes one window after the other taps so far apart at most, and once too often. */
 const CLOSES_MS = 1600;
-/** Who has had something before them for so long knows what else is there. */
-const LOOKED_MS = 3000;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
-/** How long no finger had tapped before the last one did. */
-let rested = Infinity;
 let last: LastTap | undefined;
 /** When something was last taken from what the player owns. */
 let paidAt = -Infinity;
@@ -86,12 +82,6 @@ export const sinceTap = () => now() - lastLifted;
 
 /** What the last tap was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last?.within ?? [];
-
-/**
- * Whether the last tap, which closes something that covers the screen, can be meant for what is seen behind it:
- * players have had time to look, and don't tap away one thing after the other.
- */
-export const mayMeanBehind = (cover: DisplayObject) => rested > CLOSES_MS && now() - latest(cover, 'since') > LOOKED_MS;
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
@@ -128,7 +118,6 @@ export function fingerUp(stage: Stage, id: number) {
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
-  rested = sinceTap();
   lastLifted = now();
   const { pressed, at, taker } = finger;
   if (taker) {

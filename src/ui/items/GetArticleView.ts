@@ -2,7 +2,6 @@ import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { REACTION_MS } from '../../engine/display/touches.ts';
-import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
@@ -91,8 +90,8 @@ export class GetArticleView extends UIView {
   }
 
   /** A tap that was on its way when it opened was meant for something else. */
-  override onShadowTouchClose(event: FingerEvent): void {
-    if (now() - this.#openedAt >= REACTION_MS) this.tapAway(event, () => this.#tapped());
+  override onShadowTouchClose(): void {
+    if (now() - this.#openedAt >= REACTION_MS) this.#tapped();
   }
 
   protected override init(): void {

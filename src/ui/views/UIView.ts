@@ -1,9 +1,4 @@
-import { isInWindow } from '../../core/attention.ts';
-import { viewOf } from '../../core/views.ts';
-import { Rect } from '../../engine/components/Rect.ts';
-import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { mayMeanBehind } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -13,15 +8,6 @@ import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior.ts';
 import { GameInnerTabPrefab } from '../tabs/GameInnerTabPrefab.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
-
-/** Whether a ground without a gap hides what lies below there. */
-function isSolidAt(object: DisplayObject, event: FingerEvent): boolean {
-  if (!object.visible || object.alpha < 1) return false;
-  if (object instanceof Container) return object.children.some((child) => isSolidAt(child, event));
-  if (!(object instanceof Rect) || object.fillAlpha < 1) return false;
-  const { x, y } = object.fromStage(event.stageX, event.stageY);
-  return x >= 0 && x < object.width && y >= 0 && y < object.height;
-}
 
 /**
  * Base of the game's windows and pop-ups. `init` runs once, when the skin's parts are there, `open`
@@ -62,17 +48,9 @@ export class UIView extends BaseUiView {
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
   protected closesAnywhere(close: () => unknown = this.closeWidget): void {
     Object.assign(this.addComponent(Click), {
-      trigger: (event: FingerEvent) => this.tapAway(event, close),
+      trigger: close,
       onClickBefore: (event: FingerEvent) => !this.#isAnswered(event),
     });
-  }
-
-  /** A tap that closes a celebration leads on if it was meant for a button of the bar, and that is seen behind it. */
-  protected tapAway(event: FingerEvent, close: () => unknown): unknown {
-    const leadsOn = mayMeanBehind(event.target as DisplayObject) && !isSolidAt(this, event);
-    const closing = close();
-    if (leadsOn && !isInWindow()) viewOf('BottomNavigateView')?.tapPast(event);
-    return closing;
   }
 
   /** The rows of tabs among its parts. */

@@ -62,8 +62,7 @@ export abstract class ResultView extends UIView {
 
   protected initResult() {
     const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;
-    for (const part of [btnClose, btnBack, btnContinue]) part.addComponent(Click).trigger = this.closeWidget;
-    rectBg.addComponent(Click).trigger = (event) => this.tapAway(event, this.closeWidget);
+    for (const part of [rectBg, btnClose, btnBack, btnContinue]) part.addComponent(Click).trigger = this.closeWidget;
     btnStatistics.addComponent(Click).trigger = () => this.openStatistics();
     for (const part of [this.caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
     this.caption.text = i18n(Text.hideResults);
