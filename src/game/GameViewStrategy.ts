@@ -12,7 +12,6 @@ import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { showWhole } from '../framework/views/wholeViews.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
-import { PopupView } from '../ui/popups/PopupView.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
 declare global {
@@ -76,11 +75,15 @@ export class GameViewStrategy implements ViewStrategy {
     const { layer } = view.getDesc()!;
     noteOpened(view, argument);
     noteSeen(view);
-    // around a pop-up the bar is seen, and its own buttons may lie over that
-    if (OVER_BAR.includes(layer) && !(view instanceof PopupView)) opensOver(view, view.holds() === 'moment');
+    const comesForward = () => OVER_BAR.includes(layer) && opensOver(view, view.holds() === 'moment');
+    comesForward();
     // what comes with a movement of its own has begun it
-    if (view.popsUp()) showWhole(view, undefined, () => popIn(view));
-    else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
+    if (view.popsUp()) {
+      showWhole(view, undefined, () => {
+        comesForward();
+        popIn(view);
+      });
+    } else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
     if (WINDOW_LAYERS.includes(layer)) {
       const others = layer === Layer.UI_Main ? viewsIn(layer).filter((other) => other !== view) : [];
       takesPlace(view, [...others, ...coversOf(layer)]);

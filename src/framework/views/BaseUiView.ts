@@ -69,9 +69,9 @@ export class BaseUiView extends BaseWidget {
   /** Overridable: it is open and on the screen, and is asked for with an argument: for another of its tabs, for instance. */
   reopen(_argument: any): void {}
 
-  /** Overridable: whether it begins anew, in place of `reopen`, when it comes out from under another window with an argument. */
+  /** Whether it begins anew when it comes out from under another window with an argument: all but those that turn to it by `reopen`. */
   startsAfresh(): boolean {
-    return false;
+    return this.reopen === BaseUiView.prototype.reopen;
   }
 
   /** Overridable. */

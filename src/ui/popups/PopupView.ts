@@ -5,9 +5,4 @@ export class PopupView extends UIView {
   override hasShade(): boolean {
     return true;
   }
-
-  /** It is about one thing, and is wanted for another. */
-  override startsAfresh(): boolean {
-    return true;
-  }
 }
