@@ -10,7 +10,7 @@ import { TaskConfig } from './TaskConfig.ts';
 import { stateOf, type TaskRecord } from './TaskRecord.ts';
 import { TaskRow } from './TaskRow.ts';
 
-const Text = { open: 356, reached: 360, claim: 12, go: 413, nowhere: 1630, find: 7300 } as const;
+const Text = { open: 356, reached: 360, go: 413, nowhere: 1630, find: 7300 } as const;
 
 interface Row {
   desc: string;
@@ -32,9 +32,11 @@ abstract class TaskItem extends TaskRow<TaskRecord> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.getBtn.label = i18n(Text.claim);
-    this.getBtn.addComponent(Click).trigger = () => services.task.getDailytaskReq(this.data.id, this.kind);
     this.goToBtn.addComponent(Click).trigger = () => this.#go();
+  }
+
+  protected override claim() {
+    return services.task.getDailytaskReq(this.data.id, this.kind);
   }
 
   protected override dataChanged(): void {

@@ -1,3 +1,4 @@
+import { i18n } from '../core/i18n.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { ListRow } from '../engine/components/ListRow.ts';
 import type { TextFlow } from '../engine/text/markup.ts';
@@ -5,6 +6,7 @@ import type { AwardEntry } from '../core/items/Item.ts';
 import { isWayOpen } from '../core/route.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
 
+const CLAIM = 12;
 const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png', left: 176, right: 322, gap: 12 };
 
 interface Shown {
@@ -27,6 +29,15 @@ export abstract class TaskRow<T> extends ListRow<T> {
     super();
     this.skinName = 'skins.TaskListItemSkin';
   }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.getBtn.label = i18n(CLAIM);
+    this.getBtn.onclick = () => this.claim();
+    this.getBtn.isClaim = true;
+  }
+
+  protected abstract claim(): unknown;
 
   protected show({ icon, text, progress: [value, target], awards, state, way, link }: Shown): void {
     const isOpen = state === RewardState.NOTATTAIN;

@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { pass } from '../../standin/game/clock.ts';
@@ -8,9 +9,10 @@ import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
+import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
-import type { DailyTaskView, NewbieTaskView } from './taskPages.ts';
+import type { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 
@@ -38,6 +40,29 @@ test('daily tasks count what the player does, are claimed in the window, and the
   pass(world, { days: 1 });
   await advance(100);
   expect([user.task.p, user.task.dailyGiftId, services.task.getCurTaskState(10005)]).toEqual([0, [], NOTATTAIN]);
+});
+
+test.each([[100, 50], [200, 50], [200, 500], [350, 50]])('taps %i ms apart on a list of claims take one each, with replies after %i ms', async (apart, late) => {
+  const { until } = await login({ levels: { passed: 60 } });
+  const { glroyTask } = user.task;
+  const show = (id: number, r: number) => runInAction(() => glroyTask.set(id, { id, p: 1, f: 1, r }));
+  for (const id of [...glroyTask.keys()].slice(0, 5)) show(id, 0);
+  const claim = vi.spyOn(user.task, 'getGlroytaskReq').mockImplementation(async (id) => {
+    await new Promise<void>((done) => after(late, done));
+    show(id, 1);
+  });
+  services.task.jumpToView(TaskKind.GLROY);
+  await until(openView('TaskMianView'));
+  await advance(500);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [GlroyTaskView];
+  const { getBtn } = rowsIn(page.glroygrp)[0];
+  const place = getBtn.toStage(getBtn.width / 2, getBtn.height / 2);
+  for (let taps = 0; taps < 3; taps++) {
+    tap(place);
+    await advance(apart);
+  }
+  await advance(2000);
+  expect([claim.mock.calls.length, new Set(claim.mock.calls.flat()).size]).toEqual([3, 3]);
 });
 
 test('what one does each day counts each day', async () => {

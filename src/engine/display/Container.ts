@@ -39,9 +39,12 @@ export class Container extends DisplayObject {
     screen.changed = true;
   }
 
-  /** Draws what it holds so far beside its own place, which a layout goes on deciding. */
+  /** Draws what it holds so far beside its own place, which a layout goes on deciding, and where it takes its taps. */
   shift(x: number, y: number): void {
-    this[own].scrollTo(-x, -y);
+    const record = this[own];
+    record.nestContent();
+    record.content.position.set(x, y);
+    screen.changed = true;
   }
 
   get numChildren(): number {

@@ -19,6 +19,8 @@ const DROPPED_AFTER = 6000;
 const FRAMES_AFTER_REPLY = 3;
 /** Quick steps that follow each other so soon are a row. */
 const ROW_MS = 700;
+/** A tap on one more claim waits so long for the last one's reply. */
+const CLAIM_MS = 2000;
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
@@ -50,6 +52,11 @@ export class Click extends EventBehavior {
     this.paysInRows = isQuick;
   }
   #isQuick = false;
+  /** For gifts that are taken one after the other: each tap of a row takes the one that has come under the finger by then. */
+  set isClaim(isClaim: boolean) {
+    this.isQuick = this.#isClaim = isClaim;
+  }
+  #isClaim = false;
   /** For several such steps at once: each tap of a row counts when players have had time to see what the last one has brought. */
   set paysInRows(paysInRows: boolean) {
     markPaysInRows(this.$owner, paysInRows);
@@ -93,7 +100,7 @@ export class Click extends EventBehavior {
     this.#run = undefined;
     this.#waiting = [];
     this.clickSoundOn = true;
-    this.isQuick = false;
+    this.isClaim = false;
     this.#tappedAt = -Infinity;
     this.$owner = undefined!;
     this.__release();
@@ -107,9 +114,9 @@ export class Click extends EventBehavior {
     else if (this.isQuick) this.#waiting.push({ event, time: now() });
   }
 
-  /** What the last step has changed, or laid over the button, ends a row of quick ones. */
+  /** What the last step has changed, or laid over the button, ends a row of quick ones; so does a button that is for something else now. */
   #goOn() {
-    this.#waiting = this.#waiting.filter(({ time }) => now() - time < REACTION_MS);
+    this.#waiting = this.#waiting.filter(({ time }) => this.isQuick && now() - time < (this.#isClaim ? CLAIM_MS : REACTION_MS));
     const next = this.#waiting.shift();
     if (next && isHit(this.$owner, next.event)) this.#onTap(next.event);
   }
@@ -139,10 +146,8 @@ export class Click extends EventBehavior {
         await result.finally(hasCome);
         // an action that tolerates its failure doesn't know what became of the request, either
         if (failures.has(PARAM_TIMEOUT)) await singleton(SocketClient).caughtUp();
-        if (this.#run === run && !this.isQuick) {
-          renew(this.$owner);
-          await frames(FRAMES_AFTER_REPLY);
-        }
+        if (this.#run === run && !this.isQuick) renew(this.$owner);
+        if (this.#run === run && (!this.isQuick || this.#isClaim)) await frames(FRAMES_AFTER_REPLY);
       }
       const opens = () => this.#run === run && [...wishes.values()].some((wish) => !before.has(wish));
       if (opens()) {

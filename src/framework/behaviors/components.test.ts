@@ -121,6 +121,23 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   expect(trigger).toHaveBeenCalledOnce();
 });
 
+test('a claim takes each tap of a row, unless its button costs something by then', async () => {
+  const owner = button();
+  const click = owner.addComponent(Click);
+  click.isClaim = true;
+  const trigger = vi.fn(async () => {
+    await new Promise<void>((done) => after(500, done));
+    if (trigger.mock.calls.length === 3) click.isClaim = false;
+  });
+  click.trigger = trigger;
+  for (let taps = 0; taps < 5; taps++) {
+    tap(owner);
+    await advance(150);
+  }
+  await advance(3000);
+  expect(trigger).toHaveBeenCalledTimes(3);
+});
+
 test('a tap is under way until the window that it has asked for is there', async () => {
   const owner = button();
   const trigger = vi.fn(async () => {

@@ -29,6 +29,11 @@ export class Button extends PushButton {
     this.#click.isQuick = value;
   }
 
+  /** It takes one gift after the other: `Click.isClaim`. */
+  set isClaim(value: boolean) {
+    this.#click.isClaim = value;
+  }
+
   /** So are several such steps at once, as soon as the next price can be seen: `Click.paysInRows`. */
   set paysInRows(value: boolean) {
     this.#click.paysInRows = value;

@@ -19,7 +19,7 @@ import { TaskRow } from '../TaskRow.ts';
 import { MedalConfig } from './MedalConfig.ts';
 import { MedalPage, MedalTaskKind, type PassTask } from './MedalViewModel.ts';
 
-const Text = { describe: 1218, renews: 1215, claim: 12, go: 413, nowhere: 1630, find: 7300 } as const;
+const Text = { describe: 1218, renews: 1215, go: 413, nowhere: 1630, find: 7300 } as const;
 const REACHED = '#54C06E';
 const LONG = 7;
 /** A link that leads nowhere. */
@@ -78,8 +78,6 @@ export class MedalMonthView extends MedalTaskView {
 class MedalTaskItem extends TaskRow<PassTask> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.getBtn.label = i18n(Text.claim);
-    this.getBtn.addComponent(Click).trigger = () => this.#claim();
     this.goToBtn.addComponent(Click).trigger = () => this.#go();
   }
 
@@ -97,7 +95,7 @@ class MedalTaskItem extends TaskRow<PassTask> {
     });
   }
 
-  #claim() {
+  protected override claim() {
     const { taskType, vo: { id } } = this.data;
     const { medal } = user;
     if (taskType === MedalTaskKind.MODEL_TASK1) return medal.getDailyReward(id);

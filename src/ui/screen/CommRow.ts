@@ -108,7 +108,7 @@ export class TallRow extends CommRow {
 }
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
-export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, price, onTap }: CommRowData): void {
+export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, cost, price, onTap }: CommRowData): void {
   const isGone = state === RewardState.HASGET || state === RewardState.NOGOODS;
   btn.visible = !isGone && !condition && (label !== '' || price !== undefined);
   if (isDone) btn.showDone(label);
@@ -117,6 +117,7 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
+  btn.isClaim = state === RewardState.NOTGET && !cost && !price;
 }
 
 registerSkinClass('CommRow', CommRow);
