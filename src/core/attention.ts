@@ -76,7 +76,13 @@ export const windowsOpen = (): BaseUiView[] => views().filter(isWindow);
 /** Whether the player is in a window or a menu. */
 export const isInWindow = (): boolean => views().some(isWindow);
 
-/** The same, but they have opened it themselves. */
+/** Whether the scene isn't all that players look at: a window, a menu or a celebration is there, or on its way. */
+export function isOverScene(): boolean {
+  const holds = held();
+  return isInWindow() || holds.has('window') || holds.has('moment');
+}
+
+/** Whether the player is in a window or a menu that they have opened themselves. */
 export const isInWishedWindow = (): boolean => views().some((view) => isWindow(view) && !isUnasked(view));
 
 /** The window that lies above all others. */

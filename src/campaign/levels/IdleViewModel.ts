@@ -9,7 +9,7 @@ import { DropConfig } from '../../core/items/DropConfig.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { held, isInWindow, openUnasked } from '../../core/attention.ts';
+import { isOverScene, openUnasked } from '../../core/attention.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
@@ -76,7 +76,7 @@ export class IdleViewModel extends ViewModel {
 
   /** Whether a result may open: the player wants it, and nothing else is open, or on its way. In their base nobody thinks of the fight that goes on without them. */
   get showEnable(): boolean {
-    return this.showResult && !isInWindow() && !held().has('window') && App.SceneMgr.getCurrScene() !== SceneId.HOME;
+    return this.showResult && !isOverScene() && App.SceneMgr.getCurrScene() !== SceneId.HOME;
   }
 
   openWin(stat: BattleStat): void {

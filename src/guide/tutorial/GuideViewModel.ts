@@ -3,7 +3,7 @@ import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { allHere } from '../../core/arrival.ts';
-import { held } from '../../core/attention.ts';
+import { isOverScene } from '../../core/attention.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
@@ -220,7 +220,7 @@ export class GuideViewModel extends ViewModel {
 
   /** If such a tap has led the player elsewhere, the guide team waits for its next turn. */
   givesWay(): boolean {
-    if (!this.isNew || sinceTap() > now() - this.#begunAt || !held().has('window')) return false;
+    if (!this.isNew || sinceTap() > now() - this.#begunAt || !isOverScene()) return false;
     this.#turnOf = 0;
     this.handData = undefined;
     user.guide.addObserver();

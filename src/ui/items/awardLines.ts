@@ -2,7 +2,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { held, isInWindow, momentsNow, windowsSeen } from '../../core/attention.ts';
+import { isInWindow, isOverScene, momentsNow, windowsSeen } from '../../core/attention.ts';
 import { viewOf } from '../../core/views.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
@@ -97,9 +97,6 @@ export function showTextLine(text: string, isMarkup: boolean): void {
   addLater(holder, 0, (line) => (isMarkup ? line.setTipTextFlow(text) : line.setTipStr(text)));
 }
 
-/** Also no window is on its way. */
-const isOnField = () => !isInWindow() && !held().has('window');
-
 /** A celebration has come, or gone; or what lies under the lines has changed. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
@@ -124,7 +121,7 @@ const isComing = () => now() - changedAt <= COMES_MS;
 /** They cover nothing that is read or tapped, in whatever window the player is now. */
 function findPlaces() {
   const windows = isInWindow() ? windowsSeen() : [];
-  if (!windows.length && !isOnField()) return;
+  if (!windows.length && isOverScene()) return;
   const isElsewhere = windows.length !== below.length || windows.some((view, index) => view !== below[index]);
   below = windows;
   if (isElsewhere) changedAt = now();

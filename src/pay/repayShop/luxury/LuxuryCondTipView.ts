@@ -1,6 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
-import { held } from '../../../core/attention.ts';
+import { isOverScene } from '../../../core/attention.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
@@ -62,7 +62,7 @@ export class LuxuryCondTipView extends UIView {
 
   /** It would lie over the title and the way out of a window that the player opens, or over the entrances of events. */
   #makeRoom() {
-    if (held().has('window')) this.closeWidget();
+    if (isOverScene()) this.closeWidget();
   }
 
   #go(): void {
