@@ -1,3 +1,4 @@
+import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { isInWindow } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
@@ -18,7 +19,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
-import { getShowItem, showLines, showTextLine } from './awardLines.ts';
+import { dropLines, getShowItem, newestLines, showLines, showTextLine } from './awardLines.ts';
 
 type Pair = [id: string, amount: string];
 /** An object that shows an animation by quality. */
@@ -47,6 +48,20 @@ const owned = (id: number | string) => user.bag.getCount(id);
 const hasAtLeast = (id: number | string, amount: Amount) => BigNumUtils.isGreaterThanOrEqualTo(owned(id), amount);
 const rowOf = (id: number | string) => ItemConfig.getData(id);
 const qualityOf = (id: number | string) => rowOf(id)?.quality ?? 0;
+
+/** What was last told in a window, and by which lines. */
+let told: { gains: readonly AwardEntry[]; lines?: Group } = { gains: [] };
+const idsOf = (gains: readonly AwardEntry[]) => gains.map(({ k }) => k).join();
+
+/** Whoever claims one thing after the other reads one sum there, not a pile of lines. */
+function tellInWindow(gains: AwardEntry[], tip?: number) {
+  const lines = newestLines();
+  const goesOn = lines !== undefined && lines === told.lines && lines.alpha === 1 && !tip && idsOf(gains) === idsOf(told.gains);
+  if (goesOn) dropLines(lines);
+  const sum = goesOn ? mergeAward2([...told.gains, ...gains]) : gains;
+  ItemUtils.showRealyItemGet(sum.map(({ k, v }) => ({ k, v: BigNumUtils.format(v) })), undefined, undefined, tip);
+  told = { gains: sum, lines: tip ? undefined : newestLines() };
+}
 
 /** Costs and awards: what every feature that spends or grants items goes through. */
 export const ItemUtils = {
@@ -103,11 +118,11 @@ export const ItemUtils = {
   /** Floats awards up as lines. Their amounts in the list are then texts to read. */
   showItems(awards: AwardEntry[] | undefined, _unused?: unknown, tip?: number): void {
     if (!awards?.length) return;
+    const gains = awards.map((award) => ({ ...award }));
     for (const award of awards) award.v = BigNumUtils.format(award.v);
-    const show = () => ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
     // on the battlefield new heroes wait for a pause
-    if (isInWindow()) afterHeroes(awards, show);
-    else show();
+    if (isInWindow()) afterHeroes(awards, () => tellInWindow(gains, tip));
+    else ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
   },
 
   /** Opens the window for larger gains. */

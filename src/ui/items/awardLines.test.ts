@@ -6,13 +6,15 @@ import { advance } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import { newestLines } from './awardLines.ts';
+import type { ItemShow } from './ItemShow.ts';
 import { ItemUtils } from './ItemUtils.ts';
 
 test('gains are told in the middle of the battlefield, beside a window’s title one below the other, and after a celebration', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('VipProtEffectView'));
+  let item = 1;
   const tell = () => {
-    ItemUtils.showItems([{ k: 2, v: '1' }]);
+    ItemUtils.showItems([{ k: ++item, v: '1' }]);
     return newestLines()!;
   };
   const early = tell();
@@ -35,7 +37,7 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   expect(newestLines()).toBeUndefined();
 });
 
-test('what a window has told goes on in the middle of the battlefield when it closes; a tip steps aside for a celebration', async () => {
+test('what a window has told goes on in the middle of the battlefield when it closes; a tip steps aside for a celebration, and for a window', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('VipProtEffectView'));
   await until(openView('IdleAwardsView'));
@@ -59,6 +61,16 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   void openView('VipProtEffectView', 7);
   await advance(50);
   expect(tip.y).toBeLessThan(middle - 200);
+  closeView('VipProtEffectView');
+  await advance(3000);
+
+  ToastUtils.showTipsDownToUp('礼物已送出');
+  await advance(200);
+  const [note] = ToastUtils.contentList;
+  await until(openView('BagView'));
+  await advance(400);
+  const top = note.tips!.toStage(0, 0).y;
+  expect([note.stage !== undefined, top < 150]).toEqual([true, true]);
 });
 
 test('gains are read as long as ever when another window opens', async () => {
@@ -66,18 +78,31 @@ test('gains are read as long as ever when another window opens', async () => {
   await until(loadView('BagView'));
   await until(openView('RecruitMainView'));
   await advance(1500);
-  const tell = () => {
-    ItemUtils.showItems([{ k: 2, v: '1' }]);
+  const tell = (k: number) => {
+    ItemUtils.showItems([{ k, v: '1' }]);
     return newestLines()!;
   };
-  const early = tell();
+  const early = tell(2);
   await advance(700);
-  const late = tell();
+  const late = tell(3);
   void openView('BagView');
   await advance(450);
   expect([early, late].map(({ stage, alpha }) => stage !== undefined && alpha)).toEqual([1, 1]);
   await advance(600);
   expect([early.stage, late.alpha]).toEqual([undefined, 1]);
+});
+
+test('equal gains that follow each other in a window are one line with their sum', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('BagView'));
+  await advance(1000);
+  for (const v of ['800', '900', '700']) {
+    ItemUtils.showItems([{ k: 2, v }]);
+    await advance(200);
+  }
+  const lines = newestLines()!;
+  const texts = (lines.children as ItemShow[]).map(({ txtLb }) => txtLb.text);
+  expect([lines.parent!.children.length, texts.length, texts[0]]).toEqual([1, 1, expect.stringContaining('2400')]);
 });
 
 test('gains keep clear of the frame that a page lies over', async () => {

@@ -1,14 +1,15 @@
 import { Group } from '../../engine/components/Group.ts';
 import { onReset } from '../../engine/reset.ts';
+import { now } from '../../engine/loop.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { momentsNow } from '../../core/attention.ts';
+import { momentsNow, windowsSeen } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
-import { viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { newestLines } from '../items/awardLines.ts';
+import { freeBand } from '../items/freeBand.ts';
 import { ToastTipView } from './ToastTipView.ts';
 
 /** What carries a tip, so that it can rise while later tips push it up. */
@@ -17,7 +18,7 @@ interface Holder extends Group {
   text: string;
   /** Where it is moving to, once a later tip has pushed it. */
   targetH?: number;
-  /** Above a celebration that has opened under it. */
+  /** Above what has opened under it. */
   isAside?: boolean;
 }
 
@@ -28,6 +29,8 @@ export const BELOW_LINES = 120;
 const FADE_MS = 1200;
 /** Below the power that changes, above celebrations. */
 const ASIDE = 200;
+/** In a window that has opened it lies where nothing is read, as soon as that has its parts. */
+const WINDOW = { top: 14, readyMs: 200 };
 /** A tip that is asked for again comes, or comes back, so fast. */
 const AGAIN_MS = 200;
 /** From one tip to the next, and how fast they make room: pixels a second. */
@@ -73,12 +76,14 @@ export class ToastUtils {
     for (const older of ToastUtils.contentList) pushUp(older);
     ToastUtils.contentList.push(holder);
     const moments = momentsNow();
-    const question = viewOf('CommonTipView');
+    const windows = windowsSeen();
+    let openedAt = Infinity;
     const onStep = () => {
       if (holder.isAside) return;
-      // its words stand where tips rise
-      const isAsked = !question && viewOf('CommonTipView') !== undefined;
-      if (isAsked || momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
+      if (momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
+      else if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
+      else if (openedAt === Infinity) openedAt = now();
+      else if (now() - openedAt >= WINDOW.readyMs) stepAside(holder, placeInWindow(holder));
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
     if (!below && moments.some((view) => view.hidesLines())) Object.assign(holder, { isAside: true, y: ASIDE + RISE });
@@ -97,10 +102,16 @@ export class ToastUtils {
 }
 
 /** It can still be read, and covers nothing of what has come. */
-function stepAside(holder: Holder) {
+function stepAside(holder: Holder, top = ASIDE) {
   const others = ToastUtils.contentList.filter(({ isAside }) => isAside).length;
   stopTweens(holder);
-  Object.assign(holder, { isAside: true, targetH: undefined, y: ASIDE + RISE + others * STEP });
+  Object.assign(holder, { isAside: true, targetH: undefined, y: top + RISE + others * STEP });
+}
+
+function placeInWindow({ x, parent, tips }: Holder) {
+  const { width, height } = tips!;
+  const band = { left: x - width / 2, right: x + width / 2, height, from: WINDOW.top, to: App.StageUtils.getHeight() / 2 };
+  return freeBand(windowsSeen(), parent!, band);
 }
 
 function pushUp(holder: Holder) {
