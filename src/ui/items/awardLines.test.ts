@@ -12,7 +12,7 @@ import { ItemUtils } from './ItemUtils.ts';
 test('gains are told in the middle of the battlefield, beside a window’s title one below the other, and after a celebration', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('VipProtEffectView'));
-  let item = 1;
+  let item = 0;
   const tell = () => {
     ItemUtils.showItems([{ k: ++item, v: '1' }]);
     return newestLines()!;
