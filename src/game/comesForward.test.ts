@@ -5,6 +5,7 @@ import type { ItemRow } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { ItemId } from '../core/items/ItemId.ts';
 import { commands, route, ROUTE_CUSTOM } from '../core/route.ts';
+import { services } from '../core/services.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
 import { advance, codeSettled } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -73,4 +74,16 @@ test('a pop-up that lies below another window shows what it is wanted for now', 
   await advance(400);
   expect(await look(diamond)).toBe(diamond.name);
   expect(namesOf(windows())).toEqual(['PopUp', 'BagItemDetailView']);
+});
+
+test('so does a shop', async () => {
+  await login({ levels: { passed: 900 }, player: { level: 60 } });
+  const [first, second] = services.shop.getShopList().map(({ id }) => services.shopConfig.getShopDatas(id!)!);
+  for (const shop of [first, second]) {
+    await openView('ShopMainView', { shop });
+    await advance(400);
+    expect(viewOf('ShopMainView')!.shopId).toBe(shop.shopid);
+    App.ViewMgr.open(PopUp);
+    await advance(400);
+  }
 });
