@@ -1,4 +1,5 @@
 import { viewOf } from '../core/views.ts';
+import { isTappedAlong } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { observer } from '../engine/state.ts';
@@ -43,6 +44,8 @@ export class BottomMoreView extends UIView {
 
   override open({ x }: { x: number; y: number }): void {
     super.open();
+    const bar = viewOf('BottomNavigateView');
+    if (bar) isTappedAlong(bar, this);
     this.updateList();
     this.#list?.itemList.scrollToTop();
     HomeViewModel.getInst().setCurClickId(HomeBottomTab.CULTIVATE);

@@ -8,7 +8,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
-import { advance, tap } from '../engine/testing.ts';
+import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -293,4 +293,21 @@ test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on,
     await advance(LATER);
     expect(topWindow()).toBeUndefined();
   }
+});
+
+test('a quick tap along the bar also passes what its menu has just opened', async () => {
+  await login({ levels: { passed: 60 } });
+  for (const name of ['BagView', 'BottomMoreView', 'HeroAvatarUpView'] as const) await loadView(name);
+  const { btnCultivate, btnDepot } = viewOf('BottomNavigateView')!;
+  const middle = (button: typeof btnDepot) => button.toStage(button.width / 2, button.height / 2);
+  tap(middle(btnCultivate));
+  await advance(LATER);
+  const [row] = rowsIn(viewOf('BottomMoreView')!.itemGrp);
+  row.data = { ...row.data, clickCallBack: () => openView('HeroAvatarUpView') };
+  tap(row.btn);
+  await advance(180);
+  expect(topWindow()?.constructor.name).toBe('HeroAvatarUpView');
+  tap(middle(btnDepot));
+  await advance(LATER);
+  expect(topWindow()?.constructor.name).toBe('BagView');
 });

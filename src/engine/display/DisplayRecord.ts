@@ -51,7 +51,7 @@ export class DisplayRecord {
   opened = -Infinity;
   unseenFor = 0;
   /** `isTappedAlong`. */
-  isBar = false;
+  bar: DisplayObject | undefined;
   /** A row of a list takes taps as a button does, though nobody need listen to it. */
   isRow = false;
   /** No tap on it comes too soon: `takesEveryTap`. */

@@ -210,9 +210,9 @@ export function opensOver(window: DisplayObject, isCelebration = false) {
   Object.assign(window[own], { opened: now(), unseenFor: isCelebration ? AIMED_MS : REACTION_MS });
 }
 
-/** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. */
-export function isTappedAlong(bar: DisplayObject) {
-  bar[own].isBar = true;
+/** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. A menu of the bar leads back to it. */
+export function isTappedAlong(bar: DisplayObject, menu = bar) {
+  menu[own].bar = bar;
 }
 
 /** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
@@ -254,8 +254,7 @@ function hasJustOpened(hit: DisplayObject, at: Point) {
 /** The bar with the last tap's button, if the finger was on its way to another one of it. */
 function barBelow(hit: DisplayObject, at: Point) {
   if (!hasJustOpened(hit, at)) return undefined;
-  let bar = last?.button;
-  while (bar && !bar[own].isBar) bar = bar.parent;
+  const bar = last?.within.find((object) => object[own].bar)?.[own].bar;
   return bar && hitBar(bar, at) && bar;
 }
 
