@@ -12,6 +12,7 @@ import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { showWhole } from '../framework/views/wholeViews.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
+import { PopupView } from '../ui/popups/PopupView.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
 declare global {
@@ -75,7 +76,7 @@ export class GameViewStrategy implements ViewStrategy {
     const { layer } = view.getDesc()!;
     noteOpened(view, argument);
     noteSeen(view);
-    const comesForward = () => OVER_BAR.includes(layer) && opensOver(view, view.holds() === 'moment');
+    const comesForward = () => OVER_BAR.includes(layer) && opensOver(view, view.holds() === 'moment', view instanceof PopupView);
     comesForward();
     // what comes with a movement of its own has begun it
     if (view.popsUp()) {

@@ -50,6 +50,7 @@ export class DisplayRecord {
   /** `opensOver`. */
   opened = -Infinity;
   unseenFor = 0;
+  isPopUp = false;
   /** `isTappedAlong`. */
   bar: DisplayObject | undefined;
   /** A row of a list takes taps as a button does, though nobody need listen to it. */

@@ -205,9 +205,9 @@ export function takesEveryTap(object: DisplayObject, isOpen = true) {
   object[own].isOpen = isOpen;
 }
 
-/** A window has come to the front: taps along a bar that it covers may still be on their way. Nobody aims at a celebration, which a tap only closes. */
-export function opensOver(window: DisplayObject, isCelebration = false) {
-  Object.assign(window[own], { opened: now(), unseenFor: isCelebration ? AIMED_MS : REACTION_MS });
+/** A window has come to the front: taps along a bar that it covers may still be on their way. Nobody aims at a celebration, which a tap only closes. Around a pop-up the bar is seen, and its own buttons take their taps. */
+export function opensOver(window: DisplayObject, isCelebration = false, isPopUp = false) {
+  Object.assign(window[own], { opened: now(), unseenFor: isCelebration ? AIMED_MS : REACTION_MS, isPopUp });
 }
 
 /** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. A menu of the bar leads back to it. */
@@ -245,8 +245,9 @@ function hasJustOpened(hit: DisplayObject, at: Point) {
   const { time = Infinity } = last ?? {};
   if (!last || isNear(at, last) || now() - time >= ROW_MS) return false;
   for (let object: DisplayObject | undefined = hit; object; object = object.parent) {
-    const { opened, unseenFor } = (object[own].belongsTo ?? object)[own];
-    if (opened >= time && now() - opened < unseenFor) return true;
+    const window = object[own].belongsTo ?? object;
+    const { opened, unseenFor, isPopUp } = window[own];
+    if (opened >= time && now() - opened < unseenFor) return !(isPopUp && isWithin(buttonOf(hit) ?? window.stage!, window));
   }
   return false;
 }
