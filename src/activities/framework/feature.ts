@@ -1,6 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { closeView, isShown } from '../../core/views.ts';
 import { staysAway, stepAside } from '../../core/wayBack.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityManager } from './ActivityManager.ts';
@@ -25,7 +26,9 @@ export const views = { ActivityView: () => import('./ActivityView.ts') };
 export const routes: Routes = {
   ...Object.fromEntries(Object.entries(ACTIVITIES).map(([id, activity]) => [id, () => route(ACTIVITY, activity)])),
   [ACTIVITY]: (activity) => {
-    stepAside('ActivityView');
+    // one that nobody sees yet is none to come back to
+    if (isShown('ActivityView')) stepAside('ActivityView');
+    else closeView('ActivityView');
     services.activity.openActivity(Number(activity));
     staysAway();
   },
