@@ -16,8 +16,8 @@ import { LegionWarUtils, type Obstacle } from './LegionWarUtils.ts';
 const { speed, scale, anchorOffsetX, anchorOffsetY } = LegionWarUtils.playerConfig;
 const STEP = 10;
 const NAME_COLOUR = { own: 0x53dc74, others: 0x9ccdff } as const;
-/** How high a name's middle may be above the feet; half its height, how near others stand whom it covers, and how tall they are. */
-const NAME = { over: 98, before: -18, half: 10, across: 58, figure: 84, edge: 4 } as const;
+/** How high a name's middle may be above the feet; its size, how near others stand whom it covers, and how tall they are. */
+const NAME = { over: 98, before: -18, half: 10, wide: 100, across: 58, figure: 84, edge: 4 } as const;
 const KEPT = 12;
 let pool = new Pool<LegionWarScenePlayerItem>(KEPT);
 
@@ -72,16 +72,20 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     this.nameTxt.visible = this.nameImg.visible = isChosen || (this.#isKnown && this.#hasRoom);
   }
 
-  /** Over the head, or before the feet, where it covers nobody; without such a place only the player keeps theirs. */
-  placeName(others: readonly Point[]): void {
-    if (!this.#isKnown || this.steps.length) return;
-    const isFree = (height: number) => !others.some(({ x, y }) => (x !== this.x || y !== this.y) && Math.abs(x - this.x) < NAME.across
-      && this.y - height + NAME.half > y - NAME.figure && this.y - height - NAME.half < y);
-    const isOver = isFree(NAME.over);
-    const isBefore = !isOver && isFree(NAME.before);
-    this.#hasRoom = isOver || isBefore || this.imgOwn.visible;
-    this.#putName(isBefore ? NAME.before : NAME.over);
-    this.showName(this.#isChosen);
+  /** Over the head, or before the feet, where it covers nobody and none of the names that have their place; without one only the player keeps theirs. */
+  placeName(others: readonly Point[], names: Point[]): void {
+    if (!this.#isKnown && !this.#isChosen) return;
+    if (!this.steps.length) {
+      const isFree = (height: number) => !others.some(({ x, y }) => (x !== this.x || y !== this.y) && Math.abs(x - this.x) < NAME.across
+        && this.y - height + NAME.half > y - NAME.figure && this.y - height - NAME.half < y)
+        && !names.some(({ x, y }) => Math.abs(x - this.x) < NAME.wide && Math.abs(y - this.y + height) < 2 * NAME.half);
+      const isOver = isFree(NAME.over);
+      const isBefore = !isOver && isFree(NAME.before);
+      this.#hasRoom = isOver || isBefore || this.imgOwn.visible;
+      this.#putName(isBefore ? NAME.before : NAME.over);
+      this.showName(this.#isChosen);
+    }
+    if (this.nameTxt.visible) names.push({ x: this.x, y: this.y - NAME.over + this.nameImg.y });
   }
 
   #putName(height: number) {

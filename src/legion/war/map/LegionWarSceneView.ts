@@ -11,6 +11,7 @@ import { user } from '../../../core/user.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { isOpenOrComing, openView } from '../../../core/views.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import type { Point } from '../../../engine/display/space.ts';
 import { SCROLL_CHANGE, TOUCH_BEGIN } from '../../../engine/events.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { callLater } from '../../../engine/loop.ts';
@@ -185,7 +186,9 @@ export class LegionWarSceneView extends UIView {
     const own = this.#own;
     for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height + (thing === own ? IN_SIGHT : 0);
     const figures = [...this.playerMap.values(), ...this.enemyMap.values()];
-    for (const figure of this.playerMap.values()) figure.placeName(figures);
+    const names: Point[] = [];
+    own?.placeName(figures, names);
+    for (const figure of this.playerMap.values()) if (figure !== own) figure.placeName(figures, names);
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
     const home = this.#home;
