@@ -4,7 +4,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn } from '../../engine/testing.ts';
+import { advance, rowsIn, spend } from '../../engine/testing.ts';
 
 async function cards(passed: number) {
   const { until } = await login({ levels: { passed } });
@@ -26,6 +26,18 @@ test('the hall shows the modes that the player can enter, and how long the area 
   // the first step has taken its second already
   expect([trials.card.labText.text, area.card.labText.text]).toEqual(['', expect.stringContaining('1分')]);
   expect(services.braveTrialsView.heroShowArr).toBeDefined();
+});
+
+test('the area goes on counting while the browser hides the game', async () => {
+  const { show } = await cards(58);
+  user.forbidArea.remaT = 7_264_000;
+  user.forbidArea.nextOpenRemaT = 0;
+  const [, area] = await show();
+  expect(area.card.labText.text).toContain('2小时');
+  spend(7_200_000);
+  await advance(1100);
+  expect(area.card.labText.text).not.toContain('小时');
+  expect(area.card.labText.text).toContain('1分');
 });
 
 test('a closed area counts to its opening and asks again once it is over', async () => {

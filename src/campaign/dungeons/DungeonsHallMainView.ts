@@ -10,6 +10,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
+import { wholeSeconds } from '../../framework/timing/wholeSeconds.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -53,6 +54,8 @@ export class DungeonsHallMainView extends PopupView {
 interface DungeonsItemRenderer extends Skins.DungeonsItemRendererSkin {}
 
 class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
+  #passed = wholeSeconds();
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { btnLink } = this.card;
@@ -78,11 +81,12 @@ class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
     // a grey one still answers: the mode itself says why it is closed
     UIUtils.setGrayFilter(this.card.btnLink, !isOpen);
     if (reason || !(remaT > 0)) return;
-    App.TimerMgr.doTimer(SECOND, 0, this.#countDown, this);
-    this.#countDown();
+    this.#passed = wholeSeconds();
+    App.TimerMgr.doTimer(SECOND, 0, () => this.#countDown(this.#passed()), this);
+    this.#countDown(1);
   }
 
-  #countDown() {
+  #countDown(seconds: number) {
     const { data } = this;
     if (data.link !== AREA) return;
     if (!(data.remaT! > 0)) {
@@ -91,7 +95,7 @@ class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
       user.forbidArea.reqForbidRemaTOrNextRemaT(this.card.btnLink).catch(tolerate);
       return;
     }
-    data.remaT! -= SECOND;
+    data.remaT = Math.max(0, data.remaT! - seconds * SECOND);
     this.card.showState(i18n(data.i18!, DateUtils.formatByType(data.remaT!, DURATION)), TextColor.YELLOW_LIGHT);
   }
 }

@@ -1,6 +1,7 @@
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { tr1 } from '../../core/i18n.ts';
 import { App } from '../../framework/App.ts';
+import { wholeSeconds } from '../../framework/timing/wholeSeconds.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
 
 const SECOND = 1000;
@@ -14,6 +15,7 @@ export interface AwardPowerRank extends Skins.AwardPowerRankSkin {}
 export class AwardPowerRank extends BaseWidget {
   leftTime = 0;
   timerId: number | undefined;
+  #passed = wholeSeconds();
 
   init(title: string, rotation: number): void {
     this.imgTitle.source = title;
@@ -27,11 +29,13 @@ export class AwardPowerRank extends BaseWidget {
     this.labTime.visible = this.labTime.inLayout = leftTime > 0;
     if (!(leftTime > 0)) return;
     this.#show();
+    this.#passed = wholeSeconds();
     this.timerId = App.TimerMgr.doTimer(SECOND, 0, this.#count, this);
   }
 
   #count() {
-    if (--this.leftTime > 0) this.#show();
+    this.leftTime -= this.#passed();
+    if (this.leftTime > 0) this.#show();
     else this.#stop();
   }
 

@@ -5,7 +5,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { theme } from '../../engine/skins/theme.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, spend, tap } from '../../engine/testing.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
@@ -18,6 +18,7 @@ import { ItemUtils } from '../items/ItemUtils.ts';
 import { ListBind } from '../lists/ListBind.ts';
 import { startKit } from '../testing.ts';
 import { Layer } from '../views/Layer.ts';
+import { AwardPowerRank } from './AwardPowerRank.ts';
 import type { CommExchangePopupView } from './CommExchangePopupView.ts';
 import type { CommonBuyItemView } from './CommonBuyItemView.ts';
 import type { CommonTipView } from './CommonTipView.ts';
@@ -180,4 +181,13 @@ test('stars fill one tier after the other', () => {
   const tiers = (count: number) =>
     CommonUtils.getStarSourceArray(count).map((source) => CommonUtils.StarSource.indexOf(source)).join('');
   expect([3, 6, 8, 36].map(tiers)).toEqual(['000', '000000', '110000', '555555']);
+});
+
+test('the time of a ranking also passes while the browser hides the game', async () => {
+  await startKit();
+  const ranking = stage.addChild(Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' }));
+  ranking.updateData('', 1, 7200);
+  spend(3_600_000);
+  await advance(1100);
+  expect(Math.abs(ranking.leftTime - 3599)).toBeLessThanOrEqual(1);
 });
