@@ -14,7 +14,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { BagSetRedView } from './BagSetRedView.ts';
-import { BagFragmentView, BagItemListView, BagPropView } from './pages.ts';
+import { BagFragmentView, BagItemListView, BagPropView, Page } from './pages.ts';
 import { ResourceBoxView } from './ResourceBoxView.ts';
 
 const BAG = 2;
@@ -28,6 +28,12 @@ const isHeld = (page: number) => page === BagPage.Res
 
 /** The first page on which something waits, or at least something lies. */
 const pageToSee = () => services.bag.bag_AllTabReds.find(({ redFlag }) => redFlag)?.id ?? user.bag.pages.find(({ id }) => isHeld(id))?.id ?? BagPage.Res;
+
+/** A page, and maybe the kind of things to see on it. */
+export interface BagPlace {
+  pageId: number;
+  kind?: number;
+}
 
 export interface BagView extends Skins.BagSkin {}
 
@@ -50,7 +56,7 @@ export class BagView extends UIView {
   }
 
   /** Unless a page is wished, one that has something to see. */
-  override open({ pageId = pageToSee() }: { pageId?: number } = {}): void {
+  override open({ pageId = pageToSee(), kind }: Partial<BagPlace> = {}): void {
     super.open();
     services.home.setCurClickId(BAG);
     const { pages } = user.bag;
@@ -61,7 +67,7 @@ export class BagView extends UIView {
     )));
     this.tabView.checkSuccess = (index) => this.#hasRoom(index);
     services.bag.bagSel = undefined;
-    this.selectView(pageId);
+    this.selectView(pageId, kind);
     this.labSet.textFlow = tr1(Text.settings);
     this.grpSet.visible = (user.levels.chapter?.id ?? 0) >= Number(ItemConfig.getInitValue('reddotopen'));
   }
@@ -75,8 +81,10 @@ export class BagView extends UIView {
     super.close();
   }
 
-  selectView(page: number): void {
+  selectView(page: number, kind?: number): void {
     this.tabView.onButtonClick(Math.max(0, user.bag.pages.findIndex(({ id }) => id === page)));
+    const shown = this.getTransaction().getFragment(page);
+    if (kind !== undefined && shown instanceof Page) shown.selectKind(kind);
   }
 
   readonly changeView = (index: number): number => {

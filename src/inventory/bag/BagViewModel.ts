@@ -23,6 +23,7 @@ import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { BagPlace } from './BagView.ts';
 
 /** What a fragment makes, and how. */
 export interface ComposeInfo {
@@ -104,11 +105,11 @@ export class BagViewModel {
       if (place % perRow === 0) {
         container.addChild(Object.assign(new Group(), { layout: new HorizontalLayout({ gap, alignV: 'middle' }) }));
       }
-      // some name the page that they lead to, such as "106:2"
-      const [id = 0, page] = (ids[place] ?? '').split(':').map(Number);
+      // some name the page that they lead to, such as "106:2", and the kind of things on it: "106:2:1"
+      const [id = 0, page, kind] = (ids[place] ?? '').split(':').map(Number);
       if (id && !user.rechargeAvaiable && ItemConfig.hideJump.includes(id)) return;
       const label = Object.assign(new Label(name), LINK, { underline: Boolean(routes) });
-      label.addComponent(Click).trigger = () => this.link2System(id, page);
+      label.addComponent(Click).trigger = () => this.link2System(id, kind === undefined ? page : { pageId: page, kind });
       (container.children.at(-1) as Group).addChild(label);
     });
   }
@@ -117,7 +118,7 @@ export class BagViewModel {
     container.removeChildren();
   }
 
-  link2System(id: number, page?: number): void {
+  link2System(id: number, page?: number | BagPlace): void {
     if (!id) return;
     route(id, page);
     EventMgr.inst.event(GameEvent.BAG_GET_LINK_CALLBACK);

@@ -6,11 +6,13 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { BagPage } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
@@ -105,6 +107,19 @@ test('fragments open on the kind of which something waits', async () => {
   await advance(100);
   const bag = await open('BagView', () => route(106, BagPage.fragment));
   expect([bag.tabView.currentId, services.bag.fragmentSel]).toEqual([BagPage.fragment, 3]);
+});
+
+test('the way to gold leads to what brings it, also in an open bag', async () => {
+  await login({ levels: { passed: 100 }, bag: { 1001: '5' } });
+  const { get, linked } = ItemConfig.getData(ItemId.gold)!;
+  const links = new Group();
+  services.bag.setLinks(get, linked, links);
+  const toBag = (links.children[0] as Group).children[1].getComponent(Click)!;
+  const { tabView } = await open('BagView', () => toBag.trigger!({} as FingerEvent));
+  expect([tabView.currentId, services.bag.propSel]).toEqual([BagPage.item, ItemConfig.getData(1001)!.classify]);
+  route(106, BagPage.fragment);
+  toBag.trigger!({} as FingerEvent);
+  expect([tabView.currentId, services.bag.propSel]).toEqual([BagPage.item, 2]);
 });
 
 test('who lacks an item can buy it for money, so often a day; keys come for tickets', async () => {

@@ -1,6 +1,7 @@
 import type { Routes } from '../../core/Feature.ts';
 import { BagPage } from '../../core/items/Item.ts';
 import { isShown, openView, raise } from '../../core/views.ts';
+import type { BagPlace } from './BagView.ts';
 import { BagComposeComponent } from './BagComposeComponent.ts';
 import { BagViewModel } from './BagViewModel.ts';
 
@@ -17,9 +18,10 @@ export const routes: Routes = {
   20026: 'BagBoxQuickUseView',
 };
 
-function openBag(pageId: number = BagPage.Res) {
+function openBag(place: number | BagPlace = BagPage.Res) {
+  const { pageId, kind } = typeof place === 'number' ? { pageId: place } as BagPlace : place;
   // one that a change of scene has taken off the screen starts afresh
   const bag = isShown('BagView') ? raise('BagView') : undefined;
-  if (bag) bag.selectView(pageId);
-  else void openView('BagView', { pageId });
+  if (bag) bag.selectView(pageId, kind);
+  else void openView('BagView', kind === undefined ? { pageId } : { pageId, kind });
 }

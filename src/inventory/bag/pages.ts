@@ -20,10 +20,10 @@ const EQUIP_FRAGMENT = 2;
 const HERO_ARMS_FRAGMENT = 6;
 const CAN_COMPOSE = 'jb_fonts_khc_png';
 
-interface Page extends Skins.BagPageSkin {}
+export interface Page extends Skins.BagPageSkin {}
 
 /** What the bag's pages have in common: kinds of items above, rows of icons below. */
-abstract class Page extends Fragment {
+export abstract class Page extends Fragment {
   protected list!: ListBind;
 
   protected get viewModel() {
@@ -52,6 +52,10 @@ abstract class Page extends Fragment {
     })));
     // on the first kind of which something waits
     this.tabView.onButtonClick(Math.max(0, this.reds().findIndex(({ redFlag }) => redFlag)));
+  }
+
+  selectKind(kind: number): void {
+    this.tabView.onButtonClick(Math.max(0, this.tabs().findIndex(({ id }) => id === kind)));
   }
 
   override open(): void {
