@@ -2,9 +2,11 @@ import { viewOf } from '../core/views.ts';
 import { isTappedAlong } from '../engine/display/touches.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
+import { resources } from '../engine/resources/resources.ts';
 import { observer } from '../engine/state.ts';
 import type { ShadowConfig } from '../framework/views/BaseUiView.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
+import { awaitPicture, showWhole } from '../framework/views/wholeViews.ts';
 import { ListBind } from '../ui/lists/ListBind.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
@@ -50,6 +52,11 @@ export class BottomMoreView extends UIView {
     this.#list?.itemList.scrollToTop();
     HomeViewModel.getInst().setCurClickId(HomeBottomTab.CULTIVATE);
     this.container.x = x - LEFT_OF_BUTTON;
+    // its red dots don't come before its buttons
+    for (const { icon } of HomeMoreManager.getInst().getOpenMoreList()) {
+      if (!resources.get(icon)) void resources.load(icon).then(awaitPicture(this));
+    }
+    showWhole(this, undefined, () => {});
   }
 
   override close(): void {
