@@ -26,11 +26,11 @@ const NEXT_MS = 250;
 const CELLS_AT = 170;
 const UNFOLD = [{ scaleY: 1.02, ms: 210 }, { scaleY: 0.99, ms: 80 }, { scaleY: 1, ms: 346 }];
 /** Of the cells; around them lie the title and the way out. */
-const HEIGHT = { row: 400, few: 350, many: 500 };
+const HEIGHT = { alone: 430, row: 400, few: 350, many: 500 };
 const AROUND = 140;
-/** The way out, and above it what a single award is for. */
+/** The way out, and above it, in two lines, what a single award is for. */
 const FOOT = 64;
-const WORDS = 30;
+const WORDS = 58;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
@@ -112,8 +112,9 @@ export class RecruitGetView extends ClosingView {
 
   #layOut(count: number) {
     const isOneRow = count <= COLUMNS;
-    const height = isOneRow ? HEIGHT.row : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
-    const words = count === 1 ? WORDS : 0;
+    const isAlone = count === 1;
+    const height = isAlone ? HEIGHT.alone : isOneRow ? HEIGHT.row : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
+    const words = isAlone ? WORDS : 0;
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
