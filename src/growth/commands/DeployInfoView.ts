@@ -46,7 +46,7 @@ export class DeployInfoView extends PopupView {
     const { id, patchid, fragment } = row;
     const owned = user.bag.getCount(patchid);
     this.enough = ItemUtils.isEnough(patchid, fragment);
-    this.btn.isOff = !this.enough;
+    this.btn.isOff = !ItemUtils.isInReach(patchid, fragment);
     this.needCount = Math.max(fragment - Number(owned), 1);
     this.#icon.data = { itemData: row };
     this.descTxt.text = this.#model.getCurSkillDesc(id);

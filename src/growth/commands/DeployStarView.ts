@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { showAttributes } from './attributeLines.ts';
 import { DeployGrowthView } from './DeployGrowthView.ts';
@@ -43,7 +44,7 @@ export class DeployStarView extends DeployGrowthView {
     }
     showAttributes(this.linesNext(this), { tid: row.id, lv, star: star + 1 }, uid);
     this.price(row.patchid, Number(row.promote.split(',')[star]));
-    this.btn.isOff = !this.enough;
+    this.btn.isOff = !ItemUtils.isInReach(this.costId, this.totalCount);
     showCost(this.cost, { k: this.costId, v: this.totalCount });
   }
 }
