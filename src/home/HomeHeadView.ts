@@ -43,7 +43,7 @@ export class HomeHeadView extends UIView {
       this.btnIllustrate, () => checkSystemOpenCondition(HANDBOOK, false) && services.illustrate.jumpToView(), () => services.illustrate.isRed,
     );
     this.#button(
-      this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && services.work.jumpToWaiting(), () => services.work.isShowRed, () => false,
+      this.btnWork, () => checkSystemOpenCondition(WORKSHOP) && services.work.jumpToView(), () => services.work.isShowRed, () => false,
     );
     this.#button(this.btnMedal, () => services.medal.jumpToView(), () => services.medal.isShowMedalRed);
     this.#button(this.btnMail, () => openView('EmailListView'), hasMail, () => user.email.isAllReceive !== 0);

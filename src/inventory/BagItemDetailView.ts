@@ -3,7 +3,7 @@ import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { ItemRow } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
-import { isWayOpen, route } from '../core/route.ts';
+import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
@@ -97,11 +97,10 @@ export class BagItemDetailView extends PopupView {
   }
 
   #drawUse(item: ItemRow) {
-    const { button, uiid } = item;
+    const { button } = item;
     const isNewHero = button === Button.hero && !services.bag.parseHeroActive(item);
     this.btnUse.label = i18n(isNewHero ? Text.call : button === Button.use ? Text.use : Text.go);
-    // a tap still says why
-    UIUtils.setGrayFilter(this.btnUse, isNewHero ? !hasEnough(item) : !isWayOpen(uiid));
+    UIUtils.setGrayFilter(this.btnUse, isNewHero && !hasEnough(item));
   }
 
   #onBtnUse() {

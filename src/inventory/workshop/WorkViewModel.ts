@@ -88,11 +88,6 @@ export class WorkViewModel extends ViewModel {
     void openView('WorkMainView');
   }
 
-  /** Where its red dot leads. */
-  jumpToWaiting(): void {
-    this.jumpToView(this.isShowRed ? WorkType.WORK_HERO : undefined);
-  }
-
   setTargetIndex(type: number): void {
     this.curIndex = type;
   }

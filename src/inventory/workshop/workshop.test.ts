@@ -143,10 +143,6 @@ test('one hero at a time begins anew, gives back what he has cost and keeps his 
   const { world, role, page, goods, until } = await enter(
     WorkType.WORK_HERO, { heroes: { list, formation: { 1: 21001 } }, bag: { [GOLD]: '100000' } },
   );
-  // the red dot of the entrance leads there
-  viewOf('WorkMainView')!.closeWidget();
-  services.work.jumpToWaiting();
-  await advance(400);
   expect([goods(), services.work.isShowRed]).toEqual([[22001], true]);
   await until(user.hero.upGrade(21002, 10));
   const [{ v: spent }] = user.hero.getHero(21002)!.lc;

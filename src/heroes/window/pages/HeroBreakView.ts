@@ -17,7 +17,7 @@ import { HeroViewModel } from '../HeroViewModel.ts';
 import { CardStrip } from './CardStrip.ts';
 import { canPay, CostRow } from './CostRow.ts';
 
-const Text = { up: 219, atBreak: 267, active: 140 } as const;
+const Text = { up: 219, atBreak: 267 } as const;
 
 export interface HeroBreakView extends Skins.HeroBreakSkin {}
 
@@ -107,7 +107,7 @@ class HeroBreakItemRenderer extends ListRow<BreakCard | undefined> {
     if (!this.data) return;
     const { showBreak, curBreak, heroId } = this.data;
     const { k, v } = HeroUtils.getHeroBreakRecentTalentData(heroId, showBreak - 1) ?? {};
-    this.labBreak.text = k && k <= curBreak ? i18n(Text.active) : '';
+    this.labBreak.text = `+${curBreak}`;
     this.labUnLock.text = i18n(Text.atBreak, k ?? 0);
     this.labTalent.text = v?.desc ?? '';
   }

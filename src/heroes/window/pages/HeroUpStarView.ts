@@ -17,7 +17,7 @@ import { HeroUtils } from '../../HeroUtils.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
 import { CardStrip } from './CardStrip.ts';
 
-const Text = { up: 218, sources: 223, atStar: 276, active: 140 } as const;
+const Text = { up: 218, sources: 223, atStar: 276 } as const;
 const ICON_AT = [28, 15] as const;
 /** Who has all his stars stands large above the mark that says so. */
 const Name = {
@@ -126,8 +126,8 @@ class HeroUpStarItemRenderer extends ListRow<StarCard | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { star, curStar, heroId } = this.data;
+    this.labStar.text = `+${curStar}`;
     this.labNextStar.text = i18n(Text.atStar, star);
-    this.labStar.text = star <= curStar ? i18n(Text.active) : '';
     this.labTalent.text = HeroUtils.getHeroStarTalentData(heroId, star)?.desc ?? '';
   }
 }
