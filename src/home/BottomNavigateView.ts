@@ -125,7 +125,7 @@ export class BottomNavigateView extends UIView {
     actions[id]?.();
     // nobody comes back to a page that they have only passed by
     if (id !== last && passed < ROW_MS && WINDOWS[id]) {
-      void App.TimerMgr.nextFrame().then(() => WINDOWS[last]?.filter(isShown).forEach((name) => closeView(name)));
+      void App.TimerMgr.nextFrame().then(() => WINDOWS[id].some(isShown) && WINDOWS[last]?.filter(isShown).forEach((name) => closeView(name)));
     }
   }
 

@@ -147,7 +147,10 @@ export class Click extends EventBehavior {
         // an action that tolerates its failure doesn't know what became of the request, either
         if (failures.has(PARAM_TIMEOUT)) await singleton(SocketClient).caughtUp();
         if (this.#run === run && !this.isQuick) renew(this.$owner);
+        const wasClaim = this.#isClaim;
         if (this.#run === run && (!this.isQuick || this.#isClaim)) await frames(FRAMES_AFTER_REPLY);
+        // the list has moved up: the button under the finger leads on, or sells
+        if (this.#run === run && wasClaim && !this.#isClaim) renew(this.$owner);
       }
       const opens = () => this.#run === run && [...wishes.values()].some((wish) => !before.has(wish));
       if (opens()) {

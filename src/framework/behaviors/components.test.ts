@@ -127,10 +127,11 @@ test('a claim takes each tap of a row, unless its button costs something by then
   click.isClaim = true;
   const trigger = vi.fn(async () => {
     await new Promise<void>((done) => after(500, done));
-    if (trigger.mock.calls.length === 3) click.isClaim = false;
+    // the list moves up a moment after the reply
+    if (trigger.mock.calls.length === 3) after(10, () => (click.isClaim = false));
   });
   click.trigger = trigger;
-  for (let taps = 0; taps < 5; taps++) {
+  for (let taps = 0; taps < 14; taps++) {
     tap(owner);
     await advance(150);
   }

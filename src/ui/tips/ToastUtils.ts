@@ -79,7 +79,7 @@ export class ToastUtils {
     const windows = windowsSeen();
     let openedAt = Infinity;
     const onStep = () => {
-      if (holder.isAside) return;
+      if (holder.isAside || !holder.parent) return;
       if (momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
       else if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
       else if (openedAt === Infinity) openedAt = now();
