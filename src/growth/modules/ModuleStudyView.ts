@@ -1,5 +1,6 @@
 import { DiscountHost } from '../../activities/discounts/DiscountHost.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -78,8 +79,9 @@ export class ModuleStudyView extends Fragment {
   override close(): void {
     this.#discount.close();
     EventMgr.inst.remove(GameEvent.MODULE_STUDY, this.#play, this);
-    // who doesn't wait sees it at once
-    this.#show?.();
+    // who doesn't wait sees it at once, but not over the login
+    if (GameData.readyNotify) this.#show?.();
+    else this.#endAnimation();
     for (const price of this.#prices.splice(0)) price.removeSelf();
   }
 

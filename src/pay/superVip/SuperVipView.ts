@@ -2,7 +2,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { htmlParser, i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { isOpenOrComing, openView } from '../../core/views.ts';
 import { stepAside } from '../../core/wayBack.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -31,7 +31,9 @@ export class SuperVipView extends Fragment {
     };
     this.rechargeBtn.label = i18n(Text.recharge);
     this.rechargeBtn.addComponent(Click).trigger = () => {
-      if (route(RECHARGE)) stepAside('SuperVipMainView');
+      route(RECHARGE);
+      // the shop takes its place, and leads back
+      if (isOpenOrComing('RechargeMainView')) stepAside('SuperVipMainView');
     };
   }
 
