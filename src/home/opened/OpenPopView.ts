@@ -4,6 +4,7 @@ import { i18n } from '../../core/i18n.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { callLater } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -71,6 +72,13 @@ export class OpenPopView extends UIView {
       const icon = OpenConfig.getOpenConfig(system)?.systemicon;
       if (icon) void resources.load(icon);
     }
+  }
+
+  /** A window that opens takes it off, maybe before its time: then it waits on. */
+  override close(): void {
+    const isTold = this.#shown.length > 0;
+    super.close();
+    if (!isTold) callLater(() => OpenViewModel.getInst().checkOpenPop());
   }
 
   /** Opening it again must not show it before its time. */

@@ -135,6 +135,18 @@ test('nothing disturbs an urgent tutorial', async () => {
   vi.restoreAllMocks();
 });
 
+test('news that waits outlasts the windows that open meanwhile', async () => {
+  await opening([AUTO_FIRE, MORALE], 4);
+  await openView('BagView');
+  await advance(1500);
+  expect(viewOf('OpenPopView')?.visible).toBe(false);
+  closeView('BagView');
+  await advance(1000);
+  pauseBegins();
+  await advance(1100);
+  expect(viewOf('OpenPopView')?.visible).toBe(true);
+});
+
 test('what the player has found by themselves is no news', async () => {
   await opening([MORALE, AUTO_FIRE], 4);
   for (const place of [20002, 20004]) route(place);
