@@ -92,7 +92,9 @@ export class AirdropView extends UIView {
     const ends = taken.filter((button) => button.top < bottom && button.bottom > top + LOWER.least).map(({ left }) => left - GAP - SIZE.width);
     const right = Math.min(WAY.right, ...ends);
     const isBeside = right >= WAY.left;
-    const lower = isBeside ? LOWER.least : Math.max(LOWER.least, ...taken.map((button) => button.bottom - top));
+    // also below what is said of the shots that go on by themselves
+    const below = isBeside ? captions() : taken.map((button) => button.bottom);
+    const lower = Math.max(LOWER.least, ...below.map((place) => place - top));
     this.grp.bottom = -Math.min(LOWER.most, lower) - raised;
     return isBeside ? right : WAY.right;
   }
@@ -103,6 +105,12 @@ export class AirdropView extends UIView {
     return entrances().some((button) =>
       x < button.x + button.width && x + SIZE.width > button.x && y < button.y + button.height && y + SIZE.height > button.y);
   }
+}
+
+/** Where words in the sky end, on the stage. */
+function captions() {
+  const caption = viewOf('BattleView')?.grpEff;
+  return caption?.visible ? [caption.toStage(0, caption.height).y] : [];
 }
 
 /** Where the buttons of the campaign's events are seen, on the stage. */
