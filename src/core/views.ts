@@ -121,6 +121,9 @@ export function isSeenSince(name: ViewName, time: number): boolean {
   return type !== undefined && (seenAt.get(type) ?? -Infinity) >= time;
 }
 
+/** Whether a view has opened after that time. */
+export const hasOpenedSince = (view: BaseUiView, time: number): boolean => (seenAt.get(view.constructor as ViewClass) ?? -Infinity) > time;
+
 /** Whether a class is that of one of these screens. */
 export const isClassOf = (type: ViewClass | undefined, names: readonly ViewName[]): boolean =>
   type !== undefined && names.some((name) => classes.get(name) === type);

@@ -71,6 +71,8 @@ export class SocketClient {
   #isLoggedOut = false;
   /** When a request was last given up: what it was to tell is missing since. */
   lostAt = -Infinity;
+  /** When what a tap has asked for last came, and since when it was awaited. */
+  answered = { askedAt: -Infinity, at: -Infinity };
   /** When the player has last read that a reply is late. */
   #toldAt = -Infinity;
   /** The oldest first. */
@@ -126,6 +128,7 @@ export class SocketClient {
           fail(refusal);
           return;
         }
+        if (isTapped) this.answered = { askedAt, at: now() };
         done(message);
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();

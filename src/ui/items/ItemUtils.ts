@@ -1,6 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { isInWindow } from '../../core/attention.ts';
+import { isInWindow, momentsNow, topWindow } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -11,13 +11,16 @@ import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
-import { momentsNow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { hasOpenedSince, openView } from '../../core/views.ts';
+import { isUnasked, lastTapped, sinceTap } from '../../engine/display/touches.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
+import { TabButton } from '../tabs/TabButton.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import { dropLines, getShowItem, newestLines, showLines, showTextLine } from './awardLines.ts';
 
@@ -125,9 +128,13 @@ export const ItemUtils = {
     else ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
   },
 
-  /** Opens the window for larger gains. */
+  /** Opens the window for larger gains. Whoever has turned to something else meanwhile reads them there. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
     if (!awards?.length) return;
+    if (hasGoneOn()) {
+      ItemUtils.showItems(mergeAward2(awards));
+      return;
+    }
     afterNews(() => afterHeroes(awards, () => void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc })));
   },
 
@@ -200,6 +207,14 @@ export const ItemUtils = {
     object.curName = undefined;
   },
 };
+
+/** Since they asked for what has just come, players have opened another window, or another page. */
+function hasGoneOn(): boolean {
+  const { askedAt, at } = socket.answered;
+  const top = topWindow();
+  if (at !== now() || now() - sinceTap() <= askedAt || !top || top.holds() === 'moment') return false;
+  return (hasOpenedSince(top, askedAt) && !isUnasked(top)) || lastTapped().some((part) => part instanceof TabButton);
+}
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());
 

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
-import { closeView, loadView, openView } from '../../core/views.ts';
+import { socket } from '../../core/socket.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { advance } from '../../engine/testing.ts';
+import { now } from '../../engine/loop.ts';
+import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import { newestLines } from './awardLines.ts';
@@ -139,4 +141,23 @@ test('gains that were read don’t come back after a celebration, and few stand 
   expect([early, late].map(isSeen)).toEqual([false, true]);
   await advance(1900);
   expect([isSeen(early), early.y, isSeen(late)]).toEqual([true, App.StageUtils.getHeight() / 2, false]);
+});
+
+test('whoever has turned to another window since they asked for gains reads them there', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(loadView('GetArticleView'));
+  const askedAt = now();
+  await advance(500);
+  tap({ x: 360, y: 5 });
+  await until(openView('BagView'));
+  await advance(300);
+  const gain = async (asked: number) => {
+    socket.answered = { askedAt: asked, at: now() };
+    ItemUtils.showAward([{ k: 2, v: '1' }]);
+    await advance(100);
+    return [viewOf('GetArticleView') !== undefined, newestLines() !== undefined];
+  };
+  expect(await gain(askedAt)).toEqual([false, true]);
+  await advance(3000);
+  expect(await gain(now())).toEqual([true, false]);
 });

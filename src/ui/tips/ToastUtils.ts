@@ -1,4 +1,5 @@
 import { Group } from '../../engine/components/Group.ts';
+import { sinceTap } from '../../engine/display/touches.ts';
 import { onReset } from '../../engine/reset.ts';
 import { now } from '../../engine/loop.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -33,6 +34,8 @@ const ASIDE = 200;
 const WINDOW = { top: 14, readyMs: 200 };
 /** A tip that is asked for again comes, or comes back, so fast. */
 const AGAIN_MS = 200;
+/** A tip that comes later after a tap is no answer to it. */
+const ASKED_MS = 3000;
 /** From one tip to the next, and how fast they make room: pixels a second. */
 const STEP = 40;
 const SPEED = 250;
@@ -87,6 +90,8 @@ export class ToastUtils {
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
     if (!below && moments.some((view) => view.hidesLines())) Object.assign(holder, { isAside: true, y: ASIDE + RISE });
+    // what comes by itself covers nothing that is read, or about to be tapped
+    else if (!below && windows.length && sinceTap() > ASKED_MS) stepAside(holder, placeInWindow(holder));
     tween(tip, { onStep }).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 
