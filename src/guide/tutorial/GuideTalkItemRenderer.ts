@@ -24,6 +24,8 @@ const BESIDE_SKILLS = 10;
 const PANEL = { foot: 192, right: 352 };
 /** The screen changes under the words: windows glide in, lists are scrolled. */
 const LOOK_MS = 250;
+/** Until words have found their place, nobody sees them: when two looks in a row agree, or after the last of so many. */
+const SETTLING = { apartMs: 80, looks: 5 };
 /** Between the hand and who talks. */
 const GAP = 12;
 /** Room about the text, and for the line that asks for a tap. */
@@ -36,6 +38,8 @@ export class GuideTalkItemRenderer extends Component {
   #location = 0;
   #lookedAt = -Infinity;
   #isPlaced = false;
+  /** How many looks are left until the words show. */
+  #settles = 0;
   #officer: SpineAnimator | undefined;
 
   constructor(skin: 'skins.GuideTalkItemRendererSkin' | 'skins.GuideTipItemRendererSkin') {
@@ -64,6 +68,7 @@ export class GuideTalkItemRenderer extends Component {
     this.#location = location;
     this.#lookedAt = -Infinity;
     this.#isPlaced = false;
+    this.#settles = SETTLING.looks;
     this.place(hand);
   }
 
@@ -74,7 +79,7 @@ export class GuideTalkItemRenderer extends Component {
     const { y: top } = parent.toStage(0, 0);
     const foot = stage.height - top;
     if (!hand) {
-      Object.assign(this, { x: (stage.width - width) / 2, y: (foot - height) / 2 });
+      Object.assign(this, { alpha: 1, x: (stage.width - width) / 2, y: (foot - height) / 2 });
       return;
     }
     const heights: Readonly<Record<number, number>> = { [AT_FOOT]: foot - 2 * height, [BESIDE_SKILLS]: foot - PANEL.foot - height };
@@ -87,10 +92,10 @@ export class GuideTalkItemRenderer extends Component {
       y: heights[this.#location] ?? within(at(hand.y, height, down), foot - height),
     };
     if (this.#location in heights) {
-      Object.assign(this, wished, this.#location === BESIDE_SKILLS && { x: stage.width / 2 + PANEL.right - width });
+      Object.assign(this, { alpha: 1 }, wished, this.#location === BESIDE_SKILLS && { x: stage.width / 2 + PANEL.right - width });
       return;
     }
-    if (now() - this.#lookedAt < LOOK_MS) return;
+    if (now() - this.#lookedAt < (this.#settles ? SETTLING.apartMs : LOOK_MS)) return;
     this.#lookedAt = now();
     const onStage = ({ x, y }: Point) => ({ x, y: y + top });
     // what only passes by moves no words that are being read
@@ -103,7 +108,11 @@ export class GuideTalkItemRenderer extends Component {
       size: { width, height }, room: { left: 0, top: free, right: stage.width, bottom: stage.height }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
     });
-    Object.assign(this, { x, y: y - top });
+    const isThere = this.#isPlaced && x === this.x && y - top === this.y;
+    // a window that is on its way can't be looked at yet
+    const isWhole = !hand.data || viewOf(hand.data.viewClass)?.alpha !== 0;
+    if (this.#settles) this.#settles = isThere && isWhole ? 0 : this.#settles - 1;
+    Object.assign(this, { x, y: y - top, alpha: this.#settles ? 0 : 1 });
     this.#isPlaced = true;
   }
 }
