@@ -260,7 +260,8 @@ export class LegionModel {
   #take(body: LegionBody) {
     const wasMember = this.hasLegion();
     this.updateData(body);
-    if (!wasMember && Object.keys(this.lvo?.fs ?? {}).length) ToastUtils.showTipsDownToUp(i18n(Text.flagHelps), false, BELOW_FLAG);
+    const { fs = {}, n } = this.lvo ?? {};
+    if (!wasMember && Object.keys(fs).length) ToastUtils.showTipsDownToUp(i18n(Text.flagHelps, n), false, BELOW_FLAG);
   }
 
   @action updateData(body: LegionBody): void {

@@ -108,7 +108,7 @@ test('invented members answer an application; whoever was thrown out without a l
   expect([user.legion.lvo?.n, user.legion.apl, memberOf(world, role.id)?.job]).toEqual(['苍穹之翼', [], Job.member]);
   const flag = user.legion.lvo!.fs;
   expect(Object.keys(flag).length).toBeGreaterThan(4);
-  expect(said).toEqual([i18n(1435)]);
+  expect(said).toEqual([i18n(1435, '苍穹之翼')]);
   legionOf(world, role.id)!.members.pop();
   await until(user.legion.loadData());
   expect([user.legion.lvo, user.legion.hasLegion()]).toEqual([undefined, false]);
