@@ -67,7 +67,8 @@ export class BagView extends UIView {
     )));
     this.tabView.checkSuccess = (index) => this.#hasRoom(index);
     services.bag.bagSel = undefined;
-    this.selectView(pageId, kind);
+    this.selectView(pageId);
+    if (kind !== undefined) this.selectKind(kind);
     this.labSet.textFlow = tr1(Text.settings);
     this.grpSet.visible = (user.levels.chapter?.id ?? 0) >= Number(ItemConfig.getInitValue('reddotopen'));
   }
@@ -81,10 +82,14 @@ export class BagView extends UIView {
     super.close();
   }
 
-  selectView(page: number, kind?: number): void {
+  selectView(page: number): void {
     this.tabView.onButtonClick(Math.max(0, user.bag.pages.findIndex(({ id }) => id === page)));
-    const shown = this.getTransaction().getFragment(page);
-    if (kind !== undefined && shown instanceof Page) shown.selectKind(kind);
+  }
+
+  /** On the page that shows. */
+  selectKind(kind: number): void {
+    const page = this.getTransaction().getFragment(services.bag.bagSel ?? BagPage.Res);
+    if (page instanceof Page) page.selectKind(kind);
   }
 
   readonly changeView = (index: number): number => {
