@@ -8,6 +8,8 @@ import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { closeView, loadView, openView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
+import { stage } from '../../../../engine/display/Stage.ts';
+import { hitTest } from '../../../../engine/display/touches.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
@@ -75,6 +77,18 @@ test('a report plays to its end, and leads back to where the player was', async 
   await advance(LONG);
   expect([told, player().playingState, App.SceneMgr.getCurrScene()]).toEqual([[FINISHED], false, SceneId.IDLE]);
   expect(services.battle.isPaused).toBe(false);
+});
+
+test('no tap gets through a fight to the base below', async () => {
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(1000);
+  const base = viewOf('HomeBaseView')!;
+  const isBase = (x: number, y: number) => base.stage !== undefined && base.contains(hitTest(stage, x, y)!);
+  const places = [200, 400, 600].flatMap((x) => [300, 500, 700, 900].map((y) => [x, y] as const));
+  expect(places.some(([x, y]) => isBase(x, y))).toBe(true);
+  player().prepare().run(report());
+  await advance(OPENS_WITHIN);
+  expect([screen().stage !== undefined, places.filter(([x, y]) => isBase(x, y))]).toEqual([true, []]);
 });
 
 test('a fight that the server has counted ends on the screen as it did there', async () => {
