@@ -17,8 +17,8 @@ interface Land {
   beside?: string;
   /** The picture hangs from the upper edge, with so much of it cut off: on tall phones more of its floor shows, not of its sky. */
   top?: number;
-  /** Where the ground lies in it on which things stand: without them more of its sky shows. */
-  ground?: number;
+  /** What shows of it behind things: from the tops of its hills to the ground on which they stand. */
+  ground?: { top: number; bottom: number };
   tone: Tone;
   falling?: Falling;
 }
@@ -50,7 +50,7 @@ const VAULT: Tone = {
   panel: 'ev_panel_vault_png', light: 'ev_light_vault_png', tab: 'ev_tab_vault_png', floor: 0x150c20, fade: 'ev_fade_vault_png', ...GROUND,
 };
 
-const FIELD = { top: 120, ground: 960 };
+const FIELD = { top: 120, ground: { top: 200, bottom: 930 } };
 const ROOM = { top: 0 };
 
 /** Where events take place. */

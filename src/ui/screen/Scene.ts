@@ -10,6 +10,8 @@ import { STEEL, type Tone } from './tone.ts';
 /** What the pack makes to lie beside a photo goes on without a seam; lands of events, whose ends differ, and other pictures are mirrored. */
 const REPEATING = /^(?!ev_).*_beside_/;
 const WIDTH = 720;
+/** One in the middle, and one at each side. */
+const PICTURES = 3;
 /** What cuts the sides. */
 const Edge = { wide: 'kit_img_soft_png', narrow: 'kit_img_trim_png' } as const;
 
@@ -42,8 +44,11 @@ export class Scene extends Component {
   depth = 0;
   /** The picture hangs from the upper edge, with so much of its sky cut off. Without a number it stands on the end of the scene. */
   sky: number | undefined = 0;
-  /** Where things stand in such a picture: more of its sky is cut off, so that the scene ends there. */
-  ground: number | undefined;
+  /**
+   * Where things stand in such a picture, and where its hills begin. The scene shows both: it ends on that ground, and
+   * a low one lies further away, with the picture mirrored at both sides.
+   */
+  ground: { top: number; bottom: number } | undefined;
   /** Height of what lies above the page on a very tall phone. Where the picture has no more sky, it is mirrored there. */
   above = 0;
   /** The picture is so many times as large as it was painted. */
@@ -91,11 +96,16 @@ export class Scene extends Component {
   }
 
   #fitWidth() {
-    const { beside, width, zoom } = this;
-    const scale = beside ? zoom : zoom * Math.max(1, width / WIDTH);
+    const { width, zoom, sky, ground } = this;
+    const { height } = this.grpView;
+    let scale = this.beside ? zoom : zoom * Math.max(1, width / WIDTH);
+    if (sky !== undefined && ground) {
+      scale = Math.min(scale, Math.max(height / (ground.bottom - ground.top), width / (PICTURES * WIDTH)));
+      this.grpPicture.top = -Math.max(sky, ground.bottom * scale - height);
+    }
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
-    if (this.sky !== undefined && this.ground) this.grpPicture.top = -Math.max(this.sky, this.ground * scale - this.grpView.height);
-    const goesOn = beside !== '' && width > WIDTH;
+    const beside = this.beside || (ground ? this.source : '');
+    const goesOn = beside !== '' && width > WIDTH * Math.min(1, scale);
     // without a seam it comes into what is out of focus
     const isSoft = goesOn && beside !== this.source;
     for (const image of [this.imgLeft, this.imgRight, this.imgBlurred]) {
