@@ -118,8 +118,14 @@ function leave(views: readonly BaseUiView[]): Left[] {
   return views.filter((view) => view.comesBack() && !pages.includes(view)).map((view) => {
     const type = view.constructor as ViewClass;
     const argument = openedWith.get(view);
-    const open = () => App.ViewMgr.open(type, argument);
-    return { type, isPlace: view.isPlace(), open: view.wayBack(open) ?? open };
+    const again = () => App.ViewMgr.open(type, argument);
+    const back = view.wayBack(again) ?? again;
+    const chooseAgain = view.keepChoice();
+    const open = () => {
+      if (chooseAgain) void App.TimerMgr.nextFrame().then(chooseAgain);
+      return back();
+    };
+    return { type, isPlace: view.isPlace(), open };
   });
 }
 

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { runCommand } from '../../standin/game/commands.ts';
 import { login } from '../../standin/login.ts';
+import { BagPage } from '../core/items/Item.ts';
 import { services } from '../core/services.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
@@ -11,6 +13,7 @@ import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { MechaPage } from '../growth/mecha/mechaKinds.ts';
+import type { GameInnerTabPrefab } from '../ui/tabs/GameInnerTabPrefab.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { detach } from './GameViewStrategy.ts';
@@ -94,6 +97,26 @@ test('players come back to the tab that they have left', async () => {
   await open(Bag);
   await leave(Bag);
   expect([first !== left, page()]).toEqual([true, left]);
+});
+
+test('players come back to the tab within a page', async () => {
+  const { world } = await login({ levels: { passed: 900 } });
+  runCommand(world, '/activity', '{"id":10043,"state":"open","seconds":600000}');
+  await advance(1100);
+  await Promise.all((['BagView', 'ActivityView', 'LaborRoadView'] as const).map(loadView));
+  for (const [name, page, show] of [
+    ['BagView', BagPage.fragment, () => openView('BagView', { pageId: BagPage.fragment })],
+    ['ActivityView', 10043, () => services.activity.openActivity(10043)],
+  ] as const) {
+    void show();
+    await settle();
+    const strip = () => ((viewOf(name) as UIView).getTransaction().getFragment(page) as unknown as { tabView: GameInnerTabPrefab }).tabView;
+    tap(strip().grpBtn.children[2]);
+    stepAside(name);
+    await open(Mode);
+    await leave(Mode);
+    expect([name, strip().currentIndex]).toEqual([name, 2]);
+  }
 });
 
 test('players come back to the mecha and the page that they have chosen', async () => {

@@ -134,6 +134,11 @@ export class BaseUiView extends BaseWidget {
     return undefined;
   }
 
+  /** Overridable: chooses again what is chosen now within it, after it has opened once more. */
+  keepChoice(): (() => void) | undefined {
+    return undefined;
+  }
+
   /** Overridable: whether it grows into its place and shrinks away; not with an opening of its own. */
   popsUp(): boolean {
     return this.hasShade();

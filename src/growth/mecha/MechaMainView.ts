@@ -35,10 +35,10 @@ export class MechaMainView extends TabbedView {
   /** Players come back to the mecha that they have chosen. */
   override wayBack(open: () => unknown): () => unknown {
     const { uid } = this.#model;
-    return super.wayBack(() => {
+    return () => {
       void App.TimerMgr.nextFrame().then(() => this.#model.getMsDataVo(uid) && this.#model.setMechaId(uid));
       return open();
-    })!;
+    };
   }
 
   protected override init(): void {

@@ -1,6 +1,8 @@
 import type { Container } from '../../engine/display/Container.ts';
 import { Pair } from '../../framework/data/Pair.ts';
 import { skinOf } from '../../framework/views/ViewDesc.ts';
+import { App } from '../../framework/App.ts';
+import { chosenTabs, type ChosenTabs, returnToTabs } from '../tabs/chosenTabs.ts';
 import type { Fragment } from './Fragment.ts';
 
 export type FragmentClass = new (id: number) => Fragment;
@@ -19,6 +21,8 @@ export class FragmentTransaction {
   #shown: Fragment[] = [];
   #stackSize = 3;
   #showLimit = 1;
+  /** Tabs to choose on pages that are still to come. */
+  #wanted = new Map<number, ChosenTabs>();
 
   constructor(private readonly context: PageContext) {}
 
@@ -79,6 +83,18 @@ export class FragmentTransaction {
     for (const id of [...this.#pages.keys()]) this.detach(id);
     this.#loaded = [];
     this.#shown = [];
+    this.#wanted.clear();
+  }
+
+  /** What is chosen in the rows of tabs on the pages that show. */
+  chosenTabs(): Map<number, ChosenTabs> {
+    return new Map(this.#shown.map((page) => [page.id, chosenTabs(page)]));
+  }
+
+  /** The player comes back to them: a page whose code is still to come chooses them when it shows. */
+  returnToTabs(chosen: ReadonlyMap<number, ChosenTabs>): void {
+    this.#wanted = new Map(chosen);
+    for (const page of this.#shown) this.#returnTo(page);
   }
 
   /** How many pages stay loaded. */
@@ -113,6 +129,14 @@ export class FragmentTransaction {
     if (isNew) page.onCreateView();
     page.isOpening = false;
     page.open(argument);
+    // some choose their first tab a frame later
+    if (this.#wanted.has(page.id)) void App.TimerMgr.nextFrame().then(() => this.#returnTo(page));
+  }
+
+  #returnTo(page: Fragment) {
+    const chosen = this.#wanted.get(page.id);
+    this.#wanted.delete(page.id);
+    if (chosen && !page.isClosed) returnToTabs(page, chosen);
   }
 
   /** Hides the pages shown longest, until one more may show. */

@@ -6,7 +6,7 @@ import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { ViewClass } from '../../framework/views/ViewDesc.ts';
 import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior.ts';
-import { GameInnerTabPrefab } from '../tabs/GameInnerTabPrefab.ts';
+import { chosenTabs, returnToTabs } from '../tabs/chosenTabs.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
 /**
@@ -53,11 +53,6 @@ export class UIView extends BaseUiView {
     });
   }
 
-  /** The rows of tabs among its parts. */
-  #tabs() {
-    return Object.values(this).filter((part) => part instanceof GameInnerTabPrefab);
-  }
-
   #isAnswered(event: FingerEvent) {
     for (let at = event.target as DisplayObject | undefined; at && at !== this; at = at.parent) {
       // such as the icon of an award that only shows it
@@ -67,15 +62,15 @@ export class UIView extends BaseUiView {
     return false;
   }
 
-  /** Players come back to the tab that they have left. */
-  override wayBack(open: () => unknown): (() => unknown) | undefined {
-    const left = this.#tabs().map(({ currentId }) => currentId);
-    return left.length === 0 ? undefined : () => {
-      void App.TimerMgr.nextFrame().then(() => {
-        const view = App.ViewMgr.getOpenView(this.constructor as ViewClass<UIView>);
-        if (view) view.#tabs().forEach((strip, place) => strip.returnTo(left[place]));
-      });
-      return open();
+  /** Players come back to the tabs that they have left, also within a page. */
+  override keepChoice(): () => void {
+    const tabs = chosenTabs(this);
+    const ofPages = this.#transaction?.chosenTabs();
+    return () => {
+      const view = App.ViewMgr.getOpenView(this.constructor as ViewClass<UIView>);
+      if (!view) return;
+      if (ofPages?.size) view.getTransaction().returnToTabs(ofPages);
+      returnToTabs(view, tabs);
     };
   }
 
