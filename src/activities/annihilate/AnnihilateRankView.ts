@@ -53,7 +53,9 @@ export class AnnihilateRankView extends Fragment {
     const { me } = ranking;
     this.labRank.text = i18n(Text.ownRank, me?.r || i18n(Text.unranked));
     this.labValue.text = i18n(Text.ownScore, me?.v ?? 0);
-    this.awards.showAwards(me?.r ? this.#model.getRankConfInfoByTypeAndRank(me.r)?.r : []);
+    const won = me?.r ? this.#model.getRankConfInfoByTypeAndRank(me.r)?.r : [];
+    this.awards.showAwards(won);
+    this.labTips.visible = Boolean(won?.length);
     this.#showOneByOne(this.#model.getRankData(ranking.as));
   }
 
