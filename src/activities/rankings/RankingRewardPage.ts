@@ -9,6 +9,7 @@ import { CommonRankRewardItem, OPEN_END, type RankRewardRow } from '../../ui/pop
 import { Fragment } from '../../ui/views/Fragment.ts';
 import type { RankingViewModel } from './RankingViewModel.ts';
 
+const NO_EXTRA = 3202;
 const MEDALS = 3;
 /** All six fit on a low phone, and share what a taller one has more. */
 const ROW = { count: 6, height: 132, from: 1280 };
@@ -64,7 +65,7 @@ export abstract class RankingRewardPage extends Fragment {
     const { texts, rewardShowList } = this.model;
     this.#list.setListData(rewardShowList.map(({ firstRank, rearRank, reward, extraCount, extraReward }): PrizeData => ({
       ...this.#ranks(firstRank, rearRank), ...ICONS, isShowRank: true, awards: reward,
-      extra: extraReward, extraText: extraReward ? i18n(texts.extra, extraCount) : '',
+      extra: extraReward, extraText: extraReward ? i18n(texts.extra, extraCount) : i18n(NO_EXTRA),
     })));
   }
 
