@@ -24,6 +24,8 @@ const Text = { bought: 342, noneLeft: 2602, lacks: 2603, later: 2604, day: 1605 
 const PLACES = [[15, 425], [110, 305], [1, 236], [141, 129], [307, 211], [487, 254], [484, 56]];
 const TAB = { width: 341, height: 62 };
 const SHOP = 1;
+/** The map fills its beach; the shop's treasure stands by the sea. */
+const SCENES = { map: { scene: 'ev_beach_jpg', sceneBottom: 0 }, shop: { scene: 'ev_cove_jpg', sceneBottom: 620 } };
 
 export interface SevenTreausreView extends Skins.SevenTreausreViewSkin {}
 
@@ -59,8 +61,10 @@ export class SevenTreausreView extends Fragment {
   }
 
   @observer protected showTab(): void {
-    this.mapGrp.visible = this.tabView.currentIndex !== SHOP;
-    this.shopGrp.visible = this.tabView.currentIndex === SHOP;
+    const isShop = this.tabView.currentIndex === SHOP;
+    this.mapGrp.visible = !isShop;
+    this.shopGrp.visible = isShop;
+    Object.assign(this.page, isShop ? SCENES.shop : SCENES.map).arrange();
   }
 
   @observer protected drawReds(): void {
