@@ -7,6 +7,7 @@ import { HeroUtils } from './HeroUtils.ts';
 
 /** Heights in "skin_base" are those of the battlefield, where figures are so much smaller. */
 const IN_BATTLE = 0.76;
+const SHADOW = 'shadow';
 
 /**
  * Somebody who moves as on the battlefield, standing on the point where a skin places him:
@@ -16,6 +17,8 @@ export class LivingFigure extends Group {
   size = 1;
   /** Whoever would be taller is drawn smaller. */
   room = Infinity;
+  /** Not on a step, where it would fall on what is behind. */
+  hasShadow = true;
   #skin = 0;
   #weapon = 0;
   #animator: SpineAnimator | undefined;
@@ -51,6 +54,7 @@ export class LivingFigure extends Group {
     if (!this.#skin) return this.#remove();
     const tall = (TableReader.row('skin_base', this.#skin)?.height ?? 0) / IN_BATTLE;
     this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, Math.min(this.size, this.room / tall));
+    if (!this.hasShadow) this.#animator?.hideSlot(SHADOW);
     arm(this.#animator, this.#weapon);
   }
 
