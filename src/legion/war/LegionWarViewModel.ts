@@ -17,7 +17,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { openView, openViews, viewOf } from '../../core/views.ts';
+import { closeView, openView, openViews, viewOf } from '../../core/views.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -359,7 +359,10 @@ export class LegionWarViewModel extends ViewModel {
       void openView('LegionWarPrePareView');
       tell(Text.warOver);
     }
-    if (this.isInLeionWarScene) this.#countDown();
+    if (!this.isInLeionWarScene) return;
+    // whether to leave or to go on fighting is no question any more, and the seconds are told in its place
+    closeView('CommonTipView');
+    this.#countDown();
   }
 
   /** The next war begins without a look back at this one. */

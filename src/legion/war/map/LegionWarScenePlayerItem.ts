@@ -72,17 +72,21 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     this.nameTxt.visible = this.nameImg.visible = isChosen || (this.#isKnown && this.#hasRoom);
   }
 
-  /** Over the head, or before the feet, where it covers nobody and none of the names that have their place; without one only the player keeps theirs. */
-  placeName(others: readonly Point[], names: Point[]): void {
+  /**
+   * Over the head, or before the feet, where it covers nobody and none of the names that have their place; without one it is hidden.
+   * The player's own is always over the head: what happens is told where the feet of the lowest stand.
+   */
+  placeName(others: readonly LegionWarScenePlayerItem[], foes: readonly Point[], names: Point[]): void {
     if (!this.#isKnown && !this.#isChosen) return;
-    if (!this.steps.length) {
-      const isFree = (height: number) => !others.some(({ x, y }) => (x !== this.x || y !== this.y) && Math.abs(x - this.x) < NAME.across
-        && this.y - height + NAME.half > y - NAME.figure && this.y - height - NAME.half < y)
+    if (!this.steps.length && !this.imgOwn.visible) {
+      // who only passes by moves no name
+      const standing = [...others.filter((other) => other !== this && !other.steps.length), ...foes];
+      const isFree = (height: number) => !standing.some(({ x, y }) => Math.abs(x - this.x) < NAME.across && this.y - height + NAME.half > y - NAME.figure && this.y - height - NAME.half < y)
         && !names.some(({ x, y }) => Math.abs(x - this.x) < NAME.wide && Math.abs(y - this.y + height) < 2 * NAME.half);
-      const isOver = isFree(NAME.over);
-      const isBefore = !isOver && isFree(NAME.before);
-      this.#hasRoom = isOver || isBefore || this.imgOwn.visible;
-      this.#putName(isBefore ? NAME.before : NAME.over);
+      const now = NAME.over - this.nameImg.y;
+      const place = [now, NAME.over, NAME.before].find(isFree);
+      this.#hasRoom = place !== undefined;
+      this.#putName(place ?? NAME.over);
       this.showName(this.#isChosen);
     }
     if (this.nameTxt.visible) names.push({ x: this.x, y: this.y - NAME.over + this.nameImg.y });

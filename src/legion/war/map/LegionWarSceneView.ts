@@ -27,7 +27,7 @@ import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
-import { BELOW_DEFENDERS, LegionWarEventKind, LegionWarEventState } from '../LegionWarDefine.ts';
+import { BELOW_DEFENDERS, LegionWarEventKind, LegionWarEventState, LegionWarState } from '../LegionWarDefine.ts';
 import { clock, GREEN, LegionWarViewModel, percent } from '../LegionWarViewModel.ts';
 import { LegionWarSceneBoxItem } from './LegionWarSceneBoxItem.ts';
 import { LegionWarSceneBuildItem } from './LegionWarSceneBuildItem.ts';
@@ -185,10 +185,10 @@ export class LegionWarSceneView extends UIView {
     // who stands further down stands before the others, but for those who would hide the player
     const own = this.#own;
     for (const thing of this.objGrp.children) thing.zIndex = thing.y - thing.anchorOffsetY + thing.height + (thing === own ? IN_SIGHT : 0);
-    const figures = [...this.playerMap.values(), ...this.enemyMap.values()];
+    const [members, foes] = [[...this.playerMap.values()], [...this.enemyMap.values()]];
     const names: Point[] = [];
-    own?.placeName(figures, names);
-    for (const figure of this.playerMap.values()) if (figure !== own) figure.placeName(figures, names);
+    own?.placeName(members, foes, names);
+    for (const figure of members) if (figure !== own) figure.placeName(members, foes, names);
     if (this.scContent.movedByTouch) return;
     this.scContent.stopAnimation();
     const home = this.#home;
@@ -277,8 +277,10 @@ export class LegionWarSceneView extends UIView {
     this.#ranks.setListData((sr?.rs ?? []).map((dataVo) => ({ isMe: false, dataVo })));
   }
 
+  /** After the end, until the land is left: the phase's own time is that up to the next war. */
   @observer protected updateTime(): void {
-    this.timeTxt.textFlow = tr1(Text.timeLeft, GREEN, clock(user.legionWar.stateCd ?? 0));
+    const { state, endCd = 0, stateCd = 0 } = user.legionWar;
+    this.timeTxt.textFlow = tr1(Text.timeLeft, GREEN, clock(state === LegionWarState.CLOSE ? Math.max(0, endCd) : stateCd));
   }
 
   @observer protected updateEventTime(): void {

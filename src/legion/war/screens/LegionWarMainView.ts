@@ -11,6 +11,7 @@ import { closeView, openView } from '../../../core/views.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -72,6 +73,8 @@ export class LegionWarMainView extends PopupView {
     this.#spread();
     this.#war.firstRed = false;
     this.#war.legionWarLoad();
+    // who comes back from the land sees no empty plates
+    this.getComponent(ObserverBehavior)!.startAll();
     // what others have decided while the line was lost
     for (const event of BACK) EventMgr.inst.on(event, this.#war.legionWarLoad, this.#war);
   }
