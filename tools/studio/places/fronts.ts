@@ -3,7 +3,7 @@ import { cloud, colour, type Ground, type Kind, MOODS, type Place, type Size, st
 import { BUILDINGS } from './buildings.ts';
 import { develop, film, type Frame, withLamps } from './landStudio.ts';
 import {
-  barrels, barrier, container, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, ladleCar, leafy, palm, pine, pipes, rails, random, rocks, ruin, sandbags, steelworks, tanks, tent, wreck,
+  barrels, barrier, bellTower, container, crane, crates, deadTree, fern, floodlight, furnace, hall, hedgehog, ladleCar, leafy, palm, pine, pipes, rails, random, rocks, ruin, sandbags, steelworks, tanks, tent, wreck,
 } from './scenery.ts';
 
 // The land of a campaign from above: a road leads through it from camp to camp, up to the one that rules it.
@@ -102,7 +102,7 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
     if (kind !== 'steel' || i < feet.length - 1) put(floodlight(6.5), x + side * 4.4, z - 5.6, 0);
   }
   const [lx, lz] = last;
-  const fortress = { desert: BUILDINGS.fort, jungle: BUILDINGS.caves, city: () => hall(4, 'concrete'), snow: BUILDINGS.signals, steel: () => furnace(15), night: BUILDINGS.airfield }[kind];
+  const fortress = { desert: BUILDINGS.fort, jungle: BUILDINGS.caves, city: bellTower, snow: BUILDINGS.signals, steel: () => furnace(15), night: BUILDINGS.airfield }[kind];
   put(fortress(), lx, lz - 15, -45, 1, 0);
   for (const x of [-7, -3.8, 3.8, 7]) put(barrier(2.6), lx + x, lz + 6.2, x * 2);
   const kept = [...feet.map(([x, z]) => [x, z - 3, 9.5]), [lx, lz - 15, 11]];

@@ -185,6 +185,28 @@ export function ruin(seed: number, wide: number, deep: number, floors: number, p
   return made;
 }
 
+/** What is left of a town's hall, with lamps behind its windows, and its bell tower, which still stands. */
+export function bellTower(high = 11) {
+  const made = new Part('bellTower').box([5, high, 5], 'concrete', [0, high / 2, 0], { bevel: 0 }).box([5.6, 0.5, 5.6], 'plaster', [0, high * 0.62, 0], { bevel: 0 }).box([5.8, 0.6, 5.8], 'plaster', [0, high, 0], { bevel: 0 });
+  for (const x of [-2, 2]) for (const z of [-2, 2]) made.box([0.9, 2.6, 0.9], 'concrete', [x, high + 1.5, z], { bevel: 0 });
+  made.lathe([[1, 0], [0.8, 0.5], [0.5, 1.3], [0, 1.5]], 'y', 'gold', [0, high + 0.9, 0])
+    .plan([[-2.9, -2.9], [2.9, -2.9], [2.9, 2.9], [-2.9, 2.9]], 2.6, 'burnt', [0, high + 2.8, 0], { taper: 0.12 });
+  // a clock on the two sides that are seen, and windows below
+  for (const turn of [0, 90]) {
+    const side = new Part('side').rod(1.6, 0.2, 'z', 'soot', [0, high * 0.8, 2.55]).rod(1.35, 0.2, 'z', 'white', [0, high * 0.8, 2.62])
+      .box([0.2, 1.1, 0.1], 'soot', [0, high * 0.8 + 0.45, 2.78], { bevel: 0 }).box([0.8, 0.2, 0.1], 'soot', [0.35, high * 0.8, 2.78], { bevel: 0 });
+    for (const y of [1.6, 4.4]) for (const x of [-1.1, 1.1]) side.box([0.9, 1.5, 0.2], y > 2 ? 'lamp' : 'soot', [x, y, 2.45], { bevel: 0 });
+    side.rotation.y = (turn * Math.PI) / 180;
+    made.add(side);
+  }
+  for (const [x, z, wide, deep, seed] of [[-6.6, 0, 7, 5, 3], [0, -6.6, 5, 7, 6]]) {
+    const wing = ruin(seed, wide, deep, 2, 'concrete', 0.5);
+    wing.position.set(x, 0, z);
+    made.add(wing);
+  }
+  return made;
+}
+
 /** Barracks under a tin roof. */
 export function hut() {
   const made = new Part('hut').slab([[-2.2, 0], [-2.2, 2.3], [0, 3.5], [2.2, 2.3], [2.2, 0]], 7, 'plaster', [0, 0, 0]);
