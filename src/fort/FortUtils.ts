@@ -89,7 +89,7 @@ export const FortUtils = {
     Object.entries(ws).flatMap(([place, unit]) => {
       if (!unit) return [];
       const { lv = 0, s: star = 0, a: adv, q: quality } = unit;
-      const extra = { uid: Number(place), lv, star, adv, quality };
+      const extra = { uid: Number(place), lv, star, adv, quality, isFoe: true };
       return { k: Number(place), v: { itemData: heroRow(unit, 0), isBottom: false, isClick: false, scale: 0.8, extra } };
     }),
 

@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
+import { dressHead } from '../../ui/icons/foeHead.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
 
@@ -32,6 +33,7 @@ export class BraveLevelIconItem extends BaseWidget {
     this.#barrier = barrier;
     this.labLv.text = i18n(NUMBER, barrier);
     this.icon.source = BraveTrialsConfig.getBarrierLevelData(barrier)?.icon;
+    dressHead(this.icon);
     this.imgPass.visible = o > barrier;
     this.imgCurr.visible = o === barrier;
     this.#release();

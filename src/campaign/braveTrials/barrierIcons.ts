@@ -1,22 +1,14 @@
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { ColorMatrixFilter } from '../../engine/display/filters.ts';
 import { FortUtils } from '../../fort/FortUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
+import { dressHead } from '../../ui/icons/foeHead.ts';
 import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
 
 const WIDTH = 110;
-/** Machines have one picture for both sides, in olive: here they wear the rust of those on the road. Grey and white stay. */
-const RUST = new ColorMatrixFilter([
-  0.6, 1, -0.6, 0, 0,
-  0.15, 0.15, 0.7, 0, 0,
-  -0.15, -0.15, 1.3, 0, 0,
-  0, 0, 0, 1, 0,
-]);
-const MACHINE = /^head_[a-z]/;
 const GAP = 8;
 /** The cards come by position, the front row first: so many of them stand there. */
 const FRONT = 2;
@@ -35,9 +27,7 @@ export function showLineUp(back: CommIconContainer, front: CommIconContainer, li
   const cards = FortUtils.getAllBattleArrayData(lineUp);
   showIcons(back, cards.slice(FRONT).toReversed(), GAP);
   showIcons(front, cards.slice(0, FRONT).toReversed(), GAP);
-  for (const { icon } of [...back.itemArray, ...front.itemArray]) {
-    if (icon && MACHINE.test(String(icon.source))) icon.filters = [RUST];
-  }
+  for (const { icon } of [...back.itemArray, ...front.itemArray]) if (icon) dressHead(icon);
 }
 
 export const awardIcons = (pairs: string | undefined): CommIconData[] =>

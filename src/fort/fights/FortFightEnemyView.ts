@@ -9,6 +9,7 @@ import { Decimal } from '../../engine/resources/codecs.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
 import { HeroItemRenderer } from '../../ui/hero/HeroItemRenderer.ts';
+import { dressHead } from '../../ui/icons/foeHead.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showIconRow } from '../../ui/popups/awardRow.ts';
@@ -79,6 +80,7 @@ export class FortFightEnemyView extends FortFightPop {
     const { quality, model, name } = FortConfig.getEnemyData(tid)!;
     this.imgQuality.source = ItemUtils.getFrameByQuality(quality);
     this.imgIcon.source = TableReader.row('skin_base', model)?.headicon;
+    dressHead(this.imgIcon);
     Object.assign(this.labName, { text: name, textColor: ColorUtils.getHexColorByQuality(quality) });
     this.grpAnim.show(model);
     showBlood(this, ahp);

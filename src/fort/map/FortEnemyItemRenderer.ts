@@ -4,6 +4,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import '../../heroes/LivingFigure.ts';
+import { dressHead } from '../../ui/icons/foeHead.ts';
 import { FortConfig } from '../FortConfig.ts';
 import { FortConst } from '../FortConst.ts';
 import { FortEnemyKind, FortEnemyQuality } from '../FortDefine.ts';
@@ -48,6 +49,7 @@ export class FortEnemyItemRenderer extends ListRow<FortEnemyData> {
     const { quality = FortEnemyQuality.BLUE, icon = '', name = '', model } = FortConfig.getEnemyData(tid) ?? {};
     this.imgFrame.source = FortConst.enemyFrameSource[quality as keyof typeof FortConst.enemyFrameSource];
     this.imgIcon.source = icon;
+    dressHead(this.imgIcon);
     Object.assign(this.labName, { text: name, textColor: ColorUtils.getHexColorByQuality(quality) });
     this.barHp.visible = ahp > 0;
     this.barHp.setProgressValue(100 * (1 - ahp), 100);

@@ -9,6 +9,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import type { CommIconData } from '../icons/CommIconData.ts';
+import { dressHead } from '../icons/foeHead.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 
@@ -43,6 +44,7 @@ export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
     const quality = extra.quality ?? itemData.quality;
     this.imgBg.source = ItemUtils.getFrameByQuality(quality);
     this.imgIcon.source = headOf(itemData.id) ?? itemData.icon;
+    dressHead(this.imgIcon, extra.isFoe === true);
     this.#drawMarks(data);
     this.#drawName(data, quality);
     if (scale || this.#isScaled) this.scaleX = this.scaleY = scale ?? 1;

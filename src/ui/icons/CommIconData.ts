@@ -21,6 +21,8 @@ export interface IconExtra {
   quality?: number;
   uid?: number | string;
   country?: number;
+  /** On the cards of heroes: a machine of the other side. */
+  isFoe?: boolean;
 }
 
 /** What an icon shows. */
