@@ -492,9 +492,10 @@ export function rays(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.colour('colour', 'hint');
   const [x, y, far] = [width / 2, height / 2, Math.max(width, height) / 2];
-  const count = recipe.number('count', 14);
+  // an odd number, one of them level: edges on both sides would meet in a line through the middle
+  const count = recipe.number('count', 15);
   const beams = Array.from({ length: count }, (_, index) => {
-    const [from, to] = [index / count, (index + 0.46) / count].map((turn) => turn * Math.PI * 2);
+    const [from, to] = [(index - 0.23) / count, (index + 0.23) / count].map((turn) => turn * Math.PI * 2);
     const end = (angle: number) => d`L${x + far * Math.cos(angle)} ${y + far * Math.sin(angle)}`;
     return d`M${x} ${y}` + end(from) + end(to) + 'Z';
   });

@@ -13,6 +13,8 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 /** One begins to fall so long after the other. */
 const APART = 200;
 const FALL = { to: GunFightUtils.sceneHeight / 2, ms: 10_000 } as const;
+/** How the camps stand is read above this line of the screen: what falls comes into sight below it, within so many pixels. */
+const SIGHT = { from: 84, within: 40 } as const;
 const KEPT = 5;
 let pool = new Pool<GunFightSceneEventItem>(KEPT);
 
@@ -44,7 +46,14 @@ export class GunFightSceneEventItem extends ListRow {
 
   /** `place`: its number among those that fall together. */
   playTween(place: number): void {
-    tween<GunFightSceneEventItem>(this).wait(place * APART).set({ visible: true }).to({ y: FALL.to }, FALL.ms);
+    const onStep = () => this.#comeIntoSight();
+    this.#comeIntoSight();
+    tween<GunFightSceneEventItem>(this, { onStep }).wait(place * APART).set({ visible: true }).to({ y: FALL.to }, FALL.ms);
+  }
+
+  #comeIntoSight() {
+    const top = (this.parent?.y ?? 0) + this.y - this.height;
+    this.alpha = Math.max(0, Math.min(1, (top - SIGHT.from) / SIGHT.within));
   }
 }
 
