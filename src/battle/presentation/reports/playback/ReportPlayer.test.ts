@@ -87,7 +87,8 @@ test('no tap gets through a fight to the base below', async () => {
   const places = [200, 400, 600].flatMap((x) => [300, 500, 700, 900].map((y) => [x, y] as const));
   expect(places.some(([x, y]) => isBase(x, y))).toBe(true);
   player().prepare().run(report());
-  await advance(OPENS_WITHIN);
+  // the clouds have gone
+  await advance(OPENS_WITHIN + 1500);
   expect([screen().stage !== undefined, places.filter(([x, y]) => isBase(x, y))]).toEqual([true, []]);
 });
 
