@@ -62,6 +62,32 @@ test('a whole suit is put on at once, is felt by the hero, and comes off again',
   expect([user.hero.heroPowerDatas[HERO], user.equip.wears]).toEqual([before, []]);
 });
 
+test('who equips one hero after the other takes nothing off: the next card is chosen beside the news, and taps go on meaning to wear', async () => {
+  const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
+  for (const name of ['EquipSuitActiveView', 'EquipMainView'] as const) await loadView(name);
+  await until(openView('EquipMainView'));
+  await advance(1500);
+  const view = viewOf('EquipMainView')!;
+  const worn = () => Object.keys(role.parts.equipment.worn[services.build.curHeroId] ?? {}).length;
+  const first = services.build.curHeroId;
+  const at = view.btnOn.toStage(95, 33);
+  for (let taps = 0; taps < 5; taps++) {
+    tap(at);
+    await advance(900);
+  }
+  expect([viewOf('EquipSuitActiveView'), worn()]).toEqual([undefined, 4]);
+  await advance(1000);
+  tap(at);
+  await advance(900);
+  expect(worn()).toBe(0);
+  tap(at);
+  await advance(900);
+  expect(viewOf('EquipSuitActiveView')).toBeDefined();
+  tap(view.grpHero.toStage(190, 60));
+  await advance(300);
+  expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
+});
+
 test('a new piece goes on with what the old one had reached, if the player wants that', async () => {
   await login(owning([piece(1, 32031, { s: 9, star: 2 }), piece(2, 32051), piece(3, 32071)], { [HERO]: { 1: 1 } }));
   await loadView('CommonTipView');

@@ -46,7 +46,7 @@ export class UIView extends BaseUiView {
   }
 
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
-  protected closesAnywhere(close: () => unknown = this.closeWidget): void {
+  protected closesAnywhere(close: (event: FingerEvent) => unknown = this.closeWidget): void {
     Object.assign(this.addComponent(Click), {
       trigger: close,
       onClickBefore: (event: FingerEvent) => !this.#isAnswered(event),

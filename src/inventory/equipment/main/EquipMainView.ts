@@ -13,7 +13,10 @@ import { StringUtils } from '../../../core/values/StringUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { openView } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { handOn, hitTest } from '../../../engine/display/touches.ts';
+import type { FingerEvent } from '../../../engine/events.ts';
 import { HorizontalLayout } from '../../../engine/layout/layouts.ts';
+import { now } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -58,6 +61,8 @@ const BUBBLE = { left: 118, right: -184, top: -18 };
 const PICTURE = 360;
 const STRIP_TOP = -150;
 const HOVER = { way: 30, ms: 1000 };
+/** Who equips one hero after the other taps so far apart at most. */
+const ROW_MS = 1500;
 
 export interface EquipMainView extends Skins.EquipMainSkin {}
 
@@ -69,6 +74,8 @@ export class EquipMainView extends UIView {
   readonly #icons: CommIcon[] = [];
   readonly #effects = new Map<number, MCComponent>();
   #strip!: ListBind;
+  /** When a tap was last meant for putting pieces on, or closed what that had brought. */
+  #equippedAt = -Infinity;
 
   override getContainer() {
     return this.container;
@@ -200,9 +207,12 @@ export class EquipMainView extends UIView {
     this.btnInfo.addComponent(Click).trigger = () => CommonUtils.showHelp({ desc: TableReader.getInit('equip_init').rule });
     this.btnWork.addComponent(Click).trigger = () => openView('EquipComposeView');
     this.btnWork.addComponent(Reddot).listener = () => equipView.equipSuitComposeRed;
-    this.btnOn.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
+    this.btnOn.onclick = () => {
+      this.#equippedAt = now();
+      return equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
+    };
     this.btnOn.addComponent(Reddot).listener = () => equipView.canFastWear(model.curHeroId);
-    this.btnOff.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_OFF);
+    this.btnOff.onclick = () => this.#takeOff();
     UIUtils.setBtnEffect(this.btnSuit);
     this.btnSuit.addComponent(Click).trigger = () => {
       if (model.currentEquip) model.openSuitView(model.currentEquip);
@@ -235,6 +245,14 @@ export class EquipMainView extends UIView {
 
   // --- what the player does ---
 
+  /** A tap that has closed what lay over the window: the heroes are seen beside that. */
+  tapThrough({ stageX: x, stageY: y }: FingerEvent): void {
+    this.#equippedAt = now();
+    const { x: left, y: top } = this.grpHero.parent!.fromStage(x, y);
+    const card = hitTest(this.grpHero, left, top, { x, y });
+    if (card) handOn(card, { x, y });
+  }
+
   #chooseHero({ data }: { data?: unknown }) {
     this.#changeHero((data as { id: number }).id);
   }
@@ -265,6 +283,13 @@ export class EquipMainView extends UIView {
     const slot = this.#slots[position - 1];
     this.grpInfo.x = slot.x + (position < RIGHT ? BUBBLE.left : BUBBLE.right);
     this.grpInfo.y = this.grpSlots.y + slot.y + BUBBLE.top;
+  }
+
+  /** It stands where the other button was: who taps on there doesn't want to lose what they have just put on. */
+  #takeOff() {
+    const isInRow = now() - this.#equippedAt < ROW_MS;
+    if (isInRow) this.#equippedAt = now();
+    return isInRow ? undefined : services.equipView.fastWear(this.#model.curHeroId, EquipWearOpt.TAKE_OFF);
   }
 
   #openFormation() {
