@@ -36,7 +36,7 @@ export class NewbieTaskbarView extends UIView {
     this.grpClick.addComponent(Click).trigger = () => route(TASKS);
     this.grpReceClick.addComponent(Click).trigger = () => this.#claim();
     // one reward after the other, with a tap for each and one for its window
-    takesEveryTap(this.grpReceClick);
+    takesEveryTap(this.grpReceClick, true, false);
     this.stopAni();
   }
 

@@ -57,6 +57,8 @@ export class DisplayRecord {
   isRow = false;
   /** No tap on it comes too soon: `takesEveryTap`. */
   isOpen = false;
+  /** A row of taps on it goes on for long without a look at what has come. */
+  isShot = false;
   /** `liesBelowExits`. */
   isBelowExits = false;
   /** `comesUnasked`. */

@@ -270,6 +270,16 @@ test('who shoots steadily as the result comes doesn\'t tap what lies in it', asy
   expect(await heardOf(icon, 1, 330)).toBe(1);
 });
 
+test('who claims one gift after the other closes what each has brought sooner than a shooter would', async () => {
+  const bar = square('bar', stage);
+  takesEveryTap(bar, true, false);
+  expect(await heardOf(bar, 1, 450)).toBe(1);
+  const gift = square('gift', stage, { width: stage.width, height: stage.height });
+  expect(await heardOf(gift, 4, 450)).toBe(1);
+  gift.removeSelf();
+  expect(await heardOf(bar, 1, 450)).toBe(1);
+});
+
 test.each([550, 800, 1100])('who stops shooting for %i ms as a result comes hasn\'t chosen the link that lies there', async (pause) => {
   const ground = square('ground', stage, { width: stage.width, height: stage.height });
   takesEveryTap(ground);

@@ -136,7 +136,7 @@ export function fingerUp(stage: Stage, id: number) {
   const isEarly = finger.isStray && (!goesOn || last!.isEarly);
   const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
   const pace = paceAt(at);
-  const isShooting = meant?.[own].isOpen === true || (pace > 0 && last!.isShooting);
+  const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
   const from = isInRow(at) ? last!.from : now();
   const isNext = goesOn && now() - last!.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
@@ -200,9 +200,9 @@ export function paysInRows(object: DisplayObject, does = true) {
   object[own].paysInRows = does;
 }
 
-/** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy. */
-export function takesEveryTap(object: DisplayObject, isOpen = true) {
-  object[own].isOpen = isOpen;
+/** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
+export function takesEveryTap(object: DisplayObject, isOpen = true, isShot = isOpen) {
+  Object.assign(object[own], { isOpen, isShot });
 }
 
 /** A window has come to the front: taps along a bar that it covers may still be on their way. Nobody aims at a celebration, which a tap only closes. Around a pop-up the bar is seen, and its own buttons take their taps. */
