@@ -52,18 +52,19 @@ const hasAtLeast = (id: number | string, amount: Amount) => BigNumUtils.isGreate
 const rowOf = (id: number | string) => ItemConfig.getData(id);
 const qualityOf = (id: number | string) => rowOf(id)?.quality ?? 0;
 
-/** What was last told in a window, and by which lines. */
-let told: { gains: readonly AwardEntry[]; lines?: Group } = { gains: [] };
-const idsOf = (gains: readonly AwardEntry[]) => gains.map(({ k }) => k).join();
+/** What is told in a window, and by which lines. */
+let told: { gains: readonly AwardEntry[]; lines: Group }[] = [];
 
-/** Whoever claims one thing after the other reads one sum there, not a pile of lines. */
+/** Whoever claims one thing after the other reads one sum of each there, not a pile of lines. */
 function tellInWindow(gains: AwardEntry[], tip?: number) {
-  const lines = newestLines();
-  const goesOn = lines !== undefined && lines === told.lines && lines.alpha === 1 && !tip && idsOf(gains) === idsOf(told.gains);
-  if (goesOn) dropLines(lines);
-  const sum = goesOn ? mergeAward2([...told.gains, ...gains]) : gains;
+  told = told.filter(({ lines }) => lines.stage && lines.alpha === 1);
+  const isToldAgain = ({ k }: AwardEntry) => gains.some((gain) => gain.k === k);
+  const earlier = tip ? [] : told.filter((one) => one.gains.some(isToldAgain));
+  for (const { lines } of earlier) dropLines(lines);
+  const sum = earlier.length ? mergeAward2([...earlier.flatMap((one) => one.gains), ...gains]) : gains;
   ItemUtils.showRealyItemGet(sum.map(({ k, v }) => ({ k, v: BigNumUtils.format(v) })), undefined, undefined, tip);
-  told = { gains: sum, lines: tip ? undefined : newestLines() };
+  const lines = newestLines();
+  if (lines && !tip) told.push({ gains: sum, lines });
 }
 
 /** Costs and awards: what every feature that spends or grants items goes through. */

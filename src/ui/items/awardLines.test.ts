@@ -107,6 +107,20 @@ test('equal gains that follow each other in a window are one line with their sum
   expect([lines.parent!.children.length, texts.length, texts[0]]).toEqual([1, 1, expect.stringContaining('2400')]);
 });
 
+test('claims that follow each other in a window name each thing once, whatever else they bring', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('BagView'));
+  await advance(1000);
+  for (const other of [3, 4, 1001]) {
+    ItemUtils.showItems([{ k: 2, v: '10' }, { k: other, v: '1' }]);
+    await advance(300);
+  }
+  await advance(500);
+  const lines = newestLines()!;
+  const texts = (lines.children as ItemShow[]).map(({ txtLb }) => txtLb.text);
+  expect([lines.parent!.children.length, texts.length, texts.filter((text) => text.includes('30')).length]).toEqual([1, 4, 1]);
+});
+
 test('gains keep clear of the frame that a page lies over', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(openView('RecruitMainView'));
