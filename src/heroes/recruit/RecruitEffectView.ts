@@ -80,7 +80,7 @@ export class RecruitEffectView extends UIView {
     const { grpScene, width, height } = this;
     fitStage(grpScene, this);
     const scale = Math.min(NEAR.largest, height / grpScene.height);
-    tween(grpScene).to({ scaleX: scale, scaleY: scale, x: (width - grpScene.width * scale) / 2 }, NEAR.ms, ease.cubicOut);
+    tween(grpScene).to({ scaleX: scale, scaleY: scale, x: (width - grpScene.width * scale) / 2, y: 0 }, NEAR.ms, ease.cubicOut);
   }
 
   #burst() {

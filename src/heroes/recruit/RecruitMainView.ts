@@ -53,7 +53,7 @@ export class RecruitMainView extends UIView {
     this.setHelp({ desc: RecruitConfig.getInitValue('rule') });
     fitStage(this.grpScene, this);
     // the scene lies in the frame, below the title
-    this.comTop.growScene(this.grpScene.scaleX);
+    this.comTop.growScene(this.grpScene.scaleX, this.grpScene.y);
     services.home.setCurClickId(RECRUIT_BUTTON);
     this.drawMode();
     this.drawCounters();

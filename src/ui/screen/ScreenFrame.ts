@@ -90,8 +90,9 @@ export class ScreenFrame extends CommPopTopView {
     this.growScene((KEEPER + Math.max(0, viewHeight - DESIGN_HEIGHT)) / KEEPER);
   }
 
-  growScene(zoom: number): void {
-    Object.assign(this.backdrop, { zoom }).arrange();
+  /** `lower`: so far below its place, under a mirrored sky. */
+  growScene(zoom: number, lower = 0): void {
+    Object.assign(this.backdrop, { zoom, sky: this.sceneSky - lower }).arrange();
   }
 
   /** Where the scene ends, above the bottom: for pages whose list leaves it more room at times. */
