@@ -2,9 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { Group } from '../../engine/components/Group.ts';
+import { UiImage } from '../../engine/components/UiImage.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { theme } from '../../engine/skins/theme.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { advance, spend, tap } from '../../engine/testing.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
@@ -138,6 +140,28 @@ test('a pop-up is as high as what it holds, and no higher than its skin says', a
   rows.setListData([1]);
   await advance(50);
   expect(panel.height).toBe(430);
+});
+
+test('an arrow below the text of a pop-up tells that it goes on', async () => {
+  await startKit();
+  const panel = Object.assign(new PopPanel(), { width: 300, height: 400 });
+  const text = Object.assign(new Group(), { width: 300, height: 900 });
+  const viewport = new Group();
+  viewport.addChild(text);
+  panel.addChild(Object.assign(new Scroller(), { viewport, width: 300, top: 100, bottom: 60 }));
+  stage.addChild(panel);
+  const arrow = async () => {
+    await advance(50);
+    return panel.children.some((part) => part instanceof UiImage && part.visible);
+  };
+  const seen = [await arrow()];
+  viewport.scrollV = 900 - 240;
+  seen.push(await arrow());
+  viewport.scrollV = 0;
+  seen.push(await arrow());
+  text.height = 200;
+  seen.push(await arrow());
+  expect(seen).toEqual([true, false, true, false]);
 });
 
 test('a window of gains unfolds with them, then its real list takes their place', async () => {
