@@ -13,6 +13,8 @@ import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
 const TAKE = 12;
 const ICON = { width: 110, gap: 14 };
+/** Below the text: the awards and their button, or nothing. */
+const BELOW = { goods: 288, none: 24, edge: 16 } as const;
 /** Of the panel, and the least room beside the awards. */
 const GOODS = { width: 640, side: 36 };
 
@@ -57,6 +59,8 @@ export class EmailContentView extends PopupView {
     const whole = enclosure.length * (width + gap) - gap;
     this.grpGoods.width = whole;
     this.imgGoods.visible = enclosure.length > 0;
+    this.imgText.bottom = enclosure.length ? BELOW.goods : BELOW.none;
+    this.scroller.bottom = this.imgText.bottom + BELOW.edge;
     // few stand in the middle, many scroll
     const side = Math.max(GOODS.side, (GOODS.width - whole) / 2);
     Object.assign(this.scrGoods, { left: side, right: side });
