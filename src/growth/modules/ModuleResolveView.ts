@@ -9,11 +9,12 @@ import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
+import { HeroModuleTab } from './HeroModuleConst.ts';
 import { HeroModuleViewModel, type ModuleResolveData } from './HeroModuleViewModel.ts';
 import { ModuleSelItem } from './ModuleSelItem.ts';
 import { tickBoxes } from './tickBoxes.ts';
 
-const Text = { resolve: 1053, all: 8028, none: 22913, choose: 8034 } as const;
+const Text = { resolve: 1053, all: 8028, none: 22913, choose: 8034, study: 8035 } as const;
 const GAIN = { width: 545, each: 120, gap: 25, most: 4 };
 
 export interface ModuleResolveView extends Skins.ModuleResolveSkin {}
@@ -28,7 +29,6 @@ export class ModuleResolveView extends Fragment {
   override onCreateView(): void {
     this.btnResolve.label = i18n(Text.resolve);
     this.btnAll.label = i18n(Text.all);
-    this.labNone.text = i18n(Text.none);
     this.labNoGain.text = i18n(Text.choose);
     this.btnResolve.onclick = () => this.#model.reqResolveModule();
     this.btnAll.onclick = () => this.#model.resAllSel();
@@ -54,7 +54,9 @@ export class ModuleResolveView extends Fragment {
   @observer protected showModules(): void {
     const modules = this.#model.resolveModuleDatas;
     this.#modules.setListData(modules);
-    this.labNone.visible = this.btnAll.isOff = !modules.length;
+    this.btnAll.isOff = !modules.length;
+    if (modules.length) this.hint.hide();
+    else this.hint.show(i18n(Text.none), i18n(Text.study), () => this.#model.jumpToView(HeroModuleTab.RESEARCH));
   }
 
   @observer protected showGains(): void {

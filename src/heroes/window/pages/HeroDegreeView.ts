@@ -138,6 +138,7 @@ export class HeroDegreeView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero) return;
     this.labTalent.text = HeroUtils.getHeroDegreeTalentData(hero.id, hero.isMaxDegree ? degree : degree + 1)?.desc ?? '';
+    this.labTalentOf.visible = this.labTalent.text !== '';
   }
 
   /** A completed degree brings what the hero was like before. */
