@@ -79,7 +79,8 @@ export class ArmsStarView extends PopupView {
     this.totalCount = need;
     this.needCount = Math.max(Number(BigNumUtils.minus(need, held)), 1);
     this.numGrp.visible = this.btn.visible = !isFull;
-    this.maxGrp.visible = isFull;
+    // before that, the cost says what is there
+    this.maxGrp.visible = this.hasTxt.visible = isFull;
     this.btn.label = i18n(isActive ? Text.raise : Text.activate);
     UIUtils.setGrayFilter(this.btn, !this.isEnough);
     this.hasTxt.text = i18n(Text.held, BigNumUtils.format(held));
