@@ -3,9 +3,12 @@ import { fullWidth } from '../../core/screenBorders.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
+
+const HEIGHT = 52;
 
 export interface StatusBar extends Skins.StatusBarSkin {}
 
@@ -16,7 +19,9 @@ export class StatusBar extends UIView {
     this.touchEnabled = false;
     this.imgDiamond.source = 'i00001_png';
     this.imgGold.source = 'i00002_png';
-    this.imgBack.width = fullWidth();
+    // no strip of the land shows above it
+    const { above } = App.StageUtils;
+    Object.assign(this.imgBack, { width: fullWidth(), top: -above, height: HEIGHT + above });
   }
 
   @observer protected update() {
