@@ -161,7 +161,9 @@ export class BraveStageView extends Fragment {
   }
 
   @observer protected updateProfit(): void {
-    const { bo } = this.#model.data;
+    const { bo, isFreeCount } = this.#model.data;
+    // it still opens the window that also sells income
+    UIUtils.setGrayFilter(this.btnReceive, !bo.length && !isFreeCount);
     showIcons(this.#awards, bo.map(({ k, v }) => ({ itemData: ItemConfig.getData(k), count: v, isBottom: true })), AWARDS.gap);
     Object.assign(this.#awards, { width: bo.length * (AWARDS.width + AWARDS.gap), height: AWARDS.height });
   }
