@@ -40,8 +40,8 @@ const range = (figures: View['figures']): View => ({ field: RANGE, size: [720, 6
 const camp = (field: string, x: number): View => ({ field, size: [640, 420], from: [x, 380], veil: [0, 0, 0.35] });
 /** Where the ruler of a land lives, for the cards of chapters. */
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
-  // no tanks' tops peep over the steelworks' lower edge, and the city's bell tower is seen whole
-  .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, (front.startsWith('steel') && 322) || (front.startsWith('city') && 310) || 405] }]));
+  // no tanks' tops peep over the steelworks' lower edge, and one city's bell tower is seen whole: in the other it stands where the words are
+  .map((front): [string, View] => [`yz_img_${front}_jpg`, { front, size: [688, 236], from: [16, (front.startsWith('steel') && 322) || (front === 'city' && 310) || (front === 'city2' && 648) || 405] }]));
 /** Two pieces of the tower beside the one that is fought for. */
 const TOWER: View['pieces'] = [['legion/jtfb_img_beaten', -224, 0, 491], ['legion/jtfb_img_closed', 757, 0, 491], ['legion/jtfb_img_open', 267, 0, 491]];
 /** Tall phones show the cards of a hall larger. */
