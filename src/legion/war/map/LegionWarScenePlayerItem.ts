@@ -152,6 +152,12 @@ export class LegionWarScenePlayerItem extends MapFigure implements Obstacle {
     EventMgr.inst.event(GameEvent.LEGIONWAR_CAMERA_MOVE);
   }
 
+  /** Who stands now may stand before a name. */
+  protected override arrived(): void {
+    super.arrived();
+    EventMgr.inst.event(GameEvent.LEGIONWAR_CAMERA_MOVE);
+  }
+
   /** Something may have been put there since the way was found. */
   #isOpen(point: Point) {
     return LegionWarUtils.checkInInitSide(this.x, this.y) || !this.#isBlocked(point);
