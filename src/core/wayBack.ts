@@ -1,4 +1,5 @@
 import { lastTapped } from '../engine/display/touches.ts';
+import { callLater } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -28,6 +29,8 @@ interface Way {
 }
 
 let ways: Way[] = [];
+/** Those that a fight has interrupted. */
+let waysBefore: Way[] = [];
 /** Left for what is still to open. */
 let aside: readonly Left[] = [];
 const openedWith = new WeakMap<BaseUiView, unknown>();
@@ -36,6 +39,18 @@ const openedWith = new WeakMap<BaseUiView, unknown>();
 export function comesFrom(open?: () => unknown): void {
   ways = [];
   aside = open ? [{ isPlace: true, open }] : [];
+}
+
+/** A fight that is watched elsewhere begins, and takes all windows off. */
+export function goesToFight(): void {
+  waysBefore = ways;
+}
+
+/** Its result leads to where it began. If nothing opens there at once, the ways are over. */
+export function returnsFromFight(): void {
+  ways = waysBefore;
+  waysBefore = [];
+  callLater(callLater, undefined, endWays);
 }
 
 /** What a window was opened with, it opens with again. */
@@ -141,4 +156,7 @@ function isLedByWindow() {
   return hasTappedInWindow() && !holds.has('guide') && !holds.has('lesson');
 }
 
-onReset(() => comesFrom());
+onReset(() => {
+  comesFrom();
+  waysBefore = [];
+});

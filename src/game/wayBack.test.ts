@@ -5,7 +5,7 @@ import { BagPage } from '../core/items/Item.ts';
 import { services } from '../core/services.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
-import { staysAway, stepAside } from '../core/wayBack.ts';
+import { goesToFight, returnsFromFight, staysAway, stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -153,6 +153,27 @@ test('what something else has closed is no way back, nor is what it has led to',
   App.ViewMgr.close(Bag);
   await lead(Bar, Heroes);
   expect(await leave(Heroes)).toBe('');
+});
+
+test('a fight leads back to where the player was, and the X on from there', async () => {
+  const fight = async () => {
+    goesToFight();
+    detach(...WINDOW_LAYERS);
+    await settle();
+  };
+  for (const [next, end] of [[Mode, 'Tasks'], [undefined, '']] as const) {
+    await open(Tasks);
+    await lead(Tasks, Mode);
+    await fight();
+    returnsFromFight();
+    if (next) App.ViewMgr.open(next);
+    await settle();
+    // what opens later has nothing to do with it
+    if (!next) await open(Mode);
+    expect(await leave(Mode)).toBe(end);
+    App.ViewMgr.closeAll();
+    await settle();
+  }
 });
 
 test('a window that a change of scene has taken off doesn’t step aside', async () => {

@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
+import { returnsFromFight } from '../../../../core/wayBack.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
 import type { Label } from '../../../../engine/text/Label.ts';
 import { escapeMarkup } from '../../../../engine/text/markup.ts';
@@ -53,6 +54,7 @@ export abstract class WarReportPopup extends PopupView {
     super.closeWidget();
     if (hasLeft) return;
     services.reportPlayer.playComplete();
+    returnsFromFight();
     data.backCallBack?.();
   }
 }
