@@ -132,7 +132,10 @@ export class BottomNavigateView extends UIView {
   /** A tap beside what a button has opened: the others are seen through its shade. */
   tapThrough(event: FingerEvent): void {
     const button = this.#buttonAt(event);
-    if (button && button !== this.btnCultivate) handOn(button, { x: event.stageX, y: event.stageY });
+    if (!button || button === this.btnCultivate) return;
+    // its page was only covered
+    if (WINDOWS[button.id]?.some(isShown)) this.#tapped = { id: button.id, at: now() };
+    else handOn(button, { x: event.stageX, y: event.stageY });
   }
 
   @observer protected refreshBtnShop(): void {

@@ -295,6 +295,17 @@ test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on,
   }
 });
 
+test('a tap on the lit button puts the menu over its page away, and the page stays', async () => {
+  await login({ levels: { passed: 60 } });
+  for (const name of ['BagView', 'BottomMoreView'] as const) await loadView(name);
+  const { btnCultivate, btnDepot } = viewOf('BottomNavigateView')!;
+  for (const [button, wait] of [[btnDepot, LATER], [btnCultivate, 800], [btnDepot, 200], [btnDepot, LATER]] as const) {
+    tap(button.toStage(button.width / 2, button.height / 2));
+    await advance(wait);
+  }
+  expect([viewOf('BottomMoreView'), topWindow()?.constructor.name]).toEqual([undefined, 'BagView']);
+});
+
 test('a quick tap along the bar also passes what its menu has just opened', async () => {
   await login({ levels: { passed: 60 } });
   for (const name of ['BagView', 'BottomMoreView', 'HeroAvatarUpView'] as const) await loadView(name);
