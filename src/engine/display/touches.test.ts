@@ -10,7 +10,7 @@ import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import {
-  comesUnasked, comesWith, hasPaid, hitTest, isTappedAlong, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+  comesUnasked, comesWith, givesInRows, hasPaid, hitTest, isTappedAlong, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
 } from './touches.ts';
 
 class Dot extends DisplayObject {}
@@ -171,6 +171,17 @@ test('who taps one celebration after the other away goes on a while after the la
   expect(await heardOf(a, 2, 400)).toBe(1);
 });
 
+test.each([[true, 1], [false, 0]])('a fast row that has closed a wide window goes on with a gift (%s), and with nothing else', async (isGift, more) => {
+  const award = square('award', stage, { width: stage.width, height: stage.height, visible: false });
+  a.once(TOUCH_TAP, () => (award.visible = true));
+  award.on(TOUCH_TAP, () => award.removeSelf());
+  paysInRows(a);
+  givesInRows(a, isGift);
+  expect(await heardOf(a, 1, 200)).toBe(1);
+  expect(await heardOf(award, 8, 200)).toBe(1);
+  expect(Math.sign(await heardOf(a, 10, 200))).toBe(more);
+});
+
 test('a story that comes under fast taps is seen first, then each of them leads on', async () => {
   expect(await heardOf(a, 3, 150)).toBe(3);
   const story = square('story', stage, { width: stage.width, height: stage.height });
@@ -196,6 +207,18 @@ test('who closes one window after the other doesn\'t tap what lies below the las
   expect(await heardAfter(1700, 1)).toBe(1);
   // who has closed a single one, too
   for (const [wait, heard] of [[500, 0], [800, 1]] as const) expect([wait, await heardAfter(wait, 1, 1)]).toEqual([wait, heard]);
+});
+
+test('each window has its X elsewhere: one tap too many is none for what lies below the last one', async () => {
+  liesBelowExits(panel);
+  const windows = [0, 60].map((y) => square('window', stage, { y }));
+  for (const window of windows) window.on(TOUCH_TAP, () => window.removeSelf());
+  await advance(400);
+  for (const y of [130, 50, 50]) {
+    tap({ x: 50, y });
+    await advance(900);
+  }
+  expect([windows.some((window) => window.stage), heard.includes('tap a')]).toEqual([false, false]);
 });
 
 test('what comes by itself takes no tap that was on its way to something else, nor does its shade', async () => {

@@ -43,7 +43,7 @@ interface LastTap {
   isShooting: boolean;
   /** It reached what was there. */
   wasHeard: boolean;
-  /** So soon after another one there that both may have closed something. */
+  /** So soon after another one there, or after one that has closed something, that both may have closed something. */
   isNext: boolean;
   within: readonly DisplayObject[];
 }
@@ -138,7 +138,8 @@ export function fingerUp(stage: Stage, id: number) {
   const pace = paceAt(at);
   const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
   const from = isInRow(at) ? last!.from : now();
-  const isNext = goesOn && now() - last!.time <= CLOSES_MS;
+  const hasClosed = last?.wasHeard && last.button && !last.button.stage;
+  const isNext = last !== undefined && (goesOn || hasClosed === true) && now() - last.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
   last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext, within: upFrom(both) };
   if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
@@ -198,6 +199,11 @@ export function hasPaid() {
 /** Each tap of a row is meant to pay anew, such as for one level more. */
 export function paysInRows(object: DisplayObject, does = true) {
   object[own].paysInRows = does;
+}
+
+/** For gifts: a row of taps that has closed the window of one goes on with the next. */
+export function givesInRows(object: DisplayObject, does = true) {
+  object[own].givesInRows = does;
 }
 
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
@@ -276,8 +282,8 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
     const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
     const leadsOn = isWide(button, stage);
-    // each tap that comes too soon counts anew, but keeps nobody from what only closes or leads on
-    if (button !== last.button) since.push(changed, leadsOn ? Math.min(last.time, skipped) : last.time);
+    // each tap that comes too soon counts anew, but keeps nobody from what only closes, leads on or gives
+    if (button !== last.button) since.push(changed, leadsOn || button?.[own].givesInRows ? Math.min(last.time, skipped) : last.time);
     // what a row of taps has brought can be read before the row closes it
     if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
     // what closed has gone, and the row of taps goes on at its pace

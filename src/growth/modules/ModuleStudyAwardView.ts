@@ -3,7 +3,6 @@ import { i18n } from '../../core/i18n.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { unwrapping } from '../../ui/icons/unwrapping.ts';
 import { GainCard } from '../../ui/items/GainCard.ts';
@@ -38,7 +37,7 @@ export class ModuleStudyAwardView extends UIView {
   protected override init(): void {
     super.init();
     this.labClose.text = i18n(CLOSE.text);
-    for (const part of [this.labClose, this.grpTouch]) part.addComponent(Click).trigger = this.closeWidget;
+    this.closesAnywhere();
   }
 
   override open({ ms = [] }: StudyReply = {}): void {

@@ -13,7 +13,6 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
@@ -98,7 +97,9 @@ export class GetArticleView extends UIView {
     super.init();
     this.labClose.text = i18n(Text.close);
     this.list.rendererClass = this.listTween.rendererClass = ItemIconView;
-    for (const part of [this.labClose, this.grpTouch, this.gp]) part.addComponent(Click).trigger = this.onShadowTouchClose.bind(this);
+    // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
+    this.list.touchChildren = false;
+    this.closesAnywhere(() => this.onShadowTouchClose());
   }
 
   override open({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs): void {

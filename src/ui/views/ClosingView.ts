@@ -3,7 +3,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIView } from './UIView.ts';
 
 const COUNTDOWN = 19;
@@ -30,7 +29,6 @@ export abstract class ClosingView extends UIView {
 
   protected override init(): void {
     super.init();
-    for (const part of [this.labClose, this.countTime]) part.addComponent(Click).trigger = this.closeWidget;
     // a tap into the void ends nothing that still happens
     this.closesAnywhere(() => this.isCounting() && this.closeWidget());
   }

@@ -3,7 +3,6 @@ import { i18n } from '../../../core/i18n.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import type { Label } from '../../../engine/text/Label.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ItemIconView } from '../../../ui/icons/ItemIconView.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -34,7 +33,6 @@ export class ActiveFetterView extends UIView {
 
   protected override init(): void {
     this.labClose.text = i18n(CLOSE);
-    this.labClose.addComponent(Click).trigger = this.closeWidget;
     this.closesAnywhere();
     this.#list = this.rect.addComponent(ListBind).initialize({
       render: ActiveFetterItem, renderSkin: 'skins.ActiveFetterItemSkin', layout: this.#layout, arrowShow: true,
