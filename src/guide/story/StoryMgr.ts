@@ -25,6 +25,7 @@ import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
 import { now } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
+import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
@@ -32,6 +33,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { seenFirst } from '../seenFirst.ts';
 import { enterBattle } from '../startPlaying.ts';
+import { OFFICER } from '../tutorial/GuideConst.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryPlayRaid } from './StoryPlayRaid.ts';
 import { StoryRoundState } from './StoryRoundState.ts';
@@ -420,7 +422,9 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     services.world.resume();
     // nobody speaks before his face has come
     const chapters = isPlayStory ? Object.values(Chapter) : [this.curStoryBattleId];
-    for (const { actorpic } of chapters.flatMap(StoryConfig.getTalks)) void resources.load(actorpic);
+    const faces = chapters.flatMap(StoryConfig.getTalks).map(({ actorpic }) => actorpic);
+    // the officer speaks as soon as the opening story is over
+    for (const file of [...faces, ...Rorizedova.getBonesLoad(OFFICER)]) void resources.load(file);
     const [first] = StoryConfig.getTalkVo(this.curStoryBattleId, 1);
     storyPlay.addMap(first?.scene || undefined);
     storyPlay.createMainCharacter();

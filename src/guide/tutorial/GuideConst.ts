@@ -22,6 +22,9 @@ import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
+/** The skeleton of who explains each step. */
+export const OFFICER = 'kbn';
+
 const COIN_SUPPLY = 22;
 const COMMANDER = 67;
 const BRAVE_TRIALS = 54;

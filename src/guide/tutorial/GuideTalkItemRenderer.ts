@@ -10,6 +10,7 @@ import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { freePlace, partsSeen } from './freePlace.ts';
 import type { GuideStep } from './GuideConfig.ts';
+import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import { type GuideHandItemRenderer, REACH } from './GuideHandItemRenderer.ts';
 
@@ -59,7 +60,7 @@ export class GuideTalkItemRenderer extends Component {
   show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
     this.labDesc.textFlow = htmlParser(talk);
     if (!this.#officer) {
-      this.#officer = this.grpEff.addChild(Rorizedova.createArmature('kbn'));
+      this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
       this.#officer.play('idle', true);
     }
     this.imgTip.visible = !hand || finger === GuideFinger.Zore;
