@@ -15,6 +15,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
+import { nameOf } from '../icons/CommIcon.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
 import { GainCard, largePicture } from './GainCard.ts';
@@ -185,7 +186,7 @@ export class GetArticleView extends UIView {
     const icons = awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
-      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
+      return { itemData, showIcon, count: v, showName: nameOf(itemData, v), isBottom: true, textSize: 20, isClick: false, scale };
     });
     this.#showCards(awards, desc);
     // icons that are drawn smaller keep to the middle, and a last row that isn't full begins below the others
