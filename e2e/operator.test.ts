@@ -50,8 +50,10 @@ test('the build plays from plain file servers, and who has it open is told when 
   const { page: client, errors } = await browser.open('about:blank');
   await enterGame(client, page, 'guest');
   await expect.poll(async () => {
-    await client.touchscreen.tap(...BAG);
-    return inGame(client, "viewOf('BagView') !== undefined");
+    const isOpen = await inGame<boolean>(client, "viewOf('BagView') !== undefined");
+    // a second tap would close it
+    if (!isOpen) await client.touchscreen.tap(...BAG);
+    return isOpen;
   }).toBe(true);
   expect(errors).toEqual([]);
   // the licences of what the scripts contain

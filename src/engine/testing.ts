@@ -205,6 +205,12 @@ export function rowsIn<Row extends ListRow = ListRow & Record<string, any>>(with
   return Array.from({ length: list.numChildren }, (_, i) => list.getChildAt(i) as Row);
 }
 
+/** How far below its place a row is drawn: one that moves takes its taps where it belongs already. */
+export function drawnBelow(row: DisplayObject): number {
+  const { content, view } = row[own];
+  return content === view ? 0 : content.y;
+}
+
 function listIn(within: DisplayObject): List | undefined {
   if (within instanceof List || !(within instanceof Container)) return within instanceof List ? within : undefined;
   for (let i = 0; i < within.numChildren; i++) {

@@ -9,7 +9,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, drawnBelow, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { DungeonBoss } from './LegionDungeonDefine.ts';
@@ -95,8 +95,9 @@ test('an award that is taken makes way for the next, also while what it gives is
   await advance(1000);
   const list = viewOf('LegionDungeonPassAwardPopView')!.grpList;
   const top = () => {
-    const row = rowsIn(list)[0] as unknown as Skins.LegionDungeonPassAwardItemRendererSkin;
-    return { floor: row.labFloor.text, y: Math.round(row.panel.toStage(0, 0).y - list.toStage(0, 0).y), button: row.btnGet };
+    const [row] = rowsIn(list);
+    const { labFloor, btnGet: button } = row as unknown as Skins.LegionDungeonPassAwardItemRendererSkin;
+    return { floor: labFloor.text, y: Math.round(row.y + drawnBelow(row)), button };
   };
   const first = top();
   tap(first.button);

@@ -4,10 +4,8 @@ import { Group } from '../../engine/components/Group.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import type { DisplayRecord } from '../../engine/display/DisplayRecord.ts';
-import { own } from '../../engine/display/own.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
+import { advance, drawnBelow, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -272,9 +270,7 @@ test('a row that was taken makes room for the others, or wears its stamp where i
   const task = (id: number, state: number = RewardState.NOTGET) => ({ title: `${id}`, state, label: '领取' });
   const { bind, list } = await makeList({ render: CommRow, renderSkin: undefined, width: 688, height: 700 }, [1, 2, 3].map((id) => task(id)));
   const row = (index: number) => list.itemList.rowAt(index) as CommRow;
-  /** A row that moves takes its taps where it belongs already. */
-  const drawnBeside = ({ content, view }: DisplayRecord) => (content === view ? 0 : content.y);
-  const seen = () => [0, 1, 2].map((index) => row(index) && Math.round(row(index).y + drawnBeside(row(index)[own])));
+  const seen = () => [0, 1, 2].map((index) => row(index) && Math.round(row(index).y + drawnBelow(row(index))));
   const show = async (...tasks: CommRowData[]) => {
     bind.setListData(tasks);
     await tick();
