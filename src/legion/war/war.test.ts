@@ -94,6 +94,15 @@ test('the war begins while its window is open, goes on without the player, and l
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['LegionWarMainView', 'LegionWarPrePareView', 'LegionActivityView']]);
 });
 
+test('a window whose code comes after the war has begun leads to the land, and leaves nothing behind', async () => {
+  const { opened, scene, order } = await play();
+  await order({ phase: 'open', seconds: 1800 });
+  void openView('LegionWarMainView');
+  await advance(3000);
+  expect([scene(), opened()]).toEqual([SceneId.LEGIONWAR, ['LegionWarSceneView']]);
+  expect(EventMgr.inst.listeners().filter(({ fn }) => fn === LegionWarViewModel.getInst().legionWarLoad)).toEqual([]);
+});
+
 test('a fight is played, and leads back to the land; who falls rises again', async () => {
   const { opened, scene, order, war, role, until } = await play();
   await order({ phase: 'open', seconds: 3000 });

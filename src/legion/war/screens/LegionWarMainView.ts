@@ -74,7 +74,7 @@ export class LegionWarMainView extends PopupView {
     this.#war.firstRed = false;
     this.#war.legionWarLoad();
     // who comes back from the land sees no empty plates
-    this.getComponent(ObserverBehavior)!.startAll();
+    if (user.legionWar.state !== OPEN) this.getComponent(ObserverBehavior)!.startAll();
     // what others have decided while the line was lost
     for (const event of BACK) EventMgr.inst.on(event, this.#war.legionWarLoad, this.#war);
   }
