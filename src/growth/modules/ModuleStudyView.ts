@@ -82,6 +82,7 @@ export class ModuleStudyView extends Fragment {
     // who doesn't wait sees it at once, but not over the login
     if (GameData.readyNotify) this.#show?.();
     else this.#endAnimation();
+    this.#show = undefined;
     for (const price of this.#prices.splice(0)) price.removeSelf();
   }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { pass } from '../../../standin/game/clock.ts';
+import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -73,6 +74,24 @@ test('who leaves the laboratory during a study, or before its reply, sees what i
     closeView('ModuleStudyAwardView');
   }
   expect([user.heroModule.hasAllModules.length, isShown]).toEqual([2, [true, true]]);
+});
+
+test('a study that was left while the data load is no news the next time', async () => {
+  const { until } = await login({ ...owning([]), bag: { 1: '200' } });
+  await until(user.heroModule.reqStduyCamp(3));
+  await loadView('ModuleStudyAwardView');
+  await until(openView('HeroModuleMainView', 0));
+  await advance(500);
+  void services.heroModule.reqStduy(1, false);
+  await advance(200);
+  GameData.readyNotify = false;
+  closeView('HeroModuleMainView');
+  GameData.readyNotify = true;
+  await until(openView('HeroModuleMainView', 0));
+  await advance(500);
+  closeView('HeroModuleMainView');
+  await advance(300);
+  expect(viewOf('ModuleStudyAwardView')).toBeUndefined();
 });
 
 test('what a module has cost comes back; what is locked or fitted stays', async () => {
