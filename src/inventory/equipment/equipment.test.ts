@@ -88,6 +88,22 @@ test('who equips one hero after the other takes nothing off: the next card is ch
   expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
 });
 
+test('whoever goes on tapping to take off what they have just put on gets there', async () => {
+  const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
+  for (const name of ['EquipSuitActiveView', 'EquipMainView'] as const) await loadView(name);
+  await until(openView('EquipMainView'));
+  await advance(1500);
+  const view = viewOf('EquipMainView')!;
+  const worn = () => Object.keys(role.parts.equipment.worn[services.build.curHeroId] ?? {}).length;
+  const at = view.btnOn.toStage(95, 33);
+  // the second one closes the news of its suit
+  for (let taps = 0; taps < 6 && (taps < 2 || worn()); taps++) {
+    tap(at);
+    await advance(1000);
+  }
+  expect(worn()).toBe(0);
+});
+
 test('a new piece goes on with what the old one had reached, if the player wants that', async () => {
   await login(owning([piece(1, 32031, { s: 9, star: 2 }), piece(2, 32051), piece(3, 32071)], { [HERO]: { 1: 1 } }));
   await loadView('CommonTipView');

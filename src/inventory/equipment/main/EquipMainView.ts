@@ -61,8 +61,8 @@ const BUBBLE = { left: 118, right: -184, top: -18 };
 const PICTURE = 360;
 const STRIP_TOP = -150;
 const HOVER = { way: 30, ms: 1000 };
-/** Who equips one hero after the other taps so far apart at most. */
-const ROW_MS = 1500;
+/** Who equips one hero after the other taps so far apart at most. Whoever still taps after the longest time means to take off. */
+const ROW = { apart: 1500, longest: 3000 };
 
 export interface EquipMainView extends Skins.EquipMainSkin {}
 
@@ -76,6 +76,8 @@ export class EquipMainView extends UIView {
   #strip!: ListBind;
   /** When a tap was last meant for putting pieces on, or closed what that had brought. */
   #equippedAt = -Infinity;
+  /** When a tap last went on with that. */
+  #goesOnAt = -Infinity;
 
   override getContainer() {
     return this.container;
@@ -208,7 +210,7 @@ export class EquipMainView extends UIView {
     this.btnWork.addComponent(Click).trigger = () => openView('EquipComposeView');
     this.btnWork.addComponent(Reddot).listener = () => equipView.equipSuitComposeRed;
     this.btnOn.onclick = () => {
-      this.#equippedAt = now();
+      this.#equippedAt = this.#goesOnAt = now();
       return equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
     };
     this.btnOn.addComponent(Reddot).listener = () => equipView.canFastWear(model.curHeroId);
@@ -247,7 +249,7 @@ export class EquipMainView extends UIView {
 
   /** A tap that has closed what lay over the window: the heroes are seen beside that. */
   tapThrough({ stageX: x, stageY: y }: FingerEvent): void {
-    this.#equippedAt = now();
+    this.#equippedAt = this.#goesOnAt = now();
     const { x: left, y: top } = this.grpHero.parent!.fromStage(x, y);
     const card = hitTest(this.grpHero, left, top, { x, y });
     if (card) handOn(card, { x, y });
@@ -287,8 +289,8 @@ export class EquipMainView extends UIView {
 
   /** It stands where the other button was: who taps on there doesn't want to lose what they have just put on. */
   #takeOff() {
-    const isInRow = now() - this.#equippedAt < ROW_MS;
-    if (isInRow) this.#equippedAt = now();
+    const isInRow = now() - this.#goesOnAt < ROW.apart && now() - this.#equippedAt < ROW.longest;
+    if (isInRow) this.#goesOnAt = now();
     return isInRow ? undefined : services.equipView.fastWear(this.#model.curHeroId, EquipWearOpt.TAKE_OFF);
   }
 
