@@ -15,6 +15,7 @@ import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { MechaPage } from '../growth/mecha/mechaKinds.ts';
 import type { GameInnerTabPrefab } from '../ui/tabs/GameInnerTabPrefab.ts';
 import { Layer } from '../ui/views/Layer.ts';
+import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { detach } from './GameViewStrategy.ts';
 
@@ -171,6 +172,30 @@ test('a fight leads back to where the player was, and the X on from there', asyn
     // what opens later has nothing to do with it
     if (!next) await open(Mode);
     expect(await leave(Mode)).toBe(end);
+    App.ViewMgr.closeAll();
+    await settle();
+  }
+});
+
+test('a result without a fight that was watched keeps the way', async () => {
+  await loadView('CommonWarReportView');
+  for (const hasLeftOne of [false, true]) {
+    if (hasLeftOne) {
+      // the player has gone on during that one
+      await open(Heroes);
+      await lead(Heroes, Bag);
+      goesToFight();
+      detach(...WINDOW_LAYERS);
+      App.ViewMgr.closeAll();
+      await settle();
+    }
+    await open(Tasks);
+    await lead(Tasks, Mode);
+    CommonUtils.showWarReport({ fr: undefined, failView: true, backCallBack: () => App.ViewMgr.open(Mode) });
+    await settle();
+    viewOf('CommonWarReportView')!.closeWidget();
+    await settle();
+    expect([hasLeftOne, await leave(Mode)]).toEqual([hasLeftOne, 'Tasks']);
     App.ViewMgr.closeAll();
     await settle();
   }

@@ -53,8 +53,10 @@ export abstract class WarReportPopup extends PopupView {
     const hasLeft = services.reportPlayer.hasLeft(data.fr);
     super.closeWidget();
     if (hasLeft) return;
+    const before = App.SceneMgr.getCurrScene();
     services.reportPlayer.playComplete();
-    returnsFromFight();
+    // a fight that was skipped altogether has interrupted nothing
+    if (App.SceneMgr.getCurrScene() !== before) returnsFromFight();
     data.backCallBack?.();
   }
 }
