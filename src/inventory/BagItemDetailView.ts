@@ -27,9 +27,11 @@ const Height = { full: 452, ways: 336, least: 250 } as const;
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
 
+const heldText = ({ id }: ItemRow) => i18n(Text.held) + BigNumUtils.format(user.bag.getCount(id));
+
 export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item: ItemRow): void {
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);
-  labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(item.id));
+  labCount.text = heldText(item);
   labDes.text = item.desc ?? '';
   const count = item.effecttype === MINUTES ? 1 : undefined;
   grpIcon.show({ itemData: item, count, isClick: false });
@@ -83,6 +85,11 @@ export class BagItemDetailView extends PopupView {
     const isOpen = user.levels.passLevel >= condition;
     this.labOfferLimit.text = isOpen ? i18n(Text.limit, left, bnumber) : i18n(Text.locked, condition);
     UIUtils.setBtnTouchEnable(this.btnBuy, isOpen);
+  }
+
+  /** More may come while the player reads. */
+  @observer protected updateCount(): void {
+    if (this.#item) this.labCount.text = heldText(this.#item);
   }
 
   @observer protected updateRoot(): void {

@@ -52,6 +52,19 @@ test('an item that is only looked at tells what it is', async () => {
   expect(seen).toEqual([['作战口粮', '拥有 12'], ['金币', '拥有 0']]);
 });
 
+test('it counts what comes meanwhile', async () => {
+  await start({ bag: { [RATION]: '12' } });
+  for (const count of ['13', '14']) {
+    route(20005, RATION);
+    await advance(300);
+    user.bag.setItemCount(RATION, count);
+    await advance(100);
+    expect((viewOf('BagItemDetailView') as unknown as Skins.BagItemDetailSkin).labCount.text).toBe(`拥有 ${count}`);
+    closeView('BagItemDetailView');
+    await advance(300);
+  }
+});
+
 test('every item tells where more of it comes from and where it is used, and the ways there exist', async () => {
   await login();
   const leads = [2, 3];
