@@ -1,11 +1,13 @@
 import { i18n } from '../core/i18n.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
+import { viewOf } from '../core/views.ts';
 import { observer } from '../engine/state.ts';
+import { App } from '../framework/App.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { TabbedView } from '../ui/tabs/TabbedView.ts';
 import { TaskConst } from './TaskConst.ts';
-import { getFragmentCtor } from './taskPages.ts';
+import { getFragmentCtor, TaskPage } from './taskPages.ts';
 
 /** Who hands out the tasks: nothing may cover his face. */
 const SPEAKER = { usual: 330, aboveMilestones: 232 };
@@ -21,7 +23,14 @@ export class TaskMianView extends TabbedView {
 
   override wayBack() {
     const kind = this.#kind;
-    return () => services.task.jumpToView(kind);
+    const returnTo = this.#page?.keepPlace();
+    return () => {
+      services.task.jumpToView(kind);
+      void App.TimerMgr.nextFrame().then(() => {
+        const view = viewOf('TaskMianView');
+        if (view?.tabView.currentId === kind && view.#page) returnTo?.(view.#page);
+      });
+    };
   }
 
   protected override init(): void {
@@ -50,6 +59,11 @@ export class TaskMianView extends TabbedView {
     const size = kind === TaskKind.DAILY ? SPEAKER.aboveMilestones : SPEAKER.usual;
     Object.assign(this.taskBgImg, { source: TaskConst.bgImgs[kind], width: size, height: size });
     this.setTitle(services.task.nameOf(kind));
+  }
+
+  get #page() {
+    const page = this.getTransaction().getFragment(this.#kind);
+    return page instanceof TaskPage ? page : undefined;
   }
 
   get #kind() {

@@ -22,23 +22,32 @@ function listIn(group: Group, render: new () => ListRow): ListBind {
   return group.addComponent(ListBind).initialize({ render, layout: new VerticalLayout({ gap: 8 }) });
 }
 
+/** A list of tasks. */
+export abstract class TaskPage extends Fragment {
+  protected list!: ListBind;
+
+  override open(): void {
+    this.list.itemList.scrollToTop();
+  }
+
+  /** What brings the list back to where the player has it now, once its rows are there. */
+  keepPlace(): (page: TaskPage) => void {
+    const offset = this.list.itemList.getScrollV();
+    return ({ list: { itemList } }) => itemList.deploy(() => itemList.setScrollV(offset));
+  }
+}
+
 export interface NewbieTaskView extends Skins.NewbieTaskSkin {}
 
 @UIDef('skins.NewbieTaskSkin')
-export class NewbieTaskView extends Fragment {
-  #list!: ListBind;
-
+export class NewbieTaskView extends TaskPage {
   override onCreateView(): void {
-    this.#list = listIn(this.grpTask, NewbieTaskItem);
+    this.list = listIn(this.grpTask, NewbieTaskItem);
     super.onCreateView();
   }
 
-  override open(): void {
-    this.#list.itemList.scrollToTop();
-  }
-
   @observer protected updateGrpTask(): void {
-    this.#list.setListData(services.task.newbieTaskItemDatas);
+    this.list.setListData(services.task.newbieTaskItemDatas);
   }
 }
 
@@ -46,21 +55,15 @@ export interface DailyTaskView extends Skins.DailyTaskViewSkin {}
 
 /** The tasks of the day, and gifts for the points that they bring. */
 @UIDef('skins.DailyTaskViewSkin')
-export class DailyTaskView extends Fragment {
-  #list!: ListBind;
-
+export class DailyTaskView extends TaskPage {
   override onCreateView(): void {
-    this.#list = listIn(this.dailygrp, DailyTaskItem);
+    this.list = listIn(this.dailygrp, DailyTaskItem);
     this.tipLb.textFlow = tr1(Text.dailyTip);
     super.onCreateView();
   }
 
-  override open(): void {
-    this.#list.itemList.scrollToTop();
-  }
-
   @observer protected updateTaskView(): void {
-    this.#list.setListData(services.task.dailyTaskData);
+    this.list.setListData(services.task.dailyTaskData);
   }
 
   @observer protected updateView(): void {
@@ -79,22 +82,16 @@ export interface GlroyTaskView extends Skins.GlroyTaskViewSkin {}
 
 /** What the player has achieved, and the gift for glory points that comes next. */
 @UIDef('skins.GlroyTaskViewSkin')
-export class GlroyTaskView extends Fragment {
-  #list!: ListBind;
-
+export class GlroyTaskView extends TaskPage {
   override onCreateView(): void {
-    this.#list = listIn(this.glroygrp, GlroyTaskItem);
+    this.list = listIn(this.glroygrp, GlroyTaskItem);
     this.giftBtn.addComponent(Reddot).listener = () => services.task.glroyGiftRed;
     this.giftBtn.addComponent(Click).trigger = () => services.task.getGlroyGiftReq(services.task.glroyIdByPoint);
     super.onCreateView();
   }
 
-  override open(): void {
-    this.#list.itemList.scrollToTop();
-  }
-
   @observer protected updateListView(): void {
-    this.#list.setListData(services.task.GlroyTask);
+    this.list.setListData(services.task.GlroyTask);
   }
 
   /** The bar runs from the last gift's points to the next one's. */

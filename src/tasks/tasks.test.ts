@@ -8,9 +8,11 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { openView, viewOf } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
+import { App } from '../framework/App.ts';
+import { ListBind } from '../ui/lists/ListBind.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import type { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
 
@@ -40,6 +42,23 @@ test('daily tasks count what the player does, are claimed in the window, and the
   pass(world, { days: 1 });
   await advance(100);
   expect([user.task.p, user.task.dailyGiftId, services.task.getCurTaskState(10005)]).toEqual([0, [], NOTATTAIN]);
+});
+
+test('who comes back to their tasks finds the list as they have left it', async () => {
+  const { until } = await login({ levels: { passed: 60 } });
+  await loadView('ShopMainView');
+  services.task.jumpToView(TaskKind.DAILY);
+  await until(openView('TaskMianView'));
+  await advance(500);
+  const group = () => (viewOf('TaskMianView')!.contentGrp.children as [DailyTaskView])[0].dailygrp;
+  const list = () => group().getComponent(ListBind)!.itemList;
+  list().setScrollV(250);
+  await advance(300);
+  tap(rowsIn(group()).find(({ goToBtn, data }) => goToBtn.visible && data.id === 10005)!.goToBtn);
+  await advance(1500);
+  App.ViewMgr.leave(viewOf('ShopMainView')!);
+  await advance(1500);
+  expect(list().getScrollV()).toBe(250);
 });
 
 test.each([[100, 50], [200, 50], [200, 500], [350, 50]])('taps %i ms apart on a list of claims take one each, with replies after %i ms', async (apart, late) => {
