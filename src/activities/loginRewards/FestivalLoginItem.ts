@@ -7,7 +7,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { FestivalLoginViewModel } from './FestivalLoginViewModel.ts';
 import { type DayRow, stateOf } from './loginRewards.ts';
 
-const RING = { x: -14, y: 14, source: 'djtx_mc_raoquan' };
+const RING = { x: -14, y: 30, source: 'djtx_mc_raoquan' };
 
 export interface FestivalLoginItem extends Skins.FestivalLoginItemSkin {}
 

@@ -1,13 +1,13 @@
 import { ListPopup } from '../popups/ListPopup.ts';
 import { GoodsCell, shelves } from './GoodsCell.ts';
 
-/** Nobody buys here. */
-const HEIGHT = 188;
+/** Nobody buys here, and three lie in a row of 664. */
+const SIZE = { width: 216, height: 188 };
 
 class ShownGoods extends GoodsCell {
   constructor() {
     super();
-    this.height = HEIGHT;
+    Object.assign(this, SIZE);
   }
 }
 

@@ -13,7 +13,7 @@ export class ForbidRankAwardItem extends ListRow<{ rankDes: string; award: Award
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#awards = CommIconContainer.addContainer(this.grpList);
+    this.#awards = Object.assign(CommIconContainer.addContainer(this.grpList, false), { right: 0 });
   }
 
   protected override dataChanged(): void {
