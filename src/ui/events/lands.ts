@@ -76,6 +76,7 @@ export const LANDS = {
   office: { ...ROOM, scene: 'bg_office_jpg', tone: STEEL },
   /** The office by lamplight. */
   study: { ...ROOM, scene: 'bg_office_jpg', tone: HARVEST },
+  radio: { ...ROOM, scene: 'bg_radio_jpg', tone: WINTER },
   recruit: { ...ROOM, scene: 'bg_recruit_jpg', tone: STEEL },
   workshop: { ...ROOM, scene: 'bg_workshop_jpg', tone: STEEL },
   /** The workshop by the light of drawings. */
