@@ -17,7 +17,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { closeView, openView, openViews, viewOf } from '../../core/views.ts';
+import { closeView, isShown, openView, openViews, type ViewName, viewOf } from '../../core/views.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -48,6 +48,12 @@ const WAR = 5801;
 const CLOCK = 1;
 /** By how many seconds ticks differ. */
 const FRAMES = 0.1;
+
+/** What a change of scene took off without closing it would be back before those below it, which then close it. */
+function openStack(...names: ViewName[]) {
+  for (const name of names) if (viewOf(name) && !isShown(name)) closeView(name);
+  void openViews(...names);
+}
 
 interface NamedFigure {
   showName(isChosen: boolean): void;
@@ -115,7 +121,7 @@ export class LegionWarViewModel extends ViewModel {
       if (!this.isInLeionWarScene) App.SceneMgr.runScene(SceneId.LEGIONWAR);
       return false;
     }
-    if (state === CLOSE) void openViews('LegionWarMainView', 'LegionWarPrePareView');
+    if (state === CLOSE) openStack('LegionWarMainView', 'LegionWarPrePareView');
     else void openView('LegionWarMainView');
     return true;
   }
@@ -355,7 +361,7 @@ export class LegionWarViewModel extends ViewModel {
     // with the line lost the end may have passed unseen
     this.#leaveIfOver();
     if (before !== OPEN || now !== CLOSE) return;
-    if (viewOf('LegionWarMainView')) {
+    if (viewOf('LegionWarMainView') && !this.isInLeionWarScene) {
       void openView('LegionWarPrePareView');
       tell(Text.warOver);
     }
@@ -467,6 +473,6 @@ export class LegionWarViewModel extends ViewModel {
     if (user.legionWar.state !== CLOSE || !this.isInLeionWarScene) return;
     this.leaveMap();
     // the list of activities comes when the land closes, and would lie above them
-    void App.TimerMgr.nextFrame(2).then(() => openViews('LegionActivityView', 'LegionWarMainView', 'LegionWarPrePareView'));
+    void App.TimerMgr.nextFrame(2).then(() => openStack('LegionActivityView', 'LegionWarMainView', 'LegionWarPrePareView'));
   }
 }

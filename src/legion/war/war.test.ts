@@ -94,6 +94,22 @@ test('the war begins while its window is open, goes on without the player, and l
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['LegionWarMainView', 'LegionWarPrePareView', 'LegionActivityView']]);
 });
 
+test.each<ViewName[][]>([[['LegionWarMainView']], [['LegionWarPrePareView']]])('the report stays when a change of scene had taken off %j', async (left) => {
+  const { opened, scene, order } = await play();
+  await order({ phase: 'joinEnd' });
+  for (const name of left) void openView(name);
+  await advance(400);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(1000);
+  await order({ phase: 'open', seconds: 1800 });
+  route(WAR);
+  await advance(CLOUDS);
+  await order({ phase: 'close' });
+  expect(viewOf('LegionWarPrePareView')?.parent).toBeUndefined();
+  await advance(13_000);
+  expect([scene(), opened()]).toEqual([SceneId.HOME, ['LegionWarMainView', 'LegionWarPrePareView', 'LegionActivityView']]);
+});
+
 test('a window whose code comes after the war has begun leads to the land, and leaves nothing behind', async () => {
   const { opened, scene, order } = await play();
   await order({ phase: 'open', seconds: 1800 });
