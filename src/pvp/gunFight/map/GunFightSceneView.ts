@@ -213,8 +213,10 @@ export class GunFightSceneView extends UIView {
     if (enemy) show('right', enemy, enemyId);
   }
 
+  /** After the end nothing is left: the phase's own time is that up to the next battle. */
   @observer protected updateTime(): void {
-    this.timeTxt.textFlow = tr2(DateUtils.formatByType(Math.max(0, user.gunFight.stateCd ?? 0), CLOCK));
+    const { openState, stateCd = 0 } = user.gunFight;
+    this.timeTxt.textFlow = tr2(DateUtils.formatByType(openState === GunFightState.CLOSE ? 0 : Math.max(0, stateCd), CLOCK));
   }
 
   @observer protected updateKills(): void {
