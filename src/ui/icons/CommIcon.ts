@@ -16,7 +16,8 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Pool } from '../../framework/data/Pool.ts';
 import type { CommIconData, IconExtra } from './CommIconData.ts';
 import {
-  componentConfig, FULL_PICTURE, type IconPart, type PartName, PARTS, PICTURE, picturePlace, POTENTIAL_BELOW_DOT,
+  componentConfig, FULL_PICTURE, type IconPart, type PartName, PARTS, PICTURE, picturePlace, POTENTIAL_BELOW_DOT, WORTH_ABOVE,
+  WORTH_LETTERS,
 } from './iconParts.ts';
 import { addWidget, iconWidgets, type IconWidgetPort, removeWidget, type WidgetName } from './iconWidgets.ts';
 import { qualityFrames } from './qualityFrames.ts';
@@ -123,6 +124,7 @@ export class CommIcon extends Component {
 
   placeOf(name: PartName): { x: number; y: number } {
     if (name === 'icon') return this.iconComConfig();
+    if (name === 'imgWorth' && (this.labCount?.text.length ?? 0) > WORTH_LETTERS) return WORTH_ABOVE;
     return name === 'imgPotential' && this.data?.red ? POTENTIAL_BELOW_DOT : componentConfig[name];
   }
 
@@ -215,10 +217,11 @@ export class CommIcon extends Component {
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
     label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
-    // the number is gold then
-    this.#show('imgWorth', bringsGold(itemData), { visible: label.visible && extra?.countStr === undefined });
-    if (!label.visible) return;
+    if (!label.visible) return this.#hide('imgWorth');
     label.text = amountOf(itemData, count!);
+    // the number is gold then
+    const { x, y } = this.placeOf('imgWorth');
+    this.#show('imgWorth', bringsGold(itemData) && extra?.countStr === undefined, { x, y });
     label.textColor = isNone ? ColorUtils._cc.lack : ColorUtils._cc.normal;
   }
 

@@ -69,6 +69,10 @@ export type LayerName = keyof typeof BATCHED;
 /** A potential's mark lies where dots do: below a lit one. */
 export const POTENTIAL_BELOW_DOT = { x: componentConfig.imgPotential.x, y: 26 };
 
+/** A longer amount has the coin above it: what it left of one beside it would look like a minus. */
+export const WORTH_LETTERS = 5;
+export const WORTH_ABOVE = { x: componentConfig.imgWorth.x, y: 58 };
+
 export const PICTURE = { x: componentConfig.icon.x, y: componentConfig.icon.y };
 export const FULL_PICTURE = { x: 0, y: 0 };
 const FULL_TYPES: readonly (number | undefined)[] = [ItemType.hero, 5, 7];

@@ -69,8 +69,8 @@ export class AwardRow extends Group {
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
       const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
-      // half behind the number at most, else above it
-      const isBeside = count.width + COUNT.right + COIN.left + COIN.width / 2 <= size;
+      // what a number left of it would look like a minus
+      const isBeside = count.width + COUNT.right + COIN.left + COIN.width <= size;
       if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
       cell.addChild(count);
       this.#icons.push(icon);
