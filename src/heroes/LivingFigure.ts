@@ -7,7 +7,6 @@ import { HeroUtils } from './HeroUtils.ts';
 
 /** Heights in "skin_base" are those of the battlefield, where figures are so much smaller. */
 const IN_BATTLE = 0.76;
-const SHADOW = 'shadow';
 
 /**
  * Somebody who moves as on the battlefield, standing on the point where a skin places him:
@@ -53,8 +52,8 @@ export class LivingFigure extends Group {
   #draw(): void {
     if (!this.#skin) return this.#remove();
     const tall = (TableReader.row('skin_base', this.#skin)?.height ?? 0) / IN_BATTLE;
-    this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, Math.min(this.size, this.room / tall));
-    if (!this.hasShadow) this.#animator?.hideSlot(SHADOW);
+    const size = Math.min(this.size, this.room / tall);
+    this.#animator = HeroUtils.addHeroAnimator(this, this.#animator, this.#skin, size, this.hasShadow);
     arm(this.#animator, this.#weapon);
   }
 

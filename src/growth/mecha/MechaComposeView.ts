@@ -166,7 +166,7 @@ class MechaComposeItem extends ListRow<MechaRow | undefined> {
     ColorUtils.setTextColorByQuality(this.labName, data.name, data.quality);
     this.imgFrame.source = ItemUtils.getMechaFrameByQuality(data.quality);
     this.skinGrp.y = FEET - (data.interfacepos || 0);
-    this.#model = HeroUtils.addHeroAnimator(this.skinGrp, this.#model, data.skin, data.interfacescale || 1);
+    this.#model = HeroUtils.addHeroAnimator(this.skinGrp, this.#model, data.skin, data.interfacescale || 1, false);
     this.#stop?.();
     this.#stop = follow(() => this.#drawCost(), { name: 'MechaComposeItem' });
   }

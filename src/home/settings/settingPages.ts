@@ -77,7 +77,7 @@ export class PlayerInfoSubView extends Fragment {
 
   @observer protected updateFigure(): void {
     const { skin, weaponId } = user.appearance;
-    this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, skin, FIGURE_SCALE);
+    this.#figure = HeroUtils.addHeroAnimator(this.grpFigure, this.#figure, skin, FIGURE_SCALE, false);
     arm(this.#figure, weaponId);
   }
 

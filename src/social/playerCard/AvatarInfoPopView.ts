@@ -75,7 +75,7 @@ export class AvatarInfoPopView extends UIView {
     this.labLegion.text = i18n(Text.legion, ln || i18n(Text.alone));
     this.labServer.text = i18n(Text.server, sn);
     this.avatar.init(AvatarUtils.getAvatarHead(h));
-    this.#figure = HeroUtils.addHeroAnimator(this.grpAnimator, this.#figure, mg, FIGURE_SCALE);
+    this.#figure = HeroUtils.addHeroAnimator(this.grpAnimator, this.#figure, mg, FIGURE_SCALE, false);
     arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
   }
 
