@@ -6,7 +6,7 @@ import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { App } from '../../framework/App.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { CommIcon, nameOf } from '../../ui/icons/CommIcon.ts';
 import { GainCard, largePicture } from '../../ui/items/GainCard.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConst } from './RecruitConst.ts';
@@ -83,8 +83,9 @@ export class RecruitGetitem extends Component {
   #showName() {
     // a card has it
     if (this.#card) return;
-    const item = ItemConfig.getData(this.#cell.award.k);
-    if (item) ColorUtils.setTextItemColor(this.labName, item);
+    const { k, v } = this.#cell.award;
+    const item = ItemConfig.getData(k);
+    if (item) ColorUtils.setTextColorByQuality(this.labName, nameOf(item, v), item.quality);
   }
 
   #finish() {
