@@ -5,6 +5,7 @@ import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
@@ -149,7 +150,10 @@ export class RecruitGetView extends ClosingView {
 
   #finish() {
     this.#isPlayed = true;
-    if (this.#awards.length === 1) this.labDesc.text = ItemConfig.getData(this.#awards[0].k)?.desc ?? '';
+    const item = this.#awards.length === 1 ? ItemConfig.getData(this.#awards[0].k) : undefined;
+    // fragments say whom they bring, and he is there already
+    const isThere = item?.herocheck !== undefined && user.hero.getHero(item.herocheck) !== undefined;
+    this.labDesc.text = isThere ? '' : (item?.desc ?? '');
   }
 
   #newHeroOf(award: AwardEntry) {
