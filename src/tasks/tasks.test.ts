@@ -46,7 +46,7 @@ test('daily tasks count what the player does, are claimed in the window, and the
 
 test('who comes back to their tasks finds the list as they have left it', async () => {
   const { until } = await login({ levels: { passed: 60 } });
-  await loadView('ShopMainView');
+  await loadView('BagView');
   services.task.jumpToView(TaskKind.DAILY);
   await until(openView('TaskMianView'));
   await advance(500);
@@ -54,9 +54,9 @@ test('who comes back to their tasks finds the list as they have left it', async 
   const list = () => group().getComponent(ListBind)!.itemList;
   list().setScrollV(250);
   await advance(300);
-  tap(rowsIn(group()).find(({ goToBtn, data }) => goToBtn.visible && data.id === 10005)!.goToBtn);
+  tap(rowsIn(group()).find(({ goToBtn, data }) => goToBtn.visible && data.id === 10006)!.goToBtn);
   await advance(1500);
-  App.ViewMgr.leave(viewOf('ShopMainView')!);
+  App.ViewMgr.leave(viewOf('BagView')!);
   await advance(1500);
   expect(list().getScrollV()).toBe(250);
 });
