@@ -67,8 +67,8 @@ export class DisplayRecord {
   belongsTo: DisplayObject | undefined;
   /** Each tap of a row may pay anew. */
   paysInRows = false;
-  /** `givesInRows`. */
-  givesInRows = false;
+  /** `goesOnInRows`. */
+  goesOnInRows = false;
 
   // containers only
   arranger: Arranger | undefined;

@@ -10,7 +10,7 @@ import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import {
-  comesUnasked, comesWith, givesInRows, hasPaid, hitTest, isTappedAlong, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+  comesUnasked, comesWith, goesOnInRows, hasPaid, hitTest, isTappedAlong, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
 } from './touches.ts';
 
 class Dot extends DisplayObject {}
@@ -171,12 +171,12 @@ test('who taps one celebration after the other away goes on a while after the la
   expect(await heardOf(a, 2, 400)).toBe(1);
 });
 
-test.each([[true, 1], [false, 0]])('a fast row that has closed a wide window goes on with a gift (%s), and with nothing else', async (isGift, more) => {
+test.each([[true, 1], [false, 0]])('a fast row that has closed a wide window goes on with a gift or a level (%s), and with nothing else', async (isStep, more) => {
   const award = square('award', stage, { width: stage.width, height: stage.height, visible: false });
   a.once(TOUCH_TAP, () => (award.visible = true));
   award.on(TOUCH_TAP, () => award.removeSelf());
   paysInRows(a);
-  givesInRows(a, isGift);
+  goesOnInRows(a, isStep);
   expect(await heardOf(a, 1, 200)).toBe(1);
   expect(await heardOf(award, 8, 200)).toBe(1);
   expect(Math.sign(await heardOf(a, 10, 200))).toBe(more);

@@ -201,9 +201,9 @@ export function paysInRows(object: DisplayObject, does = true) {
   object[own].paysInRows = does;
 }
 
-/** For gifts: a row of taps that has closed the window of one goes on with the next. */
-export function givesInRows(object: DisplayObject, does = true) {
-  object[own].givesInRows = does;
+/** For gifts and single steps, such as one level: a row of taps that has closed a window goes on with the next one. */
+export function goesOnInRows(object: DisplayObject, does = true) {
+  object[own].goesOnInRows = does;
 }
 
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
@@ -283,7 +283,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
     const leadsOn = isWide(button, stage);
     // each tap that comes too soon counts anew, but keeps nobody from what only closes, leads on or gives
-    if (button !== last.button) since.push(changed, leadsOn || button?.[own].givesInRows ? Math.min(last.time, skipped) : last.time);
+    if (button !== last.button) since.push(changed, leadsOn || button?.[own].goesOnInRows ? Math.min(last.time, skipped) : last.time);
     // what a row of taps has brought can be read before the row closes it
     if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
     // what closed has gone, and the row of taps goes on at its pace

@@ -1,7 +1,7 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { givesInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew } from '../../engine/display/touches.ts';
+import { goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -50,12 +50,12 @@ export class Click extends EventBehavior {
   set isQuick(isQuick: boolean) {
     this.#isQuick = isQuick;
     this.paysInRows = isQuick;
+    goesOnInRows(this.$owner, isQuick);
   }
   #isQuick = false;
   /** For gifts that are taken one after the other: each tap of a row takes the one that has come under the finger by then. */
   set isClaim(isClaim: boolean) {
     this.isQuick = this.#isClaim = isClaim;
-    givesInRows(this.$owner, isClaim);
   }
   #isClaim = false;
   /** For several such steps at once: each tap of a row counts when players have had time to see what the last one has brought. */
