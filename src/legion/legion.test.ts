@@ -221,12 +221,12 @@ test('times, flags and their attributes', async () => {
   ]);
   const { legion } = services;
   user.legion.updateLvo({ lid: 1, fs: { 101: -1, 102: 0, 202: 90 }, pf: { 1: 101, 2: 202 } });
-  expect(legion.flagAddAttrs).toEqual([[{ k: 101, v: 20 }, { k: 301, v: 200 }], [{ k: 201, v: 20 }]]);
+  expect(legion.flagAddAttrs).toEqual([[{ k: 101, v: 4 }, { k: 301, v: 40 }], [{ k: 201, v: 4 }]]);
   legion.selectFlag(102);
   expect([legion.waitFlagData.badge, legion.flagItemDatas.map(({ isSelect, isLock }) => [isSelect, isLock]).slice(0, 3)])
     .toEqual(['jtq_img_badge2_png', [[false, false], [true, true], [false, true]]]);
   legion.changeFlagView(1);
-  expect([legion.waitFlagData.badge, legion.techplusData]).toEqual(['jtq_img_badge1_png', [{ k: 201, v: 20 }]]);
+  expect([legion.waitFlagData.badge, legion.techplusData]).toEqual(['jtq_img_badge1_png', [{ k: 201, v: 4 }]]);
 });
 
 test('what research needs of other research depends on its level', async () => {
