@@ -10,7 +10,7 @@ import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import {
-  comesUnasked, comesWith, goesOnInRows, hasPaid, hitTest, isTappedAlong, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+  comesUnasked, comesWith, goesOnInRows, hasPaid, hitTest, isTappedAlong, lastTapped, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
 } from './touches.ts';
 
 class Dot extends DisplayObject {}
@@ -207,6 +207,14 @@ test('who closes one window after the other doesn\'t tap what lies below the las
   expect(await heardAfter(1700, 1)).toBe(1);
   // who has closed a single one, too
   for (const [wait, heard] of [[500, 0], [800, 1]] as const) expect([wait, await heardAfter(wait, 1, 1)]).toEqual([wait, heard]);
+});
+
+test('a tap that came too soon isn’t what the player has tapped last', async () => {
+  tap(a);
+  const news = square('news', stage);
+  await advance(100);
+  tap(news);
+  expect([heard.includes('tap news'), lastTapped().includes(a)]).toEqual([false, true]);
 });
 
 test('each window has its X elsewhere: one tap too many is none for what lies below the last one', async () => {

@@ -80,7 +80,7 @@ let covered = { from: -Infinity, until: -Infinity };
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
 
-/** What the last tap was for, and all that held it then, unless the finger has moved something since. */
+/** What the last tap that was heard was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last?.within ?? [];
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
@@ -141,7 +141,7 @@ export function fingerUp(stage: Stage, id: number) {
   const hasClosed = last?.wasHeard && last.button && !last.button.stage;
   const isNext = last !== undefined && (goesOn || hasClosed === true) && now() - last.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
-  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext, within: upFrom(both) };
+  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };
   if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
