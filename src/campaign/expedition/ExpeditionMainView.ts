@@ -16,6 +16,9 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 const Text = { rank: 1752, hint: 2082 } as const;
 /** The ranking of stars. */
 const RANKING = 10023;
+/** From one chapter to the next. */
+const ROW = 246;
+const GAP = 10;
 const TAB = { width: 341, height: 64, labSize: 24 };
 
 export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
@@ -34,7 +37,7 @@ export class ExpeditionMainView extends UIView {
   protected override init(): void {
     super.init();
     this.#list = this.grpChapter.addComponent(ListBind).initialize({
-      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: 10 }),
+      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: GAP }),
     });
     this.btnAdd.addComponent(Click).trigger = this.#model.onBtnAdd;
     this.setHelp({ desc: ExpeditionConfig.getRule() });
@@ -77,7 +80,9 @@ export class ExpeditionMainView extends UIView {
   @observer protected updateDatas(): void {
     const chapters = this.#model.chapterDatas;
     const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
-    this.#list.setListData(chapters).startAt(last, this.#model.curIdx);
+    // at the list's end the uppermost title would be cut, unless the last land itself is fought for
+    const lowest = chapters.length - Math.ceil((this.grpChapter.height + GAP) / ROW);
+    this.#list.setListData(chapters).startAt(last < chapters.length - 1 ? Math.min(last, lowest) : last, this.#model.curIdx);
     // the land that is fought for lies below the first few chapters
     this.comPopTop.showScene(ExpeditionConfig.getChapterConfById(chapters[last]?.chapterId)?.background);
   }
