@@ -1,5 +1,7 @@
+import { observable } from 'mobx';
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { AppearanceKind } from '../../../core/kinds/AppearanceKind.ts';
+import { quietly } from '../../../core/quietly.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
@@ -7,6 +9,7 @@ import { closeView } from '../../../core/views.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
+import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { AvatarUtils } from '../../../heroes/commander/AvatarUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -28,6 +31,8 @@ export class LegionWarPrePareView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
   #ranks!: ListBind;
   curState: number | undefined;
+  /** What the player gets is known only with the reply. */
+  @observable accessor isLoaded = false;
 
   /** It is closed by its button alone. */
   override onShadowTouchClose(): void {}
@@ -41,7 +46,9 @@ export class LegionWarPrePareView extends PopupView {
 
   override open(): void {
     super.open();
-    if (user.legionWar.state === CLOSE) this.#war.legionWarLoad();
+    this.isLoaded = user.legionWar.state !== CLOSE;
+    if (!this.isLoaded) void Promise.resolve(quietly(user.legionWar.legionWarLoad())).then(() => (this.isLoaded = true));
+    this.getComponent(ObserverBehavior)!.startAll();
   }
 
   override close(...given: Parameters<PopupView['close']>): void {
@@ -65,8 +72,8 @@ export class LegionWarPrePareView extends PopupView {
     const share = BigNumUtils.divided(dn, LegionWarConfig.getLegionWarBuilds().length);
     this.rewardTxt.textFlow = tr1(Text.destroyed, TextColor._GRAY, percent(share));
     const { baseReward: { k }, baseRewardValue: v } = this.#war;
-    this.rewardGrp.visible = v > 0;
-    this.noneTxt.visible = v <= 0;
+    this.rewardGrp.visible = this.isLoaded && v > 0;
+    this.noneTxt.visible = this.isLoaded && v <= 0;
     this.noneTxt.text = i18n(dn ? Text.tookNoPart : Text.nothing);
     this.rewardGrp.showAwards([{ k, v }]);
     this.#ranks.setListData([...(sr?.rs ?? [])]);
