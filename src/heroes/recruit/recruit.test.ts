@@ -3,6 +3,7 @@ import { drill } from '../../../standin/drill.ts';
 import { grant } from '../../../standin/game/bag.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
@@ -12,6 +13,7 @@ import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { newestLines } from '../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
 const { NORMAL, CAMP } = RecruitKind;
@@ -149,6 +151,21 @@ test('a new hero who comes alone is seen at once, and needs no board', async () 
   viewOf('RecruitResultPopView')!.closeWidget();
   await advance(100);
   expect(viewOf('RecruitGetView')).toBeUndefined();
+});
+
+test('fragments say whom they bring while he is missing', async () => {
+  const { until } = await login(ready);
+  await until(loadView('RecruitGetView'));
+  const [{ id }] = user.hero.heros;
+  const { fragment } = HeroConfig.getHeroBaseConfig(id);
+  const wordsOf = async (k: number) => {
+    await openView('RecruitGetView', { ob: [{ k, v: 1 }], titleImg: '', isSort: false, desc: '' });
+    await advance(1000);
+    const { text } = viewOf('RecruitGetView')!.labDesc;
+    closeView('RecruitGetView');
+    return text;
+  };
+  expect([await wordsOf(fragment), await wordsOf(3006)]).toEqual(['', ItemConfig.getData(3006)!.desc]);
 });
 
 test('who skips the show sees all awards at once', async () => {

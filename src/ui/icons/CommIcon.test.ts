@@ -32,6 +32,9 @@ test('counts read as their item wants it', () => {
   // gold is told from a count
   const hasCoin = (data: CommIconData, effecttype: number) => iconOf(data, { effecttype }).imgWorth?.visible ?? false;
   expect([hasCoin({ count: 3 }, 7), hasCoin({}, 7), hasCoin({ count: 3 }, 6)]).toEqual([true, false, false]);
+  // a long amount would cover a coin beside it
+  const height = (count: number) => iconOf({ count }, { effecttype: 7, param: '1' }).imgWorth!.y;
+  expect(height(123457)).toBeLessThan(height(1));
 });
 
 test('parts lie over each other alike, alone and back from a row', () => {
