@@ -110,6 +110,21 @@ test.each<ViewName[][]>([[['LegionWarMainView']], [['LegionWarPrePareView']]])('
   expect([scene(), opened()]).toEqual([SceneId.HOME, ['LegionWarMainView', 'LegionWarPrePareView', 'LegionActivityView']]);
 });
 
+test('the report is whole at once, and tells what the player gets when that is known', async () => {
+  const { order } = await play();
+  await order({ phase: 'close' });
+  let reply = () => {};
+  vi.spyOn(user.legionWar, 'legionWarLoad').mockReturnValueOnce(new Promise((done) => (reply = done)));
+  void openView('LegionWarPrePareView');
+  await advance(20);
+  const { prepareGrp, resultGrp, rewardGrp, noneTxt } = viewOf('LegionWarPrePareView')!;
+  const shown = () => [prepareGrp, resultGrp, rewardGrp, noneTxt].map(({ visible }) => visible);
+  expect(shown()).toEqual([false, true, false, false]);
+  reply();
+  await advance(100);
+  expect(shown()).toEqual([false, true, false, true]);
+});
+
 test('a window whose code comes after the war has begun leads to the land, and leaves nothing behind', async () => {
   const { opened, scene, order } = await play();
   await order({ phase: 'open', seconds: 1800 });
