@@ -187,7 +187,8 @@ test('a second tap on the way out of a window buys nothing', async () => {
   const jumpToView = vi.fn();
   provideServices({ recharge: () => ({ jumpToView, hasAllRed: false }) });
   await openView('EmailListView');
-  await advance(LATER);
+  // the login closed something, too
+  await advance(2 * LATER);
   const cross = viewOf('EmailListView')!.panel.btnBack;
   const at = cross.toStage(cross.width / 2, cross.height / 2);
   tap(at);

@@ -205,6 +205,8 @@ test('who closes one window after the other doesn\'t tap what lies below the las
   // once, and who has waited longer means what they tap
   expect(await heardAfter(1200, 2)).toBe(1);
   expect(await heardAfter(1700, 1)).toBe(1);
+  // a fast row never gets there
+  expect(await heardAfter(400, 6)).toBe(0);
   // who has closed a single one, too
   for (const [wait, heard] of [[500, 0], [800, 1]] as const) expect([wait, await heardAfter(wait, 1, 1)]).toEqual([wait, heard]);
 });

@@ -139,9 +139,11 @@ export function fingerUp(stage: Stage, id: number) {
   const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
   const from = isInRow(at) ? last!.from : now();
   const hasClosed = last?.wasHeard && last.button && !last.button.stage;
+  // a fast row that has closed one window after the other goes on closing, however often
+  const goesOnClosing = finger.isStray && hasClosed === true && last!.isNext && isInRow(at);
   const isNext = last !== undefined && (goesOn || hasClosed === true) && now() - last.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
-  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };
+  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray || goesOnClosing, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };
   if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
   send(TOUCH_TAP, both, finger);
 }
