@@ -62,15 +62,20 @@ test('a whole suit is put on at once, is felt by the hero, and comes off again',
   expect([user.hero.heroPowerDatas[HERO], user.equip.wears]).toEqual([before, []]);
 });
 
-test('who equips one hero after the other takes nothing off: the next card is chosen beside the news, and taps go on meaning to wear', async () => {
+/** The heroes' equipment, with a whole suit that nobody wears; `at` is where the button lies that puts it on, or takes it off. */
+async function openWithSuit() {
   const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
   for (const name of ['EquipSuitActiveView', 'EquipMainView'] as const) await loadView(name);
   await until(openView('EquipMainView'));
   await advance(1500);
   const view = viewOf('EquipMainView')!;
   const worn = () => Object.keys(role.parts.equipment.worn[services.build.curHeroId] ?? {}).length;
+  return { view, worn, at: view.btnOn.toStage(95, 33) };
+}
+
+test('who equips one hero after the other takes nothing off: the next card is chosen beside the news, and taps go on meaning to wear', async () => {
+  const { view, worn, at } = await openWithSuit();
   const first = services.build.curHeroId;
-  const at = view.btnOn.toStage(95, 33);
   for (let taps = 0; taps < 5; taps++) {
     tap(at);
     await advance(900);
@@ -89,13 +94,7 @@ test('who equips one hero after the other takes nothing off: the next card is ch
 });
 
 test('whoever goes on tapping to take off what they have just put on gets there', async () => {
-  const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
-  for (const name of ['EquipSuitActiveView', 'EquipMainView'] as const) await loadView(name);
-  await until(openView('EquipMainView'));
-  await advance(1500);
-  const view = viewOf('EquipMainView')!;
-  const worn = () => Object.keys(role.parts.equipment.worn[services.build.curHeroId] ?? {}).length;
-  const at = view.btnOn.toStage(95, 33);
+  const { worn, at } = await openWithSuit();
   // the second one closes the news of its suit
   for (let taps = 0; taps < 6 && (taps < 2 || worn()); taps++) {
     tap(at);
