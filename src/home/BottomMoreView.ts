@@ -6,7 +6,7 @@ import { resources } from '../engine/resources/resources.ts';
 import { observer } from '../engine/state.ts';
 import type { ShadowConfig } from '../framework/views/BaseUiView.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
-import { awaitPicture, showWhole } from '../framework/views/wholeViews.ts';
+import { awaitPicture } from '../framework/views/wholeViews.ts';
 import { ListBind } from '../ui/lists/ListBind.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
@@ -56,7 +56,6 @@ export class BottomMoreView extends UIView {
     for (const { icon } of HomeMoreManager.getInst().getOpenMoreList()) {
       if (!resources.get(icon)) void resources.load(icon).then(awaitPicture(this));
     }
-    showWhole(this, undefined, () => {});
   }
 
   override close(): void {

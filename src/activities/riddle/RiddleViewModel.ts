@@ -1,6 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { singleton } from '../../framework/singleton.ts';
-import { ChatConfig } from '../../social/chat/ChatConfig.ts';
+import { keepNewest } from '../../social/chat/ChatConfig.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
@@ -35,9 +35,8 @@ export class RiddleViewModel extends ActViewModelBase<RiddleModel> {
     return this.getModel().data;
   }
 
-  /** They come while nobody looks on, too: no more are kept than of all chat. */
   addWorldBossBullet(message: ChatMessage): void {
-    this.showChatVoList = [...this.showChatVoList, message].slice(-ChatConfig.KEEPMAX);
+    this.showChatVoList = keepNewest(this.showChatVoList, message);
   }
 
   @action setShowBarrage(): void {

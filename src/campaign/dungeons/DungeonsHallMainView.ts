@@ -54,8 +54,6 @@ export class DungeonsHallMainView extends PopupView {
 interface DungeonsItemRenderer extends Skins.DungeonsItemRendererSkin {}
 
 class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
-  #passed = wholeSeconds();
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { btnLink } = this.card;
@@ -81,8 +79,8 @@ class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
     // a grey one still answers: the mode itself says why it is closed
     UIUtils.setGrayFilter(this.card.btnLink, !isOpen);
     if (reason || !(remaT > 0)) return;
-    this.#passed = wholeSeconds();
-    App.TimerMgr.doTimer(SECOND, 0, () => this.#countDown(this.#passed()), this);
+    const passed = wholeSeconds();
+    App.TimerMgr.doTimer(SECOND, 0, () => this.#countDown(passed()), this);
     this.#countDown(1);
   }
 

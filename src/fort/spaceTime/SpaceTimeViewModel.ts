@@ -14,7 +14,7 @@ import { tolerate } from '../../engine/faults.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { ChatConfig } from '../../social/chat/ChatConfig.ts';
+import { keepNewest } from '../../social/chat/ChatConfig.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
@@ -313,9 +313,8 @@ export class SpaceTimeViewModel extends ViewModel {
 
   // --- chat lines that fly ---
 
-  /** They come while nobody looks on, too: no more are kept than of all chat. */
   addWorldBossBullet(message: ChatMessage): void {
-    this.showChatVoList = [...this.showChatVoList, message].slice(-ChatConfig.KEEPMAX);
+    this.showChatVoList = keepNewest(this.showChatVoList, message);
   }
 
   getChatColor = (): number => COLOURS[Math.floor(random() * COLOURS.length)];

@@ -372,7 +372,7 @@ export class HeroViewModel extends Replacement {
 
   /** The page of a hero who was sent home turns to the first of those who fight now. */
   async heroOneFight(): Promise<void> {
-    const isFighting = () => [...user.hero.position_map.values()].includes(this.curHeroId);
+    const isFighting = () => user.hero.isFightById(this.curHeroId);
     const wasFighting = isFighting();
     await user.hero.heroOneFight(services.heroEmbattle.curSelectIndex || ALL_CAMPS);
     if (wasFighting && !isFighting()) this.setCurHeroId(this.heroListData[0]?.hero?.id);

@@ -1,6 +1,6 @@
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { emoji } from '../../ui/text/emoji.ts';
-import { Channel } from './ChatMessage.ts';
+import { Channel, type ChatMessage } from './ChatMessage.ts';
 
 const setting = (name: keyof Tables['chat_init']) => TableReader.getInit('chat_init')[name];
 
@@ -9,6 +9,9 @@ const ICONS: Readonly<Record<number, string>> = {
   [Channel.system]: 'lt_img_xt_png', [Channel.defense]: 'lt_img_kf_png', [Channel.worldBoss]: 'lt_img_kf_png',
   [Channel.riddle]: 'lt_img_kf_png', [Channel.gunFight]: '', [Channel.gunFightTeam]: '',
 };
+
+/** Lines come while nobody looks on, too: no more are kept than of all chat. */
+export const keepNewest = (lines: readonly ChatMessage[], line: ChatMessage): ChatMessage[] => [...lines, line].slice(-ChatConfig.KEEPMAX);
 
 /** Limits and tables of the chat. */
 export const ChatConfig = {

@@ -32,8 +32,6 @@ const LAST_DOT = { top: -4, right: 0 };
  * The view's `open` calls `pages.open(id)`, which opens that page alone, and its `close` calls `pages.close()`.
  */
 export class TabPages {
-  /** The page that shows. */
-  current: number | undefined;
   #argument: unknown;
   #endLocks: (() => void) | undefined;
 
@@ -81,7 +79,6 @@ export class TabPages {
     strip.setBtnHashData(pages.map(({ id, name }) => ({
       id, name, tabBtnData: { height: HEIGHT, selectHorCen: LOCK_AT },
       onButtonClick: (index: number) => {
-        this.current = id;
         this.turns?.(id);
         this.transaction.show(id, this.#argument);
         this.#argument = undefined;
