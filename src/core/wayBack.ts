@@ -1,5 +1,4 @@
 import { lastTapped } from '../engine/display/touches.ts';
-import { callLater } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -18,6 +17,8 @@ interface Left {
   isPlace: boolean;
   /** False: it is over. */
   open(): unknown;
+  /** Chooses in it what was chosen, as soon as it has opened. */
+  chooseAgain?(): unknown;
 }
 
 /** It lasts as long as something is open where it has led, or about to open. */
@@ -29,28 +30,49 @@ interface Way {
 }
 
 let ways: Way[] = [];
-/** Those that a fight has interrupted. */
-let waysBefore: Way[] = [];
+/** What the last fight that was watched elsewhere has interrupted: the windows, the lowest first, and the ways that had led there. */
+let interrupted: { ways: Way[]; windows: readonly Left[] } = { ways: [], windows: [] };
+/** The last tap before players came back from it. What opens before the next one belongs to that. */
+let returnedAfter: unknown;
 /** Left for what is still to open. */
 let aside: readonly Left[] = [];
 const openedWith = new WeakMap<BaseUiView, unknown>();
 
-/** Where the player comes from who goes elsewhere now. Without it they have come from the scene itself. */
-export function comesFrom(open?: () => unknown): void {
+/** Players go on from the scene itself. */
+export function comesFromScene(): void {
   ways = [];
-  aside = open ? [{ isPlace: true, open }] : [];
+  aside = [];
 }
 
 /** A fight that is watched elsewhere begins, and takes all windows off. */
 export function goesToFight(): void {
-  waysBefore = ways;
+  interrupted = { ways, windows: leave(windowsOpen()) };
 }
 
-/** Its result leads to where it began. If nothing opens there at once, the ways are over. */
+/** It is over, and opens the window where it began. */
 export function returnsFromFight(): void {
-  ways = waysBefore;
-  waysBefore = [];
-  callLater(callLater, undefined, endWays);
+  returnedAfter = lastTapped();
+}
+
+/** Players go elsewhere from its result, and come back to where it began. */
+export function goesOnFromFight(comeBack: () => unknown): void {
+  ways = [];
+  const open = () => {
+    returnsFromFight();
+    return comeBack();
+  };
+  aside = [{ isPlace: true, open }];
+}
+
+/** A window is about to open. After a fight those come first that it lay over, and it is as the player has left it. */
+export function comesAgain({ constructor }: BaseUiView): void {
+  const { windows } = interrupted;
+  const place = windows.findIndex(({ type }) => type === constructor);
+  if (place < 0 || !hasJustReturned()) return;
+  ways = interrupted.ways;
+  interrupted.windows = windows.slice(place + 1);
+  for (const { open } of windows.slice(0, place)) open();
+  windows[place].chooseAgain?.();
 }
 
 /** What a window was opened with, it opens with again. */
@@ -77,7 +99,7 @@ export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[]): vo
   const others = windowsOpen().filter((other) => other !== view && !closing.includes(other));
   const isOver = others.length > 0 && !closing.length && !aside.length;
   if (isOver) return;
-  const isLed = isLedByWindow();
+  const isLed = hasJustReturned() || isLedByWindow();
   if (!isLed) cutWays((from) => from.filter(({ isPlace }) => isPlace));
   const isAfterFight = aside.some(({ type }) => !type);
   const from = isAfterFight ? aside : [...leave(isLed ? closing : closing.filter((other) => other.isPlace())), ...aside];
@@ -101,7 +123,7 @@ export function endWays(): void {
 
 /** No way leads back to a window any more, nor to what lay over it. */
 export function endWaysTo(type: ViewClass): void {
-  cutWays((from) => {
+  forget((from) => {
     const index = from.findIndex((left) => left.type === type);
     return index < 0 ? from : from.slice(0, index);
   });
@@ -109,7 +131,7 @@ export function endWaysTo(type: ViewClass): void {
 
 /** No way leads back to some windows any more, nor to what lay over them, where one of the others lay below. */
 export function endWaysOver(below: readonly ViewName[], over: readonly ViewName[]): void {
-  cutWays((from) => {
+  forget((from) => {
     const base = from.findIndex(({ type }) => isClassOf(type, below));
     const index = from.findIndex(({ type }, place) => place > base && isClassOf(type, over));
     return base < 0 || index < 0 ? from : from.slice(0, index);
@@ -122,9 +144,19 @@ function isLastLeft() {
   return way !== undefined && !wishes.size && windowsOpen().every(({ constructor }) => way.behind.includes(constructor));
 }
 
-function cutWays(cut: (from: readonly Left[]) => readonly Left[]) {
+type Cut = (from: readonly Left[]) => readonly Left[];
+
+const shorten = (all: readonly Way[], cut: Cut) => all.map(({ from, behind }) => ({ from: cut(from), behind })).filter(({ from }) => from.length);
+
+function cutWays(cut: Cut) {
   aside = cut(aside);
-  ways = ways.map(({ from, behind }) => ({ from: cut(from), behind })).filter(({ from }) => from.length);
+  ways = shorten(ways, cut);
+}
+
+/** Also what a fight has interrupted has lost its sense. */
+function forget(cut: Cut) {
+  cutWays(cut);
+  interrupted = { ways: shorten(interrupted.ways, cut), windows: cut(interrupted.windows) };
 }
 
 /** Windows as they are now. Their pages come with them. */
@@ -135,12 +167,13 @@ function leave(views: readonly BaseUiView[]): Left[] {
     const argument = openedWith.get(view);
     const again = () => App.ViewMgr.open(type, argument);
     const back = view.wayBack(again) ?? again;
-    const chooseAgain = view.keepChoice();
+    const choose = view.keepChoice();
+    const chooseAgain = () => choose && App.TimerMgr.nextFrame().then(choose);
     const open = () => {
-      if (chooseAgain) void App.TimerMgr.nextFrame().then(chooseAgain);
+      void chooseAgain();
       return back();
     };
-    return { type, isPlace: view.isPlace(), open };
+    return { type, isPlace: view.isPlace(), open, chooseAgain };
   });
 }
 
@@ -150,6 +183,8 @@ export function hasTappedInWindow(): boolean {
   return WINDOW_LAYERS.includes(view?.getDesc()?.layer ?? '');
 }
 
+const hasJustReturned = () => returnedAfter === lastTapped();
+
 /** A guide knows its own way. */
 function isLedByWindow() {
   const holds = held();
@@ -157,6 +192,7 @@ function isLedByWindow() {
 }
 
 onReset(() => {
-  comesFrom();
-  waysBefore = [];
+  comesFromScene();
+  interrupted = { ways: [], windows: [] };
+  returnedAfter = undefined;
 });

@@ -1,7 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
-import { comesFrom, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
+import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
 import { lastTapped, opensOver, sinceTap } from '../engine/display/touches.ts';
 import { App } from '../framework/App.ts';
@@ -41,6 +41,13 @@ const isFilled = (layer: string) => viewsIn(layer).length > 0;
 
 const coversOf = (layer: string) => (CLOSED_ABOVE[layer] ?? []).flatMap(viewsIn);
 
+/** A page lies right over its frame, below all that has come over that. */
+function keepOver(page: BaseUiView, views: readonly BaseUiView[]): void {
+  const frame = views.findIndex((view) => view.pageOver() === page);
+  if (frame < 0) return;
+  for (const view of views.slice(frame + 1)) if (view !== page) App.ViewMgr.toFront(view);
+}
+
 /** The status bar shows as long as there is a main page or a page over it. */
 function checkStatusBar(): void {
   if (!isFilled(Layer.UI_Main) && !isFilled(Layer.UI_Main_Pop)) closeView('StatusBar');
@@ -49,7 +56,7 @@ function checkStatusBar(): void {
 /** Takes all off the layers without closing it: views that are opened again come back as they were. */
 export function detach(...layers: string[]): void {
   for (const layer of layers) LayerMgr.getLayer(layer)?.removeChildren();
-  comesFrom();
+  comesFromScene();
   checkStatusBar();
 }
 
@@ -67,7 +74,8 @@ export class GameViewStrategy implements ViewStrategy {
     return this._pools.get(key) ?? new type();
   }
 
-  beforeOpen(_view: BaseUiView): boolean {
+  beforeOpen(view: BaseUiView): boolean {
+    comesAgain(view);
     EventMgr.inst.event('CommEvent_TOP_CHANGE');
     return true;
   }
@@ -76,6 +84,7 @@ export class GameViewStrategy implements ViewStrategy {
     const { layer } = view.getDesc()!;
     noteOpened(view, argument);
     noteSeen(view);
+    keepOver(view, viewsIn(layer));
     const comesForward = () => OVER_BAR.includes(layer) && opensOver(view, view.holds() === 'moment', view instanceof PopupView);
     comesForward();
     // what comes with a movement of its own has begun it
@@ -101,7 +110,7 @@ export class GameViewStrategy implements ViewStrategy {
     if (argument !== undefined) noteOpened(view, argument);
     if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && !isAskedFor())) return false;
     const top = viewsIn(layer).at(-1);
-    LayerMgr.getLayer(layer)!.raise(view);
+    App.ViewMgr.toFront(view);
     const covers = coversOf(layer).filter((other) => other.holds() !== 'moment');
     if (covers.length) takesPlace(view, covers);
     for (const other of covers) App.ViewMgr.closeView(other);
@@ -110,6 +119,8 @@ export class GameViewStrategy implements ViewStrategy {
 
   beforeClose(view: BaseUiView): boolean {
     if (view.popsUp() && view.parent) popOut(view);
+    // a fight has taken it off, and must not bring it back
+    if (!view.parent && !view.isOpening) endWaysTo(view.constructor as ViewClass);
     EventMgr.inst.event('CommEvent_TOP_CHANGE');
     return true;
   }

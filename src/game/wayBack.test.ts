@@ -7,6 +7,7 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
 import { goesToFight, returnsFromFight, staysAway, stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -159,6 +160,7 @@ test('what something else has closed is no way back, nor is what it has led to',
 test('a fight leads back to where the player was, and the X on from there', async () => {
   const fight = async () => {
     goesToFight();
+    App.ViewMgr.closeAll();
     detach(...WINDOW_LAYERS);
     await settle();
   };
@@ -169,8 +171,11 @@ test('a fight leads back to where the player was, and the X on from there', asyn
     returnsFromFight();
     if (next) App.ViewMgr.open(next);
     await settle();
-    // what opens later has nothing to do with it
-    if (!next) await open(Mode);
+    // what opens after the next tap has nothing to do with it
+    if (!next) {
+      tap(stage);
+      await open(Mode);
+    }
     expect(await leave(Mode)).toBe(end);
     App.ViewMgr.closeAll();
     await settle();

@@ -8,7 +8,7 @@ import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { closeView, isOpenOrComing, openView, type ViewName } from '../core/views.ts';
-import { comesFrom } from '../core/wayBack.ts';
+import { comesFromScene } from '../core/wayBack.ts';
 import { tolerate } from '../engine/faults.ts';
 import { wallTime } from '../engine/loop.ts';
 import { escapeMarkup } from '../engine/text/markup.ts';
@@ -307,7 +307,7 @@ export class LegionModel {
     if (text) tell(text);
     if (MEMBERS_VIEWS.some(isOpenOrComing)) layerViews.clearLayers([Layer.UI_Main_Top, Layer.UI_Popup_Top]);
     for (const name of MEMBERS_VIEWS) closeView(name);
-    comesFrom();
+    comesFromScene();
     services.legionWar.leaveMap();
   }
 }

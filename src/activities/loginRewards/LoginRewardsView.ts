@@ -1,6 +1,5 @@
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -25,7 +24,7 @@ export class LoginRewardsView extends SingletonActivityView {
   }
 
   protected override init(): void {
-    this.btnClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnClose);
     this.#list = this.grp.addComponent(ListBind).initialize({
       render: LoginRewardsItem, renderSkin: ITEM_SKIN, layout: new TileLayout(DAYS),
     });

@@ -7,7 +7,6 @@ import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -43,7 +42,7 @@ export class MysterySupplyView extends UIView {
   protected override init(): void {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
-    this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.closeBtn);
     for (const id of MONEY) this.grpMoney.addChild(new Money(id));
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }

@@ -3,7 +3,6 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -34,7 +33,7 @@ export class OnlineGiftView extends UIView {
     this.sureBtn.label = i18n(Text.claimAll);
     const claim = () => this.#viewModel.oneKeyAwardReq();
     claimsAll(this.sureBtn, { waits: () => this.#viewModel.red, claim, otherwise: claim });
-    for (const button of [this.closeBtn, this.btnBack]) button.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.closeBtn, this.btnBack);
     this.#list = this.listGrp.addComponent(ListBind).initialize({
       render: OnlineGiftItem, renderSkin: ITEM_SKIN, layout: new TileLayout(GRID),
     });

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
@@ -24,7 +23,7 @@ export class RechargeGiftView extends PopupView {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.tipsTxt.text = i18n(Text.hint);
-    this.closeBtn.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.closeBtn);
     this.chargeBtn.onclick = () => !this.#model.isOver() && this.#model.cf && services.recharge.buyOffer(this.#model.cf.pid);
     turnRays(this.imgRays);
   }

@@ -79,7 +79,7 @@ export class WxShareGiftView extends UIView {
   protected override init(): void {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
-    this.btnClose.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.btnClose);
     this.btnShare.showLabel(i18n(Text.share));
     this.btnShare.onclick = () => this.#onShare();
     this.btnShare.addComponent(Reddot).listener = () => this.#model.shareBtnRed;

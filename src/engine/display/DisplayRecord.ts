@@ -59,6 +59,8 @@ export class DisplayRecord {
   isOpen = false;
   /** A row of taps on it goes on for long without a look at what has come. */
   isShot = false;
+  /** `leadsOut`. */
+  isExit = false;
   /** `liesBelowExits`. */
   isBelowExits = false;
   /** `comesUnasked`. */

@@ -10,7 +10,7 @@ import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import {
-  comesUnasked, comesWith, goesOnInRows, hasPaid, hitTest, isTappedAlong, lastTapped, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+  comesUnasked, comesWith, goesOnInRows, hasPaid, hitTest, isTappedAlong, lastTapped, leadsOut, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
 } from './touches.ts';
 
 class Dot extends DisplayObject {}
@@ -218,6 +218,21 @@ test('a tap that came too soon isn’t what the player has tapped last', async (
   tap(news);
   expect([heard.includes('tap news'), lastTapped().includes(a)]).toEqual([false, true]);
 });
+
+test.each([[100, 2, 1], [250, 2, 1], [350, 2, 2], [110, 8, 3], [200, 8, 4], [250, 12, 5]])(
+  'taps on an X, %i ms apart, %i of them, close window after window: %i', async (apart, count, closed) => {
+    const windows = Array.from({ length: 5 }, () => square('window', stage));
+    for (const window of windows) {
+      leadsOut(window);
+      window.on(TOUCH_TAP, () => window.removeSelf());
+    }
+    await advance(400);
+    await heardOf(a, count, apart);
+    expect(windows.filter(({ stage: at }) => !at)).toHaveLength(closed);
+    // nothing else takes any of them
+    expect(await heardOf(a, 12, apart)).toBe(0);
+  },
+);
 
 test('each window has its X elsewhere: one tap too many is none for what lies below the last one', async () => {
   liesBelowExits(panel);

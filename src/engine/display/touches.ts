@@ -69,6 +69,8 @@ const CLOSES_MS = 1600;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
+const NOTHING: readonly DisplayObject[] = [];
+
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
 let last: LastTap | undefined;
@@ -81,7 +83,7 @@ let covered = { from: -Infinity, until: -Infinity };
 export const sinceTap = () => now() - lastLifted;
 
 /** What the last tap that was heard was for, and all that held it then, unless the finger has moved something since. */
-export const lastTapped = (): readonly DisplayObject[] => last?.within ?? [];
+export const lastTapped = (): readonly DisplayObject[] => last?.within ?? NOTHING;
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
@@ -143,8 +145,9 @@ export function fingerUp(stage: Stage, id: number) {
   const goesOnClosing = finger.isStray && hasClosed === true && last!.isNext && isInRow(at);
   const isNext = last !== undefined && (goesOn || hasClosed === true) && now() - last.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
+  const isSeenAnew = finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
   last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray || goesOnClosing, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };
-  if (finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage)) renew(button);
+  if (isSeenAnew) renew(button);
   send(TOUCH_TAP, both, finger);
 }
 
@@ -223,6 +226,13 @@ export function isTappedAlong(bar: DisplayObject, menu = bar) {
   menu[own].bar = bar;
 }
 
+/** It closes a window, and does nothing else: a row of taps that has closed one goes on with the next, as soon as that can be seen. */
+export function leadsOut(object: DisplayObject) {
+  object[own].isExit = true;
+}
+
+const isNextExit = (button: DisplayObject | undefined) => button?.[own].isExit === true && last?.button?.[own].isExit === true;
+
 /** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
 export function liesBelowExits(object: DisplayObject) {
   object[own].isBelowExits = true;
@@ -244,6 +254,7 @@ export function comesWith(object: DisplayObject, other: DisplayObject) {
 /** The last window has just closed, and the tap was for one more. Who has closed only one, and looked, means what they tap. */
 function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard, isNext }: LastTap) {
   if (!wasHeard || !exit || exit.stage || now() - time > (isNext ? CLOSES_MS : ROW_MS)) return false;
+  if (exit[own].isExit) return button?.[own].isExit === false;
   for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
   return false;
 }
@@ -284,8 +295,9 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
     const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
     const leadsOn = isWide(button, stage);
+    if (button !== last.button) since.push(changed);
     // each tap that comes too soon counts anew, but keeps nobody from what only closes, leads on or gives
-    if (button !== last.button) since.push(changed, leadsOn || button?.[own].goesOnInRows ? Math.min(last.time, skipped) : last.time);
+    if (button !== last.button && !isNextExit(button)) since.push(leadsOn || button?.[own].goesOnInRows ? Math.min(last.time, skipped) : last.time);
     // what a row of taps has brought can be read before the row closes it
     if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
     // what closed has gone, and the row of taps goes on at its pace

@@ -64,9 +64,10 @@ export class FortMainView extends FortLandView {
       [this.grpInfoTitle, () => fort.windowPull()], [this.btnRank, () => openView('FortIntegralRankMainView')],
       [this.btnBuy, () => fort.buyChallengeCount()],
       [this.btnHelp, () => CommonUtils.showHelp({ desc: FortConfig.getInitValue('BOSSRule') ?? '' })],
-      [this.btnShop, () => route(FORT_SHOP.route, { sysId: FORT_SHOP.system })], [this.btnBack, () => this.closeWidget()],
+      [this.btnShop, () => route(FORT_SHOP.route, { sysId: FORT_SHOP.system })],
     ];
     for (const [button, go] of ways) button.addComponent(Click).trigger = go;
+    this.closesBy(this.btnBack);
     this.grpInfoTitle.addComponent(Reddot).listener = () => fort.isChallengeBoxRed && user.fort.pl !== 1;
   }
 

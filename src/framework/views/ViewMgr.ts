@@ -3,6 +3,7 @@ import { callLater, now } from '../../engine/loop.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { BaseClass } from '../BaseClass.ts';
 import type { BaseUiView } from './BaseUiView.ts';
+import { LayerMgr } from './LayerMgr.ts';
 import { Log } from '../Log.ts';
 import { KEY_LAYER, KEY_VIEW, nextViewKey, skinOf, type ViewClass, type ViewDesc, type ViewMarks } from './ViewDesc.ts';
 
@@ -114,6 +115,14 @@ export class ViewMgr extends BaseClass {
 
   closeView(view: BaseUiView) {
     this.close(view.constructor as ViewClass);
+  }
+
+  /** It lies over the others of its layer, and is the last one of those that are open. */
+  toFront(view: BaseUiView) {
+    const { key, layer } = view.getDesc()!;
+    LayerMgr.getLayer(layer)!.raise(view);
+    this._opens.delete(key);
+    this._opens.set(key, view);
   }
 
   /** The player closes it, not something else that needs its room. */

@@ -1,5 +1,6 @@
 import { Component } from '../../engine/components/Component.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { leadsOut } from '../../engine/display/touches.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -52,6 +53,7 @@ export abstract class PopFrame extends Component {
     Object.assign(this.labTitle, {
       size: this.labelSize, textColor: this.labelColor, stroke: this.labelSk, strokeColor: this.labelSkColor,
     });
+    for (const exit of [this.btnClose, this.btnBack]) leadsOut(exit);
     this.btnClose.addComponent(Click).trigger = () => call(this.#close);
     this.btnBack.addComponent(Click).trigger = () => call(this.#back ?? this.#close);
     this.btnTip.addComponent(Click).trigger = () => call(this.#tip);

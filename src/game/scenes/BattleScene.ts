@@ -1,8 +1,5 @@
-import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { openView, openViews } from '../../core/views.ts';
-import { goesToFight } from '../../core/wayBack.ts';
-import { App } from '../../framework/App.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -10,8 +7,6 @@ import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 /** A battle that was fought elsewhere is played back. */
 export class BattleScene extends GameScene {
   override beforeEnter(): void {
-    // the next fight may follow at once
-    if (App.SceneMgr.getCurrScene() !== SceneId.BATTLE) goesToFight();
     this.keepSight();
   }
 

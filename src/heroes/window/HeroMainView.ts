@@ -260,7 +260,7 @@ export class HeroMainView extends UIView {
 
   #bindButtons() {
     const model = this.#model;
-    this.btnClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnClose);
     this.btnLayout.addComponent(Click).trigger = () => this.#openFormation();
     this.btnLayout.addComponent(Reddot).listener = () => model.isBattleRed;
     this.btnWork.addComponent(Click).trigger = () => services.work.jumpToView(WORK_HERO);

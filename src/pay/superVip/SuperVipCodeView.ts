@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -21,7 +20,7 @@ export class SuperVipCodeView extends UIView {
     [this.tipsTxt1, this.tipsTxt2, this.tipsTxt3].forEach((label, i) => {
       label.text = i18n(TIPS[i]);
     });
-    this.closeBtn.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.closeBtn);
   }
 
   @observer protected updateCode(): void {

@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -40,7 +39,7 @@ export class SurGiftMenuPopView extends PopupView {
   }
 
   protected override init(): void {
-    this.btnClose.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.btnClose);
     this.#pages = new OfferPages(this.grpCont, this.grpCheckBox, {
       render: SurGiftMenuPopItem, width: PAGE, leadsOn: (offset) => offset > TURNS_AT || (offset < 0 && offset > -TURNS_AT),
     });

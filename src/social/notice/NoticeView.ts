@@ -45,7 +45,7 @@ export class NoticeView extends UIView {
     this.labNoticeText.mask = this.rectWindow;
     this.labNoticeText.on(LINK, this.#go, this);
     this.labGoto.addComponent(Click).trigger = () => this.#go();
-    this.btnClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnClose);
   }
 
   protected override enteredStage(): void {

@@ -1,4 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { leadsOut } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -43,6 +44,14 @@ export class UIView extends BaseUiView {
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(_event?: FingerEvent): void {
     if (!this.getComponent(PanelBehavior)?.panel?.fillsScreen()) this.closeWidget();
+  }
+
+  /** For an X that is none of a frame's. */
+  protected closesBy(...exits: DisplayObject[]): void {
+    for (const exit of exits) {
+      leadsOut(exit);
+      exit.addComponent(Click).trigger = this.closeWidget;
+    }
   }
 
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */

@@ -1,7 +1,7 @@
 import { route } from '../../../core/route.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { services } from '../../../core/services.ts';
-import { comesFrom } from '../../../core/wayBack.ts';
+import { goesOnFromFight } from '../../../core/wayBack.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -34,7 +34,7 @@ export class ReportFailLinkItem extends ListRow<FailLinkVo> {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) services.reportPlayer.playComplete();
     const { comeBack } = this;
     const isAllowed = route(this.data.linkId);
-    if (isAllowed && comeBack) comesFrom(comeBack);
+    if (isAllowed && comeBack) goesOnFromFight(comeBack);
     return isAllowed;
   }
 }

@@ -205,7 +205,7 @@ export class EquipMainView extends UIView {
   #bindButtons() {
     const model = this.#model;
     const { equipView } = services;
-    this.btnClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnClose);
     this.btnInfo.addComponent(Click).trigger = () => CommonUtils.showHelp({ desc: TableReader.getInit('equip_init').rule });
     this.btnWork.addComponent(Click).trigger = () => openView('EquipComposeView');
     this.btnWork.addComponent(Reddot).listener = () => equipView.equipSuitComposeRed;

@@ -8,7 +8,6 @@ import { TableReader } from '../../../core/tables/TableReader.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
@@ -33,7 +32,7 @@ export class LuxuryCondTipView extends UIView {
     super.init();
     this.btnGo.showLabel(i18n(Text.go), false);
     this.btnGo.onclick = () => this.#go();
-    this.btnClose.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.btnClose);
   }
 
   override open({ confK, sumNum }: { confK: number; sumNum: number }): void {

@@ -7,6 +7,7 @@ import { socket } from '../../../../core/socket.ts';
 import { inTurn } from '../../../../core/turns.ts';
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
+import { goesToFight, returnsFromFight } from '../../../../core/wayBack.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
@@ -98,7 +99,11 @@ export class ReportPlayer {
   /** Changes to the battle scene. A report that plays there is cut short. */
   prepare() {
     const scene = App.SceneMgr.getCurrScene();
-    if (scene !== SceneId.BATTLE) this.curScene = scene;
+    // the next fight may follow at once
+    if (scene !== SceneId.BATTLE) {
+      this.curScene = scene;
+      goesToFight();
+    }
     App.SceneMgr.runScene(SceneId.BATTLE);
     // after the scene: leaving it, also for itself, lets the idle battle go on
     services.battle.isPaused = true;
@@ -254,6 +259,7 @@ export class ReportPlayer {
   playComplete() {
     if (this.reportDataArray.size || App.SceneMgr.getCurrScene() !== SceneId.BATTLE) return;
     App.SceneMgr.runScene(this.curScene ?? SceneId.HOME);
+    returnsFromFight();
   }
 
   // cut short

@@ -1,6 +1,5 @@
 import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
-import { returnsFromFight } from '../../../../core/wayBack.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
 import type { Label } from '../../../../engine/text/Label.ts';
 import { escapeMarkup } from '../../../../engine/text/markup.ts';
@@ -53,10 +52,7 @@ export abstract class WarReportPopup extends PopupView {
     const hasLeft = services.reportPlayer.hasLeft(data.fr);
     super.closeWidget();
     if (hasLeft) return;
-    const before = App.SceneMgr.getCurrScene();
     services.reportPlayer.playComplete();
-    // a fight that was skipped altogether has interrupted nothing
-    if (App.SceneMgr.getCurrScene() !== before) returnsFromFight();
     data.backCallBack?.();
   }
 }
