@@ -518,6 +518,7 @@ export class CommonListBase extends Component {
   }
 
   #changeStarted() {
+    this.#arrows.follow();
     this.#changeStartHandler?.();
   }
 

@@ -20,7 +20,7 @@ export interface ListArrowProps {
 /** For rows whose cards reach from edge to edge: 22 px at each side of the list are left to its arrows. */
 export const ARROWS_BESIDE = { arrowShow: true, arrowLRH: -33 };
 
-type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow' | 'scContent'>;
+type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow' | 'scContent' | 'itemList'>;
 
 const DOT = { name: 'arrowRedot', touchEnabled: false };
 const DOT_SOURCE = 'zr_img_hd_png';
@@ -32,8 +32,10 @@ const DOT_PLACES = [
 /** Arrows that stand beside the rows have room for it above them, and those outside of the list at the corner. */
 const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
 const DOT_OUTSIDE = { top: -8, right: -6 };
-/** What the arrow down takes of the list: no row shows through it. */
+/** No row shows through the arrow down. */
 const DOWN_HEIGHT = 22;
+/** Of a cut row: less than this much shows no title, and looks like a fault. */
+const SLIVER = 48;
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
 
@@ -71,6 +73,11 @@ export class ListArrows {
     this.rest();
   }
 
+  /** The list moves: rows come out from below the arrow. */
+  follow(): void {
+    this.list.scContent.coveredBelow = this.#height;
+  }
+
   /** Nothing moves until the next look. */
   rest(): void {
     for (const arrow of this.#all) stopTweens(pictureOf(arrow));
@@ -103,9 +110,17 @@ export class ListArrows {
     return (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index];
   }
 
+  /** At rest, a row of which hardly anything would show isn't drawn. */
   #leaveRoom() {
-    const { scContent, downArrow } = this.list;
-    scContent.coveredBelow = downArrow.visible && !this.#isOutside ? DOWN_HEIGHT : 0;
+    const { scContent, itemList, downArrow } = this.list;
+    const end = scContent.height - this.#height;
+    const slivers = downArrow.visible ? itemList.children.map(({ y }) => end - (y - itemList.scrollV)).filter((part) => part > 0 && part < SLIVER) : [];
+    scContent.coveredBelow = this.#height + Math.max(0, ...slivers);
+  }
+
+  /** What the arrow down takes of the list. */
+  get #height() {
+    return this.list.downArrow.visible && !this.#isOutside ? DOWN_HEIGHT : 0;
   }
 
   get #all() {
