@@ -18,6 +18,8 @@ export interface ReceAwardArgs {
   receCallBack?: () => unknown;
 }
 
+/** The panel, with its button and without. */
+const HEIGHT = { claim: 420, look: 316 };
 const Text = { title: 1608, none: 26, claimed: 10, claim: 12 } as const;
 
 export interface CommonReceAwardView extends Skins.CommonReceAwardSkin {}
@@ -44,6 +46,7 @@ export class CommonReceAwardView extends PopupView {
     this.labDes.text = des;
     showAwardRow(this.#row, award, { isBottom: true });
     this.btnRece.visible = isShowBtn;
+    this.grpPanel.height = isShowBtn ? HEIGHT.claim : HEIGHT.look;
     this.#showState(receState);
   }
 
