@@ -10,6 +10,8 @@ interface Box {
   top: number;
   right: number;
   bottom: number;
+  /** How bad it is to cover it. */
+  weight: number;
 }
 
 interface Band {
@@ -20,6 +22,8 @@ interface Band {
   to: number;
 }
 
+/** A cut word can't be read, a picture still be known. */
+const WEIGHT = { words: 4, other: 1 };
 /** What covers no more than this is as good as free. */
 const LITTLE = 600;
 /** A button of more square pixels is a ground, and a picture is one, or a figure: what lies on it counts. */
@@ -36,7 +40,7 @@ export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject
   const inReach = boxes.filter((box) => box.right > left && box.left < right && box.bottom > from && box.top < to);
   const covered = (top: number) => inReach.reduce((sum, box) => {
     const across = Math.min(box.right, right) - Math.max(box.left, left);
-    return sum + across * Math.max(0, Math.min(box.bottom, top + height) - Math.max(box.top, top));
+    return sum + box.weight * across * Math.max(0, Math.min(box.bottom, top + height) - Math.max(box.top, top));
   }, 0);
   let best = { top: from, covers: covered(from) };
   for (const { bottom } of inReach.toSorted((a, b) => a.bottom - b.bottom)) {
@@ -55,7 +59,7 @@ function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
   const isThing = object instanceof Label ? object.text !== '' : object instanceof UiImage || isButton;
   if (isThing && width && height && width * height < (isButton ? GROUND.button : GROUND.picture) && !isCutOff(object)) {
     const [from, to] = [object.toStage(0, 0), object.toStage(width, height)].map(({ x, y }) => layer.fromStage(x, y));
-    boxes.push({ left: Math.min(from.x, to.x), top: Math.min(from.y, to.y), right: Math.max(from.x, to.x), bottom: Math.max(from.y, to.y) });
+    boxes.push({ left: Math.min(from.x, to.x), top: Math.min(from.y, to.y), right: Math.max(from.x, to.x), bottom: Math.max(from.y, to.y), weight: object instanceof Label ? WEIGHT.words : WEIGHT.other });
   } else if (object instanceof Container) {
     for (const child of object.children) collect(child, layer, boxes);
   }
