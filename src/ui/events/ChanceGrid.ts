@@ -10,9 +10,9 @@ import type { CommIconData } from '../icons/CommIconData.ts';
 
 const CELL = { width: 112, height: 132 };
 const ICON = { x: 12, scaleX: 0.8, scaleY: 0.8 };
-const CHANCE = { y: 94, width: CELL.width, size: 19, textAlign: 'center', textColor: 0xc3b9a5 } as const;
+const CHANCE = { y: 94, width: CELL.width, size: 18, textAlign: 'center', textColor: 0xc3b9a5 } as const;
 
-/** What a draw may bring, each with its chance or its amount below it. As high as its rows. */
+/** What a draw may bring, each with its chance or its name below it. As high as its rows. */
 export class ChanceGrid extends Group {
   columns = 2;
   gap = 0;
@@ -26,9 +26,9 @@ export class ChanceGrid extends Group {
   }
 
   showAwards(awards: readonly AwardEntry[]): void {
-    this.#show(awards.map(({ k, v }) => {
+    this.#show(awards.map(({ k, v: count }) => {
       const itemData = ItemConfig.getData(k);
-      return { icon: { itemData }, words: BigNumUtils.format(v) };
+      return { icon: { itemData, count }, words: itemData?.name ?? '' };
     }));
   }
 

@@ -20,7 +20,7 @@ export class PrizePreview extends Component {
     this.commonGrp.showChances(common, sum);
   }
 
-  /** Each with its amount. */
+  /** Each with its name. */
   showAwards(rare: readonly AwardEntry[], common: readonly AwardEntry[]): void {
     this.rareGrp.showAwards(rare);
     this.commonGrp.showAwards(common);
