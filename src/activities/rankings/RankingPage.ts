@@ -19,6 +19,8 @@ import type { RankingViewModel } from './RankingViewModel.ts';
 const Text = { ownRank: 3208, unranked: 1523 } as const;
 const COLOUR = { ranked: '#FFB720', unranked: ColorUtils.hex2htm(ColorUtils._cc.lack), total: '#FFFFFF' };
 const DIAMOND = 1;
+/** The second and third stand aside: the first may be a tank. */
+const ASIDE = [0, -86, 86];
 
 export interface RankingPage extends Skins.RankingViewSkin {}
 
@@ -26,7 +28,7 @@ export interface RankingPage extends Skins.RankingViewSkin {}
 @UIDef(['skins.RankingViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin', 'skins.RankTopItemRendererSkin'])
 export abstract class RankingPage extends Fragment {
   protected abstract readonly model: RankingViewModel;
-  readonly #podium = RankConst.threeTopPos.map((place) => Object.assign(new RankTopItemRenderer(), place));
+  readonly #podium = RankConst.threeTopPos.map(({ x, y }, i) => Object.assign(new RankTopItemRenderer(), { x: x + ASIDE[i], y }));
   #list!: ListBind;
 
   override onCreateView(): void {
