@@ -19,7 +19,7 @@ export class AnnihilateDysmorRankAwardView extends PopupView {
     super.init();
     this.labTips.text = i18n(Text.about);
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: 10 }), arrowShow: true,
+      render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: 8, alignH: 'justify' }), arrowShow: true,
     });
   }
 

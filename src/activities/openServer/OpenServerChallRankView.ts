@@ -18,7 +18,7 @@ export class OpenServerChallRankView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: OpenServerChallRankItem, renderSkin: 'skins.OpenServerChallRankItemSkin', layout: new VerticalLayout({ gap: 5, paddingTop: 2 }), arrowShow: true,
+      render: OpenServerChallRankItem, renderSkin: 'skins.OpenServerChallRankItemSkin', layout: new VerticalLayout({ gap: 8, alignH: 'justify' }), arrowShow: true,
     });
   }
 

@@ -2,7 +2,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
+import { CommonRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
@@ -17,7 +17,7 @@ export class RiddleRankAwardView extends Fragment {
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: PageRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: true,
+      render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4, alignH: 'justify' }), arrowShow: true,
     });
     super.onCreateView();
   }

@@ -6,7 +6,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { PageRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
+import { CommonRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
 import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
@@ -31,7 +31,7 @@ export class RiddleRankView extends Fragment {
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
     this.#prizes = this.grpFirst.addComponent(ListBind).initialize({
-      render: PageRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4 }), arrowShow: false,
+      render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4, alignH: 'justify' }), arrowShow: false,
     });
     super.onCreateView();
   }

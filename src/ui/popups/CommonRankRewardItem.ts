@@ -24,7 +24,6 @@ export const OPEN_END = -1;
 const AFTER = 3206;
 const GAP = 18;
 const SCALE = 0.85;
-const PAGE = 688;
 
 export interface CommonRankRewardItem extends Skins.CommonRankRewardItemSkin {}
 
@@ -59,14 +58,6 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     else this.rankTxt.text = rearRank === OPEN_END ? i18n(AFTER, firstRank) : `${firstRank}-${rearRank}`;
     showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
-  }
-}
-
-/** The same on a page, where all rows go from edge to edge. */
-export class PageRankRewardItem extends CommonRankRewardItem {
-  constructor() {
-    super();
-    this.width = PAGE;
   }
 }
 

@@ -5,16 +5,6 @@ import { ListBind } from '../lists/ListBind.ts';
 import { CommRow, type CommRowData } from '../screen/CommRow.ts';
 import { PopupView } from './PopupView.ts';
 
-/** Air at both sides of a panel of 712. */
-const WIDTH = 664;
-
-class PopupRow extends CommRow {
-  constructor() {
-    super();
-    this.width = WIDTH;
-  }
-}
-
 /** A pop-up with rows in its `itemGrp`. */
 export abstract class ListPopup extends PopupView {
   declare itemGrp: Group;
@@ -25,7 +15,7 @@ export abstract class ListPopup extends PopupView {
 
   /** Overridable: goods lie on shelves. */
   protected get look(): Parameters<ListBind['initialize']>[0] {
-    return { render: PopupRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true };
+    return { render: CommRow, layout: new VerticalLayout({ gap: 8, alignH: 'justify' }), arrowShow: true };
   }
 
   protected override init(): void {
