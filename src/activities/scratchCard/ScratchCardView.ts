@@ -84,7 +84,9 @@ export class ScratchCardView extends Fragment {
   }
 
   @observer protected updateView(): void {
-    const { curValue, historyValue, scratchShowList } = this.#model;
+    const { curValue, historyValue, scratchShowList, isPlayTween } = this.#model;
+    // the card tells first what it has won
+    if (isPlayTween) return;
     this.curValueTxt.text = curValue;
     this.maxValueTxt.text = historyValue === '0' ? i18n(Text.none) : historyValue;
     this.#list.setListData(scratchShowList);
@@ -107,6 +109,7 @@ export class ScratchCardView extends Fragment {
     // who has left sees it when they come back
     if (!isSeen) return;
     this.#model.isPlayTween = false;
+    this.updateView();
     this.#model.showFinalReward();
   }
 

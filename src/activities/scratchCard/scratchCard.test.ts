@@ -49,8 +49,9 @@ test('a card wins by its number, shows it once it is scratched, and takes no sec
   void page.sratchcardFunc();
   await advance(400);
   void page.sratchcardFunc();
-  expect([model.isPlayTween, page.clickGrp.visible, viewOf('ScratchCardGetView')]).toEqual([true, false, undefined]);
+  expect([model.isPlayTween, page.clickGrp.visible, page.curValueTxt.text, viewOf('ScratchCardGetView')]).toEqual([true, false, '0', undefined]);
   await advance(REVEAL_MS);
+  expect(page.curValueTxt.text).toBe('600');
   const result = viewOf('ScratchCardGetView')!;
   expect([result.totalTxt.text, model.curValue, model.historyValue, role.parts.bag[CARD]]).toEqual(['', 600, '600', String(held - 1)]);
   expect(model.rewardShowList).toEqual([expect.objectContaining({ id: 12 })]);
