@@ -121,6 +121,23 @@ test('news that has missed the pause comes before the next wave, which waits for
   expect(await stands(false)).toEqual(['arrival', 'news', true, false]);
 });
 
+test('who was in a window when something opened hears of it on coming back, before the lesson; but not in front of a boss', async () => {
+  inScene(SceneId.IDLE);
+  const boss = vi.spyOn(services.battle, 'isBossBattle');
+  ask('lesson');
+  ask('news');
+  const back = async (isBoss: boolean) => {
+    boss.mockReturnValue(isBoss);
+    await openView('BagView');
+    await advance(5000);
+    closeView('BagView');
+    return [...(await shownAfter(3500))];
+  };
+  expect(await back(true)).toEqual([]);
+  expect(await back(false)).toEqual(['news']);
+  expect(await shownAfter(3000)).toEqual(['news', 'lesson']);
+});
+
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {
   inScene(SceneId.IDLE);
   ask('offer', 'first');

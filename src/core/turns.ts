@@ -47,7 +47,10 @@ interface Manners {
   apart: number;
   /** What it may come to in the pause after a level: the next fight, which stands still for it (without a word), only the wait for that, or neither. */
   pause?: 'wait' | 'none';
-  /** What has missed that pause comes before the next wave, which waits for it. */
+  /**
+   * What has missed that pause comes before the next wave, which waits for it; and at once when the player comes back from a
+   * window, unless a boss is there.
+   */
   isBeforeWaves?: boolean;
 }
 
@@ -163,6 +166,11 @@ class Turns {
     return now() - this.#waveAt < ASKS_MS && now() - this.#waveFrom < WAVE_WAITS_MS;
   }
 
+  /** The player has just left a window, and is in no fight of their own yet. */
+  get #isBack() {
+    return now() - this.#closedAt < PAUSE_MS && !held().has('boss');
+  }
+
   /** Nothing is there that it can't come beside. */
   #isFree(kind: TurnKind, holds: readonly Hold[]) {
     const beside: readonly Hold[] = KINDS[kind].beside;
@@ -171,7 +179,7 @@ class Turns {
 
   #isPauseFor(kind: TurnKind) {
     const { pause, isBeforeWaves }: Manners = KINDS[kind];
-    if (isBeforeWaves && this.#isWaveWaiting) return true;
+    if (isBeforeWaves && (this.#isWaveWaiting || this.#isBack)) return true;
     return this.#isPause && pause !== 'none' && !((pause === 'wait' || isBeforeWaves) && this.#isFought);
   }
 

@@ -49,10 +49,6 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, MORALE, AUTO_FIRE]]);
 
   closeView('CommonTipView');
-  await advance(2000);
-  // it covers no fight
-  expect(view.visible).toBe(false);
-  pauseBegins();
   await advance(1100);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
   // this one was on its way to something else
