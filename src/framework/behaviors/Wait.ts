@@ -49,6 +49,13 @@ export class Wait {
     if (!waits.size) offFrame(show);
   }
 
+  /** Players see on a part that it waits. */
+  isSeenOn(part: DisplayObject): boolean {
+    const button = this.#button;
+    const isOn = part === button || (button instanceof Group && !isWide(button) && button.contains(part));
+    return isOn && now() - this.#since! >= SOON_MS;
+  }
+
   show() {
     const button = this.#button;
     if (!button.stage) {
@@ -63,6 +70,9 @@ export class Wait {
     shade(button, time < FADE_MS ? (most * time) / FADE_MS : most - (most - least) * breath);
   }
 }
+
+/** What a tap on a part has asked for is late: nothing can be done there yet, and it says so. */
+export const isAwaited = (part: DisplayObject): boolean => [...waits].some((wait) => wait.isSeenOn(part));
 
 const show = () => {
   for (const wait of waits) wait.show();

@@ -1,4 +1,4 @@
-import { isInWindow, momentsNow } from '../../core/attention.ts';
+import { isInWindow, isInWishedWindow, momentsNow, windowsOpen } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -10,6 +10,7 @@ import type { FingerEvent } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -21,11 +22,14 @@ import { GuideFinger } from './GuideFinger.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
+import type { GuideHandData } from './GuideViewModel.ts';
 
 const TAP_MS = 200;
 /** Who has seen the words of a step for so long has read them; and who has seen where to go for so long has no mind to. */
 const READ_MS = 8000;
 const POINTS_MS = 40_000;
+/** Who has seen it for so long, and then goes elsewhere, has chosen to. */
+const NOTICED_MS = 1500;
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
@@ -176,8 +180,10 @@ export class GuideView extends UIView {
     if (this.stage && handData && !handData.isDone && !isHidden) {
       if (!isFree && GuideUtils.isAhead(handData.stepConf)) guide.dealHandFinish(handData.stepConf);
       else if (!view?.stage) guide.takeUp(handData);
+      else if (this.#isLeft(handData)) guide.finish(handData.stepConf.team);
     }
-    this.#setGuideShow(!isHidden && isFree);
+    // where a request is on its way, the button says so, and there is nothing to tap
+    this.#setGuideShow(!isHidden && isFree && !(handData && isAwaited(handData.target)));
     const holds = this.stage !== undefined && this.grpClick.visible && (this.hand.visible || this.tip.visible);
     if (holds !== this.#holdsFight) this.#holdFight(holds);
     if (this.hand.visible && handData) this.#see(handData.stepConf, passed);
@@ -192,6 +198,13 @@ export class GuideView extends UIView {
       return shade?.parent && (layer !== hand.parent || hand.parent.getChildIndex(shade) > hand.parent.getChildIndex(hand));
     });
     return isShaded || (COVERS[services.guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
+  }
+
+  /** Players have seen a way out of the scene, and have opened another window: they aren't called back. */
+  #isLeft({ stepConf: { id, force, finger }, target }: GuideHandData) {
+    const isSeen = this.#seen.step === id && this.#seen.ms > NOTICED_MS;
+    return isSeen && force === GuideForce.SOFT && !ANYWHERE.includes(finger) && isInWishedWindow()
+      && !services.guide.clickGuides.includes(id) && !windowsOpen().some((window) => window.contains(target));
   }
 
   /** The fight stands still only while players see the hand and can tap nothing else: whatever hides that lets it go on. */
