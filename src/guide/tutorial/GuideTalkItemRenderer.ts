@@ -31,6 +31,8 @@ const SETTLING = { apartMs: 80, looks: 5 };
 const GAP = 12;
 /** Room about the text, and for the line that asks for a tap. */
 const ROOM = { text: 36, tip: 24, least: 108 };
+/** Two even lines cover less than a long one: as many have room beside the face. */
+const LINE = { least: 176, most: 344, letter: 22, end: 16, count: 2, slack: 66 };
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
 
@@ -59,6 +61,7 @@ export class GuideTalkItemRenderer extends Component {
   /** Without a hand in the middle of the screen. */
   show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
     this.labDesc.textFlow = htmlParser(talk);
+    this.#fitWords();
     if (!this.#officer) {
       this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
       this.#officer.play('idle', true);
@@ -71,6 +74,28 @@ export class GuideTalkItemRenderer extends Component {
     this.#isPlaced = false;
     this.#settles = SETTLING.looks;
     this.place(hand);
+  }
+
+  /** No wider than what is said. */
+  #fitWords() {
+    const { labDesc } = this;
+    labDesc.width = LINE.most;
+    const count = Math.max(LINE.count, labDesc.lines.length);
+    const whole = labDesc.lines.reduce((sum, { width }) => sum + width, 0);
+    let best: number | undefined;
+    for (let width = Math.max(LINE.least, Math.ceil(whole / count)); width < LINE.most; width += LINE.letter) {
+      labDesc.width = width;
+      const { lines } = labDesc;
+      if (lines.length > count) continue;
+      best ??= width;
+      if (width > best + LINE.slack) break;
+      // the first line best ends where the voice rests
+      if (!/[，。！？：]$/.test(lines[0].elements.at(-1)?.text ?? '')) continue;
+      best = width;
+      break;
+    }
+    labDesc.width = best ?? LINE.most;
+    this.width = labDesc.x + labDesc.width + LINE.end;
   }
 
   place(hand?: GuideHandItemRenderer): void {

@@ -47,7 +47,7 @@ test('on a tall phone what a scene shows stands where it does on others', async 
   for (const height of [1280, 1560]) {
     scene.height = height;
     await tick();
-    boxes.push(partsSeen(stage, []).find(({ hidden }) => hidden === 6)!.box);
+    boxes.push(partsSeen(stage, []).find(({ hidden }) => hidden === 4)!.box);
   }
   expect(boxes[1]).toEqual(boxes[0]);
   scene.removeSelf();

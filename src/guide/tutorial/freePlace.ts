@@ -17,12 +17,12 @@ import { Scene } from '../../ui/screen/Scene.ts';
 export interface Box { left: number; top: number; right: number; bottom: number }
 
 /** `touched`: how bad it is to cover a little of it; `hidden`: what is added for the whole; `beside`: how much worse it is beside the target. */
-interface Part { box: Box; touched: number; hidden: number; beside?: number }
+interface Part { box: Box; touched: number; hidden: number; beside?: number; isPicture?: boolean }
 
-/** Half a text can't be read; a figure may lose its feet, but not its head. */
+/** Half a text can't be read; a figure may lose its feet, but not its head. Words go again: a picture can wait for that. */
 const WORTH = {
-  text: { touched: 1, hidden: 1, beside: 3 }, button: { touched: 0.5, hidden: 1 }, picture: { touched: 0, hidden: 4 },
-  main: { touched: 1, hidden: 6 }, head: { touched: 2, hidden: 4 },
+  text: { touched: 2, hidden: 2, beside: 2 }, button: { touched: 1, hidden: 2 }, picture: { touched: 0, hidden: 3, isPicture: true },
+  main: { touched: 0.5, hidden: 4, isPicture: true }, head: { touched: 1.5, hidden: 5, isPicture: true },
 };
 /** What is larger is a background, what is smaller an ornament; from `main` on it is what the page is about: shares of the stage. */
 const PICTURE = { least: 0.004, main: 0.06, most: 0.25 };
@@ -38,7 +38,7 @@ const DARK = 0.5;
 const SHARES = { left: 0, center: 0.5, right: 1 };
 const STEP = 12;
 /** So far away words may go for each text that they would cover. */
-const WAY = 400;
+const WAY = 250;
 const BESIDE = 100;
 
 const areaOf = ({ left, top, right, bottom }: Box) => Math.max(0, right - left) * Math.max(0, bottom - top);
@@ -116,11 +116,16 @@ const distance = (a: Box, b: Box) => Math.hypot(
 /** How much is lost when a box covers it. What is read beside the target belongs to it: who the opponent is, what a level costs. */
 export function lossOf(parts: readonly Part[], place: Box, about?: Box): number {
   let loss = 0;
-  for (const { box, touched, hidden, beside = 1 } of parts) {
+  // a land is made of many pictures that lie over each other
+  let ofPictures = 0;
+  for (const { box, touched, hidden, beside = 1, isPicture } of parts) {
     const share = areaOf(common(box, place)) / areaOf(box);
-    if (share > 0) loss += (touched + hidden * share) * (about && distance(box, about) < BESIDE ? beside : 1);
+    if (share <= 0) continue;
+    const one = (touched + hidden * share) * (about && distance(box, about) < BESIDE ? beside : 1);
+    if (isPicture) ofPictures = Math.max(ofPictures, one);
+    else loss += one;
   }
-  return loss;
+  return loss + ofPictures;
 }
 
 interface Wish {
