@@ -4,7 +4,7 @@ import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
 import type { Role, World } from '../../standin/game/game.ts';
 import { Job, legionById, legionOf, memberOf } from '../../standin/game/legion/legions.ts';
-import { legionRanking } from '../../standin/game/legion/membership.ts';
+import { answerApplication, legionRanking } from '../../standin/game/legion/membership.ts';
 import { login } from '../../standin/login.ts';
 import { i18n } from '../core/i18n.ts';
 import { services } from '../core/services.ts';
@@ -47,6 +47,19 @@ test('changes of the legion apply in their order, and none without a legion is n
     legion.updateLvo(gone);
     return [legion.lvo, said.splice(0)];
   })).toEqual([[undefined, ['军团已解散']], [undefined, ['你已被移出军团']]]);
+});
+
+test('a refused applicant reads who has refused them', async () => {
+  const { world, role, until } = await login(OPEN);
+  const { lvo } = comradeOf(world, 'berta').ask(3724, { name: '铁三角' }) as { lvo: { lid: number } };
+  await until(user.legion.loadData());
+  for (const isListed of [false, true]) {
+    if (isListed) while (!user.legion.ll?.some(({ lid }) => lid === lvo.lid)) await until(services.legion.loadList((user.legion.cp ?? 0) + 1));
+    await until(user.legion.applyJoin(lvo.lid));
+    answerApplication(world, legionById(world, lvo.lid)!, role.id, false);
+    await advance(300);
+  }
+  expect(said).toEqual(['军团没有通过你的申请，看看别的军团吧', '军团 铁三角 没有通过你的申请，看看别的军团吧']);
 });
 
 test('a list page counts only when it follows the one that is held', async () => {

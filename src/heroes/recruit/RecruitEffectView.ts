@@ -3,6 +3,7 @@ import { loadView, openView } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { fitStage } from './fitStage.ts';
@@ -15,6 +16,8 @@ const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 4
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
 const BURST = { at: 1333, scale: 1.75 };
+/** A new hero's page has covered the gate by then. */
+const COVERED_MS = 400;
 const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.4 };
 
 export interface RecruitEffectView extends Skins.RecruitEffectViewSkin {}
@@ -53,15 +56,26 @@ export class RecruitEffectView extends UIView {
 
   override close(): void {
     super.close();
+    App.TimerMgr.remove(this.#leave, this);
     for (const part of [...this.#moving, this.grpBurst, this.grpScene]) stopTweens(part);
     for (const clip of this.#clips.splice(0)) MCComponent.release(clip);
   }
 
   /** Whoever leaves the game meanwhile sees no awards elsewhere. */
   override closeWidget(): void {
+    const show = this.#show;
+    this.#show = undefined;
+    // who comes alone appears out of the gate, and not over the page that lies behind it
+    if (show?.sp?.length === 1 && show.ob.length === 1) void openView('RecruitGetView', show).finally(() => App.TimerMgr.doTimer(COVERED_MS, 1, this.#leave, this));
+    else {
+      super.closeWidget();
+      // closed while still opening, it has nothing to hand on
+      if (show) void openView('RecruitGetView', show);
+    }
+  }
+
+  #leave() {
     super.closeWidget();
-    // closed while still opening, it has nothing to hand on
-    if (this.#show) void openView('RecruitGetView', this.#show);
   }
 
   get #beams() {

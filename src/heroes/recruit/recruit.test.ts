@@ -168,6 +168,17 @@ test('fragments say whom they bring while he is missing', async () => {
   expect([await wordsOf(fragment), await wordsOf(3006)]).toEqual(['', ItemConfig.getData(3006)!.desc]);
 });
 
+test('the gate stays until the new hero has covered it', async () => {
+  const { until } = await login(ready);
+  for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
+  services.recruit.openRecruitShowView([21006], [{ k: 21006, v: '1' }]);
+  while (!viewOf('RecruitResultPopView')) await advance(50);
+  await advance(200);
+  expect(viewOf('RecruitEffectView')).toBeDefined();
+  await advance(500);
+  expect([viewOf('RecruitEffectView'), viewOf('RecruitResultPopView')]).toEqual([undefined, expect.anything()]);
+});
+
 test('who skips the show sees all awards at once', async () => {
   const { until } = await login({ ...ready, bag: { 1021: '10' } });
   await until(loadView('RecruitGetView'));
