@@ -97,6 +97,12 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
     if (!World.instance.reportMode) SkillRenderManager.getInst().removeAll();
   }
 
+  drivesOn() {
+    this.raid.dropPropEff();
+    this.character?.play(LeadAction.WALK);
+    this.map.startRunMap();
+  }
+
   waveStarts(scene: number) {
     this.character?.play(LeadAction.WALK);
     this.map.setMapId(scene);

@@ -76,6 +76,8 @@ export interface BattleDrawing extends Omit<SkillContext, 'getRoleEntity' | 'isB
   showClouds(): Promise<unknown> | undefined;
   /** The next wave's field: what the last one dropped is collected, running skill effects end. */
   nextField(): void;
+  /** The server takes its time to confirm a won wave: what has dropped is collected, and the army drives on. */
+  drivesOn(): void;
   /** Enemies appear, not yet visible. */
   enemiesBorn(heroes: readonly AIUnit[]): void;
   /** A wave starts: the lead character walks, the map of this scene scrolls. */

@@ -88,6 +88,20 @@ test('nothing goes on before the server has answered the report, and a failed on
   expect(battle.own(1).getHP()).toBe(1000);
 });
 
+test('an army whose report takes long drives on, but stays where a boss has fallen', async () => {
+  for (const [mt, drives] of [[1, 1], [2, 0]]) {
+    const { mgr, run, kill, won } = fight({ monsters: { 1: { mt } } });
+    const drivesOn = vi.fn();
+    mgr.drawing = { ...mgr.drawing, drivesOn };
+    kill(true);
+    await run(1000);
+    expect(drivesOn).not.toHaveBeenCalled();
+    await run(3000);
+    expect(drivesOn).toHaveBeenCalledTimes(drives);
+    won.calls[0].answer();
+  }
+});
+
 test('a boss is beaten only when that passes the level', async () => {
   for (const passes of [false, true]) {
     const openWin = vi.fn();

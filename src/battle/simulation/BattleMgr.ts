@@ -379,6 +379,11 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     this.drawing.enemiesBorn(this.pasArray.getHeroUnits());
   }
 
+  driveOn() {
+    this.drawing.drivesOn();
+    for (const { drawing } of this.getUnits(false, true)) drawing.playAction('walk', true);
+  }
+
   toNextBattle() {
     this.dungeonMgr.toNextBattle();
     this.dungeonMgr.startBattle();

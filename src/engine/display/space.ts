@@ -10,7 +10,7 @@ export interface Point {
 
 const RADIANS = Math.PI / 180;
 
-function toParent(object: DisplayObject, x: number, y: number): Point {
+export function toParent(object: DisplayObject, x: number, y: number): Point {
   const { scaleX, scaleY, anchorX, anchorY, parent } = object[own];
   const across = (x - anchorX) * scaleX;
   const down = (y - anchorY) * scaleY;

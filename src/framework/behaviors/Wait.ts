@@ -2,6 +2,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
+import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/touches.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -9,8 +10,8 @@ import { onReset } from '../../engine/reset.ts';
 /** A reply that comes sooner needs no word. */
 const SOON_MS = 500;
 const FADE_MS = 250;
-/** The button gets darker and lighter again. */
-const BREATH = { ms: 1400, least: 0.22, most: 0.52 };
+/** So much darker the button is below the ring. */
+const SHADE = 0.5;
 
 const waits = new Set<Wait>();
 
@@ -22,11 +23,12 @@ function faceOf(button: DisplayObject): DisplayObject {
   return isBare && parent?.width === button.width && parent.height === button.height ? parent : button;
 }
 
-/** What one tap on a button has asked the server for: while that takes long, the button breathes in the shade. */
+/** What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. */
 export class Wait {
   readonly #button: DisplayObject;
   #replies = 0;
   #since: number | undefined;
+  #ring: WaitingRing | undefined;
 
   constructor(button: DisplayObject) {
     this.#button = faceOf(button);
@@ -46,6 +48,8 @@ export class Wait {
   end() {
     if (!waits.delete(this)) return;
     shade(this.#button, 0);
+    this.#ring?.end();
+    this.#ring = undefined;
     if (!waits.size) offFrame(show);
   }
 
@@ -65,9 +69,10 @@ export class Wait {
     const time = now() - this.#since! - SOON_MS;
     // what is grey stays as it is, and no tap anywhere darkens the screen
     if (time < 0 || button.filters?.length || isWide(button)) return;
-    const { ms, least, most } = BREATH;
-    const breath = (1 - Math.cos((2 * Math.PI * (time - FADE_MS)) / ms)) / 2;
-    shade(button, time < FADE_MS ? (most * time) / FADE_MS : most - (most - least) * breath);
+    const share = Math.min(1, time / FADE_MS);
+    shade(button, SHADE * share);
+    this.#ring ??= new WaitingRing();
+    this.#ring.show(button, time, share);
   }
 }
 

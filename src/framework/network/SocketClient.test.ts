@@ -88,7 +88,10 @@ test.each([
     const dark: boolean[] = [];
     for (const ms of times) {
       await advance(ms);
-      dark.push(button[own].view.tint !== 0xffffff);
+      const isDark = button[own].view.tint !== 0xffffff;
+      // a ring turns on it, and is gone with the shade
+      expect(stage[own].content.children).toHaveLength(stage.numChildren + Number(isDark));
+      dark.push(isDark);
     }
     return dark;
   };

@@ -131,6 +131,7 @@ export class BattleRaid extends BattleStage {
     display.scaleX = display.scaleY = 1;
     const place = display.toStage(display.width / 2, display.height / 2);
     icons.forEach((icon, i) => {
+      stopTweens(icon);
       tween(icon).wait(i * GAP_MS).to(icon.parent!.fromStage(place.x, place.y), ms, ease.backIn);
     });
     tween(display)

@@ -7,6 +7,8 @@ import type { IGameState } from './StateMechine.ts';
 /** How long the last ones take to fall, and how much of it the known result saves. */
 const WAIT = 4500;
 const SAVED = 4000;
+/** By then the last ones have burnt out: an army that still waits for the server drives on. */
+const DRIVES_ON = 1200;
 
 /**
  * The fight is decided. A won wave is reported; it counts as won when the server has taken the report,
@@ -17,6 +19,7 @@ export class WaitForDead implements IGameState {
   private win_flag = false;
   /** The report that is on its way. */
   private report?: object;
+  private drivesOn = false;
 
   constructor(private readonly battle: BattleMgr, private readonly rounds: BattleRoundState) {}
 
@@ -25,6 +28,7 @@ export class WaitForDead implements IGameState {
     this.waitForDeadDelay = WAIT;
     this.win_flag = defensive.isAllDead() && !offensive.isAllDead();
     this.report = undefined;
+    this.drivesOn = false;
     if (this.win_flag) void this.reportWin();
     else this.waitForDeadDelay -= SAVED;
   }
@@ -50,8 +54,14 @@ export class WaitForDead implements IGameState {
 
   Update(dt: number) {
     this.waitForDeadDelay -= dt;
+    // after a boss there may be a story, or another land
+    if (this.report && !this.drivesOn && this.rounds.time >= DRIVES_ON && !this.battle.isBossBattle()) {
+      this.drivesOn = true;
+      this.battle.driveOn();
+    }
     if (this.waitForDeadDelay > 0 || this.report) return;
     for (const unit of this.battle.getUnits(false)) unit.clear();
+    if (this.drivesOn && !this.win_flag) this.battle.enterWaitBattleStart();
     this.rounds.setState(this.win_flag ? 'BattleOver' : 'Fail');
   }
 
