@@ -3,12 +3,15 @@ import type { DisplayObject } from './DisplayObject.ts';
 import { own, screen } from './own.ts';
 import { toParent } from './space.ts';
 
-const SIZE = { share: 0.3, least: 10, most: 22 };
+const SIZE = { share: 0.26, least: 10, most: 22 };
+/** So many times as wide as high, an object has words in its middle: the ring turns at its end, so far from the edge. */
+const WIDE = 2;
+const EDGE = 12;
 const LINE = 5;
 const TURN_MS = 900;
 const GAP = Math.PI / 2;
 
-/** A ring that turns over the middle of an object: something is on its way. It is no child of anything: layouts and taps don't know of it. */
+/** A ring that turns on an object: something is on its way. It is no child of anything: layouts and taps don't know of it. */
 export class WaitingRing {
   readonly #ring = new Graphics();
   #radius = 0;
@@ -21,7 +24,7 @@ export class WaitingRing {
     const ring = this.#ring;
     const { content, scrollH, scrollV } = parent[own];
     if (content.children.at(-1) !== ring) content.addChild(ring);
-    const { x, y } = toParent(object, width / 2, height / 2);
+    const { x, y } = toParent(object, width < height * WIDE ? width / 2 : width - EDGE - radius, height / 2);
     ring.position.set(x + scrollH, y + scrollV);
     ring.rotation = (2 * Math.PI * ms) / TURN_MS;
     ring.alpha = alpha;
