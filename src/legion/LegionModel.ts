@@ -62,7 +62,7 @@ const BELOW_FLAG = 90;
 const PUSHES = [3736, 3737, 3738] as const;
 const Text = {
   renamed: 1327, noticed: 1331, recruited: 1336, joined: 1344, dissolved: 1362, kicked: 1371, impeached: 1373, left: 1375,
-  thrownOut: 1376, ended: 1377, flagChanged: 1379, flagHelps: 1435, joinLater: 1544, recruitLater: 1545,
+  thrownOut: 1376, ended: 1377, flagChanged: 1379, flagHelps: 1435, joinLater: 1544, recruitLater: 1545, refused: 1551,
 } as const;
 const APPOINTED: Readonly<Record<number, number>> = {
   [LegionJob.LEADER]: 1367, [LegionJob.DEPUTY_LEADER]: 1368, [LegionJob.MEMBER]: 1369,
@@ -254,7 +254,18 @@ export class LegionModel {
 
   // --- what has changed ---
 
-  readonly #onPush = ({ body }: Message<LegionBody>) => this.#take(body);
+  readonly #onPush = ({ body }: Message<LegionBody>) => {
+    const refusing = (this.apl ?? []).filter((lid) => body.rapl?.includes(lid));
+    this.#take(body);
+    // who is in has no use for the others' answers
+    if (refusing.length && !this.hasLegion()) this.#tellRefused(refusing);
+  };
+
+  /** By name, when the list of legions is there. */
+  #tellRefused(refusing: readonly number[]) {
+    const names = (this.ll ?? []).filter(({ lid }) => refusing.includes(lid)).map(({ n }) => n);
+    tell(Text.refused, names.length ? ` ${names.join('、')} ` : '');
+  }
 
   /** Whoever comes into a legion reads why their army is stronger all at once. */
   #take(body: LegionBody) {
