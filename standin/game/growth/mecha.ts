@@ -14,6 +14,8 @@ const NOT_POSSIBLE = 1001;
 const AS_MANY_AS_CAN_BE_PAID = 2;
 const PRESENTED = 1;
 const KEEP = 1;
+/** What the mecha in battle has beyond the one that everybody finds strengthens each hero by this part of it. */
+const SHARED = 0.1;
 /** One below the quality of the worst talent of the cheapest lesson. */
 const WORST_LEARNT = 2;
 
@@ -42,6 +44,29 @@ function starCost(mecha: MechaVo, star: number): Amount {
   return { k: Number(fragment), v: String(starcost).split(',')[star] };
 }
 
+/** All that it has of its own, its levels, its stars and its talents. */
+function attributesOf({ tid, lv = 0, sr = 0, ts = [] }: MechaVo): Attributes {
+  const { baseattr, riseattr, starattr } = table('mecha_base')[tid];
+  const sum: Attributes = {};
+  const add = (text: string, factor = 1) => {
+    for (const { k, v } of amountsOf(text)) sum[k] = (sum[k] ?? 0) + Number(v) * factor;
+  };
+  add(baseattr);
+  for (let level = 1; level <= lv; level++) add(table('mecha_level')[level].addattr, Number(riseattr));
+  add(String(starattr).split(',')[sr]);
+  for (const { baseattr: talent, value } of ts.map((id) => table('mecha_talent')[id])) {
+    add(talent);
+    add(`${amountOf(talent).k}:${Number(value) * sr}`);
+  }
+  return sum;
+}
+
+/** The mecha in battle takes its heroes with it. */
+function changed(role: Role, mecha: MechaVo) {
+  if (mecha.id === mechas(role).inBattle) attributesChanged(role);
+  return { um: { v: mecha } };
+}
+
 on(4471, (role) => {
   const { list, inBattle, books } = mechas(role);
   return { ms: list, bm: inBattle, bs: books };
@@ -51,6 +76,7 @@ on(4472, (role, { mid }) => {
   find(role, mid);
   mechas(role).inBattle = mid;
   tell(role, 'formationChanged', {});
+  attributesChanged(role);
   return { bm: mid };
 });
 
@@ -79,7 +105,7 @@ on(4474, (role, { mid, opt }) => {
   if (!total) refuse(NOT_POSSIBLE);
   spend(role, (mecha.back ??= []), [{ k: item, v: total }]);
   mecha.lv = level;
-  return { um: { v: mecha } };
+  return changed(role, mecha);
 });
 
 on(4475, (role, { mid }) => {
@@ -88,7 +114,7 @@ on(4475, (role, { mid }) => {
   if (stars >= Number(templateOf(mecha).starmax)) refuse(NOT_POSSIBLE);
   spend(role, (mecha.back ??= []), [starCost(mecha, stars)]);
   mecha.sr = stars + 1;
-  return { um: { v: mecha } };
+  return changed(role, mecha);
 });
 
 on(4479, (role, { mid, num }) => {
@@ -163,7 +189,7 @@ on(4482, (role, { mid, bid }) => {
   const ts = withTalent(role, mecha, Number(taught.id));
   pay(role, [{ k: bid, v: 1 }]);
   mecha.ts = ts;
-  return { um: { v: mecha } };
+  return changed(role, mecha);
 });
 
 /** One mecha takes over the talents of another, which is gone then; what its levels have cost comes back. */
@@ -175,7 +201,7 @@ on(4483, (role, { mid, tid }) => {
   Object.assign(heir, { ts: giver.ts, ls: giver.ls, rts: [] });
   delete list[mid];
   const ob = giver.back?.length ? grant(role, giver.back) : undefined;
-  return { um: { v: heir }, rm: mid, ob };
+  return { ...changed(role, heir), rm: mid, ob };
 });
 
 /** Keeps what was learnt, or pays to forget it. */
@@ -185,7 +211,7 @@ on(4484, (role, { mid, opt }) => {
   if (opt === KEEP) mecha.ts = mecha.rts;
   else pay(role, [amountOf(setting('cancelCost'))]);
   mecha.rts = [];
-  return { um: { v: mecha } };
+  return changed(role, mecha);
 });
 
 const bookOf = (group: number, level: number) =>
@@ -205,7 +231,10 @@ on(4481, (role, { gid }) => {
 });
 
 roleSource(SYSTEM, (role) => {
-  const all: Attributes = {};
+  const { list, inBattle } = mechas(role);
+  const found = attributesOf(newMecha(FIRST, FIRST));
+  const all: Attributes = Object.fromEntries(Object.entries(list[inBattle] ? attributesOf(list[inBattle]) : {})
+    .map(([k, v]) => [k, Math.max(0, Math.floor((v - (found[Number(k)] ?? 0)) * SHARED))]));
   for (const [group, level] of Object.entries(mechas(role).books)) {
     const { k, v } = amountOf(bookOf(Number(group), level)!.addattr);
     all[k] = (all[k] ?? 0) + Number(v);
