@@ -86,12 +86,11 @@ export class HomeHeadView extends UIView {
     this.heroComposeMini = this.grpCompose.addChild(new services.ComposeReminder());
   }
 
-  /** Unfolded, the icons of events reach down to where the reminder lies; many of them cover all the base. */
+  /** Unfolded, the icons of events reach down to where the reminder and the strip lie; many of them cover all the base. */
   @observer protected updateComposePlace(): void {
     const { isUnfolded, isTray } = this.actIconLayout;
-    this.grpCompose.visible = !isUnfolded;
+    this.grpCompose.visible = this.grpLimitActivity.visible = !isUnfolded;
     this.rectVeil.visible = isUnfolded && isTray;
-    this.grpLimitActivity.visible = !this.rectVeil.visible;
   }
 
   @observer protected updateLimitActivityWidget(): void {
