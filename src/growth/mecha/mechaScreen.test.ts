@@ -36,14 +36,14 @@ test('the battle mecha stands first; levels and stars are paid, and a recast giv
 test('what makes the mecha in battle stronger makes its army stronger; another one waits for its turn', async () => {
   const { until } = await login({
     levels: { passed: 8 }, bag: { 2: '90000', 2501: '20', 2511: '1' },
-    mecha: { list: { 1: mecha(1, 50001), 2: mecha(2, 50002) }, inBattle: 1 },
+    mecha: { list: { 1: mecha(1, 50001), 2: mecha(2, 50001) }, inBattle: 1 },
   });
   const model = services.mecha;
   let power = user.userProperty.fightScore;
   const gains = [];
   for (const step of [
-    () => model.mechaLvUp(1, 2, 1, 50001), () => model.mechaStarUp(1), () => user.mecha.mechaUseSkillBook(1, 2511),
-    () => model.mechaLvUp(2, 1, 1, 50002), () => model.mechaBattle(2), () => model.mechaBattle(1),
+    () => model.mechaLvUp(1, 1, 1, 50001), () => model.mechaStarUp(1), () => user.mecha.mechaUseSkillBook(1, 2511),
+    () => model.mechaLvUp(2, 1, 1, 50001), () => model.mechaBattle(2), () => model.mechaBattle(1),
   ]) {
     await until(step()!);
     gains.push(Math.sign(user.userProperty.fightScore - power));
