@@ -46,6 +46,7 @@ test('what makes the mecha in battle stronger makes its army stronger; another o
     () => model.mechaLvUp(2, 1, 1, 50001), () => model.mechaBattle(2), () => model.mechaBattle(1),
   ]) {
     await until(step()!);
+    await advance(100);
     gains.push(Math.sign(user.userProperty.fightScore - power));
     power = user.userProperty.fightScore;
   }
