@@ -39,3 +39,7 @@ export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boole
 /** The gold that so many manuals bring now. */
 export const goldOf = ({ param }: Pick<ItemRow, 'param'>, count: Amount): string =>
   BigNumUtils.mult(BigNumUtils.mult(count, Number(param) || 1), user.levels.chapter.basecoin);
+
+/** How much of an item so many boxes or manuals bring now. */
+export const yieldOf = (box: ItemRow | undefined, item: number | string, count: Amount): string =>
+  (box && bringsGold(box) ? goldOf(box, count) : BigNumUtils.mult(count, broughtBy(box, item)));

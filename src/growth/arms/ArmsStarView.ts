@@ -11,7 +11,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { ArmsConfig } from './ArmsConfig.ts';
 import { ArmsIcon } from './ArmsIcon.ts';
 import { ArmsViewModel } from './ArmsViewModel.ts';
@@ -82,7 +81,7 @@ export class ArmsStarView extends PopupView {
     // before that, the cost says what is there
     this.maxGrp.visible = this.hasTxt.visible = isFull;
     this.btn.label = i18n(isActive ? Text.raise : Text.activate);
-    UIUtils.setGrayFilter(this.btn, !this.isEnough);
+    this.btn.isOff = !ItemUtils.isInReach(row.patchid, need);
     this.hasTxt.text = i18n(Text.held, BigNumUtils.format(held));
     this.iconImg.source = ItemConfig.getData(row.patchid)?.icon;
     const colour = ColorUtils.hex2htm(this.isEnough ? ENOUGH : ColorUtils._cc.lack);

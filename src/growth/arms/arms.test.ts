@@ -65,3 +65,16 @@ test('what can be activated leads the list, then what can win a star; values fol
   expect(model.getShowListByQua(4).slice(0, 4).map(({ id }) => id)).toEqual([44003, 44002, 44004, 44001]);
   expect([model.getAttrDesc({ parm: '0.05,0.01' }, 3), model.getAttrDesc({ parm: '100,20;7,7' }, 2)]).toEqual(['8%', '140']);
 });
+
+test('a star can be won with what boxes hold, and not without them', async () => {
+  const { until } = await login({ levels: { passed: 100 }, bag: { 4401: '2', 4490: '50' } });
+  await loadView('ArmsStarView');
+  const isOffAt = async (arm: number) => {
+    await until(openView('ArmsStarView', arm));
+    await advance(300);
+    const { btn } = viewOf('ArmsStarView')!;
+    viewOf('ArmsStarView')!.closeWidget();
+    return btn.isOff;
+  };
+  expect([await isOffAt(PISTOL), await isOffAt(47003)]).toEqual([false, true]);
+});

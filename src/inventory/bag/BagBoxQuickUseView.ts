@@ -1,5 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
-import { bringsGold, broughtBy, goldOf } from '../../core/items/boxes.ts';
+import { bringsGold, yieldOf } from '../../core/items/boxes.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -66,8 +66,7 @@ export class BagBoxQuickUseView extends PopupView {
     const count = this.maxMin.getInput();
     const { data, targerId } = this.#opening;
     this.grpBox.show({ itemData: data, count, isBottom: true });
-    const brought = bringsGold(data) ? goldOf(data, count) : count * broughtBy(data, targerId);
-    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: brought, isBottom: true });
+    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: yieldOf(data, targerId, count), isBottom: true });
   }
 
   #use() {

@@ -67,8 +67,7 @@ export class BagView extends UIView {
     )));
     this.tabView.checkSuccess = (index) => this.#hasRoom(index);
     services.bag.bagSel = undefined;
-    this.selectView(pageId);
-    if (kind !== undefined) this.selectKind(kind);
+    this.selectView(pageId, kind);
     this.labSet.textFlow = tr1(Text.settings);
     this.grpSet.visible = (user.levels.chapter?.id ?? 0) >= Number(ItemConfig.getInitValue('reddotopen'));
   }
@@ -82,14 +81,11 @@ export class BagView extends UIView {
     super.close();
   }
 
-  selectView(page: number): void {
-    this.tabView.onButtonClick(Math.max(0, user.bag.pages.findIndex(({ id }) => id === page)));
-  }
-
-  /** On the page that shows. */
-  selectKind(kind: number): void {
+  /** A page, and on it all of one kind. */
+  selectView(id: number, kind?: number): void {
+    this.tabView.onButtonClick(Math.max(0, user.bag.pages.findIndex((page) => page.id === id)));
     const page = this.getTransaction().getFragment(services.bag.bagSel ?? BagPage.Res);
-    if (page instanceof Page) page.selectKind(kind);
+    if (kind !== undefined && page instanceof Page) page.selectKind(kind);
   }
 
   readonly changeView = (index: number): number => {

@@ -22,8 +22,6 @@ function openBag(place: number | BagPlace = BagPage.Res) {
   const { pageId, kind } = typeof place === 'number' ? { pageId: place } as BagPlace : place;
   // one that a change of scene has taken off the screen starts afresh
   const bag = isShown('BagView') ? raise('BagView') : undefined;
-  if (bag) {
-    bag.selectView(pageId);
-    if (kind !== undefined) bag.selectKind(kind);
-  } else void openView('BagView', kind === undefined ? { pageId } : { pageId, kind });
+  if (bag) bag.selectView(pageId, kind);
+  else void openView('BagView', { pageId, kind });
 }

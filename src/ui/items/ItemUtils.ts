@@ -6,7 +6,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
-import { boxesFor, bringsGold, broughtBy, goldOf } from '../../core/items/boxes.ts';
+import { boxesFor, broughtBy, yieldOf } from '../../core/items/boxes.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -91,9 +91,8 @@ export const ItemUtils = {
 
   /** Whether a tap gets on: with what the player has, or by opening what holds it. Of manuals, red dots count only the pieces. */
   isInReach(id: number | string, need: Amount): boolean {
-    const manuals = boxesFor(id).map(rowOf).filter((box) => bringsGold(box));
-    const total = manuals.reduce((sum, manual) => BigNumUtils.plus(sum, goldOf(manual!, owned(manual!.id))), owned(id));
-    return ItemUtils.isEnoughPlusBox(id, need) || BigNumUtils.isGreaterThanOrEqualTo(total, need);
+    const total = boxesFor(id).reduce((sum, box) => BigNumUtils.plus(sum, yieldOf(rowOf(box), id, owned(box))), owned(id));
+    return BigNumUtils.isGreaterThanOrEqualTo(total, need);
   },
 
   /** Tells what an item is. */
@@ -111,7 +110,7 @@ export const ItemUtils = {
       return;
     }
     const data = { ...rowOf(box)! };
-    const each = bringsGold(data) ? Number(goldOf(data, 1)) || 1 : broughtBy(data, targerId);
+    const each = Number(yieldOf(data, targerId, 1)) || 1;
     // who can't say how much is missing is offered as many as the bag would
     if (options || defaultnum !== 1) data.defaultnum = Math.ceil(defaultnum / each);
     const argument = { data, from: GameEvent.FROM_USE_BOX, targerId };
