@@ -167,11 +167,11 @@ export class LegionModel {
     const isSecond = this.#asked !== undefined;
     while (this.#asked) await this.#asked.catch(tolerate);
     if (isSecond && this.hasLegion()) return;
-    const asked = (this.#asked = join());
+    this.#asked = join();
     try {
-      await asked;
+      await this.#asked;
     } finally {
-      if (this.#asked === asked) this.#asked = undefined;
+      this.#asked = undefined;
     }
   }
 

@@ -417,7 +417,7 @@ function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
   return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));
 }
 
-function isWithin(object: DisplayObject, container: DisplayObject) {
+export function isWithin(object: DisplayObject, container: DisplayObject): boolean {
   for (let at: DisplayObject | undefined = object; at; at = at.parent) if (at === container) return true;
   return false;
 }

@@ -8,8 +8,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
-const HEIGHT = 52;
-
 export interface StatusBar extends Skins.StatusBarSkin {}
 
 /** Score, gold and diamonds, over main pages. */
@@ -21,7 +19,7 @@ export class StatusBar extends UIView {
     this.imgGold.source = 'i00002_png';
     // no strip of the land shows above it
     const { above } = App.StageUtils;
-    Object.assign(this.imgBack, { width: fullWidth(), top: -above, height: HEIGHT + above });
+    Object.assign(this.imgBack, { width: fullWidth(), top: -above, height: this.imgBack.height + above });
   }
 
   @observer protected update() {

@@ -9,7 +9,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isCutOff } from '../../engine/display/touches.ts';
+import { isCutOff, isWithin } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
@@ -241,9 +241,7 @@ export class GuideUtils {
   static #hearTap({ target: tapped }: FingerEvent) {
     const { handData } = services.guide;
     if (!handData?.isActive || !fingerTargetMap[handData.stepConf.finger]?.isAskedAnyway) return;
-    for (let at = tapped as DisplayObject | undefined; at; at = at.parent) {
-      if (at === handData.target) GuideUtils.noteTap(handData.stepConf);
-    }
+    if (isWithin(tapped as DisplayObject, handData.target)) GuideUtils.noteTap(handData.stepConf);
   }
 
   static #disarm() {
