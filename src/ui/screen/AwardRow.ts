@@ -17,6 +17,9 @@ const COUNT = {
 };
 /** Between what an exchange takes and what it gives. */
 const ARROW = { source: 'com_img_arrow_png', width: 26, height: 18, touchEnabled: false };
+/** What lets the player choose says so in letters that can be read, where there is room for them. */
+const CHOICE = { source: 'cj_fonts_xuan_png', width: 50, height: 26, left: -2, top: -2, touchEnabled: false };
+const CHOICE_FROM = 68;
 const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, left: 3, touchEnabled: false };
 
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
@@ -68,6 +71,10 @@ export class AwardRow extends Group {
       const icon = Object.assign(CommIcon.create({ itemData }), { scaleX: scale, scaleY: scale });
       const cell = Object.assign(new Group(), { width: size, height: size, touchEnabled: false });
       cell.addChild(icon);
+      if (icon.imgChoosable?.visible && size < FULL) {
+        icon.imgChoosable.visible = false;
+        if (size >= CHOICE_FROM) cell.addChild(Object.assign(new UiImage(), CHOICE));
+      }
       const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
       // what a number left of it would look like a minus
       const isBeside = count.width + COUNT.right + COIN.left + COIN.width <= size;
