@@ -139,6 +139,7 @@ export class MechaComposeView extends Fragment {
     this.gainGrp.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
     this.labNoGain.visible = !gains.length && this.gainGrp.visible;
+    this.btn.isOff = !gains.length;
   }
 }
 
