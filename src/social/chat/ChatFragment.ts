@@ -3,9 +3,10 @@ import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { Channel } from './ChatMessage.ts';
 import './MessageList.ts';
 
-const NOBODY_SPEAKS = 1861;
+const Text = { sayHello: 1861, noNews: 1870 } as const;
 
 export interface ChatFragment extends Skins.ChatFragmentSkin {}
 
@@ -29,6 +30,6 @@ export class ChatFragment extends Fragment {
     const messages = user.chat.getChatDatas(this.id);
     this.messages.showMessages(messages);
     if (messages.length) this.hint.hide();
-    else this.hint.show(i18n(NOBODY_SPEAKS));
+    else this.hint.show(i18n(this.id === Channel.system ? Text.noNews : Text.sayHello));
   }
 }
