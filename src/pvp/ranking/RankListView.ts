@@ -17,7 +17,7 @@ import { RankListItemRenderer } from './RankListItemRenderer.ts';
 import { RankTopItemRenderer } from './RankTopItemRenderer.ts';
 import { RankViewModel } from './RankViewModel.ts';
 
-const Text = { updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606 } as const;
+const Text = { updates: 601, ownRank: 602, likes: 603, like: 604, award: 605, notRanked: 606, toLike: 608, liked: 611 } as const;
 /** Room for the first tab's red dot above it. */
 const TABS = { gap: 15, paddingTop: 8 };
 /** Above the first one stands its player's honour. */
@@ -109,6 +109,11 @@ export class RankListView extends UIView {
     void user.rank.likeObserver;
     const ranking = this.#ranking();
     if (ranking) this.labLikes.text = i18n(Text.likes, ranking.firstLikeNum);
+  }
+
+  @observer protected updateButton(): void {
+    const isDone = !this.#viewModel.isBtnTabReddot;
+    Object.assign(this.btnLike, { isDone, label: i18n(isDone ? Text.liked : Text.toLike) });
   }
 
   @observer protected updateReds(): void {

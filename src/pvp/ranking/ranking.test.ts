@@ -63,6 +63,7 @@ test('who likes the first of a ranking is led on to the next one', async () => {
   await advance(500);
   const view = viewOf('RankListView')!;
   const seen = () => [view.tabs.currentId, view.labLikes.text];
+  expect(view.btnLike.isDone).toBe(false);
   const [type, likes] = seen();
   const manuals = Number(role.parts.bag[1001] ?? 0);
   tap(view.btnLike);
@@ -73,7 +74,7 @@ test('who likes the first of a ranking is led on to the next one', async () => {
     tap(view.btnLike);
     await advance(500);
   }
-  expect([view.tabs.currentId, RankViewModel.getInstance().allReddot]).toEqual([ARENA, false]);
+  expect([view.tabs.currentId, RankViewModel.getInstance().allReddot, view.btnLike.isDone]).toEqual([ARENA, false, true]);
   // asked for from elsewhere while it is open
   const shown = [STAGES, undefined].map((wanted) => {
     route(RANKINGS, wanted);
