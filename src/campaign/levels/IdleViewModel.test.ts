@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -116,7 +117,7 @@ test('only who has had time to read the switch in a result turns results off, an
 });
 
 test('what levels bring that are won while the player is in a window is told when they leave it, added up', async () => {
-  await login(RICH);
+  const { until } = await login(RICH);
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   const told = vi.spyOn(ItemUtils, 'showRealyItemGet');
   App.ViewMgr.open(MoraleView);
@@ -131,15 +132,31 @@ test('what levels bring that are won while the player is in a window is told whe
   await advance(1000);
   expect(told.mock.calls.map(([awards]) => awards)).toEqual([[{ k: 1, v: '30' }]]);
 
-  // what a chapter's end brings has a window, in which it can be read
-  App.ViewMgr.open(MoraleView);
-  await tick();
-  user.levels.currentChallengeAward = [1, 2, 1001, 1002, 1011, 1021, 1022].map((k) => ({ k, v: '1' }));
-  services.idle.openWin({} as never);
-  await advance(1000);
-  App.ViewMgr.close(MoraleView);
-  await advance(1000);
-  expect([told.mock.calls.length, viewOf('GetArticleView')?.award?.length]).toEqual([1, 7]);
+  // more than can be read in lines, and a level that had beaten the army, have their result
+  const missed = async (awards: AwardEntry[]) => {
+    App.ViewMgr.open(MoraleView);
+    await tick();
+    user.levels.currentChallengeAward = awards;
+    services.idle.openWin({} as never);
+    await advance(1000);
+    App.ViewMgr.close(MoraleView);
+    await until(loadView('BattleResultWinView'));
+    await advance(1000);
+    const shown = viewOf('BattleResultWinView')?.grpList.children.length;
+    closeView('BattleResultWinView');
+    await advance(3000);
+    return shown;
+  };
+  expect(await missed([1, 2, 1001, 1002, 1011, 1021, 1022].map((k) => ({ k, v: '1' })))).toBe(7);
+  const few = [{ k: 1, v: '10' }];
+  expect(await missed(few)).toBeUndefined();
+  services.idle.openLose({} as never);
+  await advance(500);
+  closeView('BattleResultLoseView');
+  user.levels.idleInfo!.oid++;
+  expect(await missed(few)).toBe(1);
+  user.levels.idleInfo!.oid++;
+  expect(await missed(few)).toBeUndefined();
 });
 
 test('morale buys spoils and lost morale comes back', async () => {

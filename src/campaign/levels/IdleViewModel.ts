@@ -1,4 +1,5 @@
 import { computed } from 'mobx';
+import type { MissedLevels } from '../../battle/presentation/results/BattleResultWinView.ts';
 import type { BattleStat } from '../../battle/simulation/armies/UnitArray.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { isCloseShare } from '../../core/gates/edition.ts';
@@ -44,7 +45,7 @@ interface ForeshowRow {
 
 const SYSTEM = 34;
 const SECOND = 1000;
-/** The end of a chapter brings more than can be read in lines that pass over the battlefield. */
+/** More than can be read in lines that pass over the battlefield. */
 const MOST_LINES = 3;
 const Route = { income: 101, itemDetail: 20000 } as const;
 const Text = { noneLeft: 817, allEmployed: 822, wonMeanwhile: 2266 } as const;
@@ -57,8 +58,12 @@ export class IdleViewModel extends ViewModel {
   isWin = false;
   /** The way to find lost morale is always open. */
   readonly canOpenMorale = true;
-  /** What levels have brought that were won while the player was elsewhere. */
-  #untold: AwardEntry[] = [];
+  /** Levels that were won while the player was elsewhere: how the last one went, and what all of them have brought. */
+  #missed: (BattleStat & { missed: MissedLevels }) | undefined;
+  /** One of them had beaten the army before. */
+  #isHardWon = false;
+  /** The level at which the army has lost last. */
+  #lostAt = 0;
 
   static getInst(): IdleViewModel {
     return singleton(IdleViewModel);
@@ -88,27 +93,52 @@ export class IdleViewModel extends ViewModel {
   }
 
   #openResult(isWin: boolean, stat: BattleStat) {
+    if (!isWin) this.#lostAt = user.levels.chapter.id;
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
     if (isElsewhere || !this.showEnable) {
-      if (isWin && this.showResult) this.#untold.push(...(user.levels.currentChallengeAward ?? []));
+      if (isWin && this.showResult) this.#miss(stat);
       this.tellMissed();
       return;
     }
+    // who wins again just as they come back sees one result
+    if (isWin && this.#missed) this.#miss(stat);
+    this.#show(isWin, (isWin && this.#missed) || stat);
+  }
+
+  #show(isWin: boolean, stat: BattleStat) {
     this.isWin = isWin;
+    if (isWin) this.#forget();
     openUnasked(() => openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat));
+  }
+
+  #miss(stat: BattleStat) {
+    const { currentChallengeAward = [], chapterBeforeWin, passLevel } = user.levels;
+    const { awards = [], before = chapterBeforeWin } = this.#missed?.missed ?? {};
+    const leadDamage = services.battle.lastRoleHurt.sum;
+    this.#missed = { ...stat, missed: { awards: mergeAward2([...awards, ...currentChallengeAward]), before, leadDamage } };
+    this.#isHardWon ||= this.#lostAt === passLevel;
+  }
+
+  #forget() {
+    this.#missed = undefined;
+    this.#isHardWon = false;
   }
 
   /** Tells it when the player looks at the fight again. */
   tellMissed(): void {
-    if (this.#untold.length) inTurn('result', this.#tell);
+    if (this.#missed) inTurn('result', this.#tell);
   }
 
+  /** A victory that the player has waited for is celebrated all the same. */
   readonly #tell = () => {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return false;
-    const gains = mergeAward2(this.#untold);
-    if (gains.length > MOST_LINES) ItemUtils.showAward(gains, undefined, false, true, i18n(Text.wonMeanwhile));
-    else ItemUtils.showItems(gains, undefined, Text.wonMeanwhile);
-    this.#untold = [];
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !this.#missed) return false;
+    const { awards } = this.#missed.missed;
+    if (this.#isHardWon || awards.length > MOST_LINES) {
+      this.#show(true, this.#missed);
+      return true;
+    }
+    ItemUtils.showItems(awards, undefined, Text.wonMeanwhile);
+    this.#forget();
     return true;
   };
 

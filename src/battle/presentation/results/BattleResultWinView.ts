@@ -1,6 +1,7 @@
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
+import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { ItemId } from '../../../core/items/ItemId.ts';
 import { OpenUtils } from '../../../core/gates/OpenUtils.ts';
@@ -17,6 +18,7 @@ import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import type { BattleStat } from '../../simulation/armies/UnitArray.ts';
+import type { LevelRow } from '../../../campaign/levels/tables.ts';
 import { BattleViewModel } from './BattleViewModel.ts';
 import { BattleWinGetItem, type IncomeGrowth } from './BattleWinGetItem.ts';
 import { ResultView } from './ResultView.ts';
@@ -31,6 +33,15 @@ const FLYING_ICONS = 4;
 /** Five fill a row, with their names below them. */
 const ROW = { most: 5, iconScale: 0.9, layout: { gapH: 8, gapV: 32, paddingBottom: 22 } } as const;
 const CLOUD_LOOK_MS = 150;
+
+/** Levels that were won while the player was elsewhere have one result, which comes later. */
+export interface MissedLevels {
+  /** What all of them have brought. */
+  awards: AwardEntry[];
+  /** The level by which the income went before them. */
+  before: LevelRow | undefined;
+  leadDamage: number;
+}
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
 
@@ -49,14 +60,19 @@ export class BattleResultWinView extends ResultView {
     this.btnContinue.label = i18n(Text.goOn);
   }
 
-  override open(stat: BattleStat) {
+  override open(stat: BattleStat & { missed?: MissedLevels }) {
     super.open(stat);
+    const { levels } = user;
+    const { awards, before, leadDamage } = stat.missed ?? {
+      awards: levels.currentChallengeAward ?? [],
+      before: levels.chapterBeforeWin,
+      leadDamage: BattleViewModel.getInstance().idleBattRoleSumHurt,
+    };
     this.showBest(stat);
-    this.showGrowth();
-    this.showAwards();
-    this.openResult(false);
-    const { idleBattRoleSumHurt } = BattleViewModel.getInstance();
-    this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(idleBattRoleSumHurt));
+    this.showGrowth(before);
+    this.showAwards(awards);
+    this.openResult(false, !stat.missed);
+    this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(leadDamage));
     this.effects.hideTitle();
     const { lastChapter, chapter } = user.levels;
     this.appear(lastChapter?.scene === chapter?.scene && !newestLines());
@@ -114,9 +130,9 @@ export class BattleResultWinView extends ResultView {
     this.labPassNpc.text = passNpc ? i18n(Text.passed, passNpc) : '';
   }
 
-  private showGrowth() {
+  private showGrowth(before: LevelRow | undefined) {
     this.grpGet.removeChildren();
-    const lines = checkSystemOpenCondition(INCOME_SYSTEM, false) ? incomeGrowth() : [];
+    const lines = checkSystemOpenCondition(INCOME_SYSTEM, false) ? incomeGrowth(before) : [];
     this.grpIncome.visible = this.grpIncome.inLayout = lines.length > 0;
     for (const growth of lines) {
       const line = new BattleWinGetItem();
@@ -125,10 +141,10 @@ export class BattleResultWinView extends ResultView {
     }
   }
 
-  private showAwards() {
+  private showAwards(awards: readonly AwardEntry[]) {
     this.grpList.removeChildren();
-    this.grpList.layout = new TileLayout({ ...ROW.layout, columns: Math.min(ROW.most, user.levels.currentChallengeAward?.length || 1) });
-    this.commIconArr = (user.levels.currentChallengeAward ?? []).map(({ k, v }) => {
+    this.grpList.layout = new TileLayout({ ...ROW.layout, columns: Math.min(ROW.most, awards.length || 1) });
+    this.commIconArr = awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       return CommIcon.create({ itemData, count: v, isBottom: true, showName: nameOf(itemData, v) });
     });
@@ -137,8 +153,8 @@ export class BattleResultWinView extends ResultView {
 }
 
 /** What idling brings since the level was won, and brought before: it goes by the level passed last. */
-function incomeGrowth(): IncomeGrowth[] {
-  const { lastChapter: now, chapterBeforeWin: before = now } = user.levels;
+function incomeGrowth(before = user.levels.lastChapter): IncomeGrowth[] {
+  const now = user.levels.lastChapter;
   const gold = before.basecoin && now.basecoin
     ? [{ itemId: ItemId.gold, oldGet: before.basecoin, newGet: now.basecoin }]
     : [];
