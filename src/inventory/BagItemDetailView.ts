@@ -27,7 +27,7 @@ const Height = { full: 452, ways: 336, least: 250 } as const;
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
 
-const heldText = ({ id }: ItemRow) => i18n(Text.held) + BigNumUtils.format(user.bag.getCount(id));
+const heldText = ({ id, uncounted }: ItemRow) => (uncounted ? '' : i18n(Text.held) + BigNumUtils.format(user.bag.getCount(id)));
 
 export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item: ItemRow): void {
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);

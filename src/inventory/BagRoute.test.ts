@@ -10,6 +10,7 @@ import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { login } from '../../standin/login.ts';
 
 const RATION = 1031;
+const ACTIVITY = 31;
 
 /** With the code there, which loads in real time. */
 async function start(parts: Record<string, object>) {
@@ -42,14 +43,14 @@ test('an item that is only looked at tells what it is', async () => {
     return [labName.text, labCount.text];
   };
   const seen = [];
-  for (const id of [RATION, 2]) {
+  for (const id of [RATION, 2, ACTIVITY]) {
     route(20005, id);
     await advance(300);
     seen.push(texts());
     closeView('BagItemDetailView');
     await advance(300);
   }
-  expect(seen).toEqual([['作战口粮', '拥有 12'], ['金币', '拥有 0']]);
+  expect(seen).toEqual([['作战口粮', '拥有 12'], ['金币', '拥有 0'], ['活跃度', '']]);
 });
 
 test('it counts what comes meanwhile', async () => {

@@ -44,6 +44,8 @@ export interface ItemRow {
   buy?: string;
   preview?: number;
   condition?: number;
+  /** Points and experience are earned, but nobody holds them. */
+  uncounted?: number;
   /** Picture of an item whose `type` is 7. */
   item?: string;
   /** Name of an animation around its icon. */
