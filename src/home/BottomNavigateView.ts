@@ -30,9 +30,10 @@ const CHANGE_ROW_MS = 280;
 /** So long after one change, the next is sure to be heard: it waits until then. */
 const CHANGE_MS = 330;
 
+const MENU = 'BottomMoreView';
 const WINDOWS: Readonly<Record<number, readonly ViewName[]>> = {
   [SHOP]: ['ShopMainView'], [BAG]: ['BagView'], [BUILD]: ['EquipMainView'], [ROSTER]: ['HeroMainView'],
-  [CULTIVATE]: ['BottomMoreView', 'HeroAvatarUpView'], [RECRUIT]: ['RecruitMainView'],
+  [CULTIVATE]: [MENU, 'HeroAvatarUpView'], [RECRUIT]: ['RecruitMainView'],
 };
 
 export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
@@ -123,9 +124,9 @@ export class BottomNavigateView extends UIView {
       [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
     };
     actions[id]?.();
-    // nobody comes back to a page that they have only passed by
+    // nobody comes back to a page that they have only passed by; a menu over it leads nowhere yet
     if (id !== last && passed < ROW_MS && WINDOWS[id]) {
-      void App.TimerMgr.nextFrame().then(() => WINDOWS[id].some(isShown) && WINDOWS[last]?.filter(isShown).forEach((name) => closeView(name)));
+      void App.TimerMgr.nextFrame().then(() => WINDOWS[id].some((name) => name !== MENU && isShown(name)) && WINDOWS[last]?.filter(isShown).forEach((name) => closeView(name)));
     }
   }
 
@@ -199,7 +200,7 @@ export class BottomNavigateView extends UIView {
   }
 
   #openMore() {
-    if (HomeViewModel.getInst().hasMore) toggle('BottomMoreView', () => openView('BottomMoreView', this.btnCultivate.toStage(0, 0)));
+    if (HomeViewModel.getInst().hasMore) toggle(MENU, () => openView(MENU, this.btnCultivate.toStage(0, 0)));
     else route(COMMANDER);
   }
 }

@@ -1,12 +1,15 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { windowsOpen } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { brought, viewsOfActivity } from '../../core/features.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isOneOf, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { endWaysOver } from '../../core/wayBack.ts';
+import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
@@ -71,13 +74,11 @@ export class ActivityManager {
   /** Closes what the player was about to buy on its screen. If they have gone on, nothing leads back there. */
   stopSelling(activity: number): void {
     const { section, lastSection } = services.activityView;
-    const views = viewsOfActivity(activity);
-    if (section === activity || views.some(viewOf)) {
+    if (section === activity || viewsOfActivity(activity).some(viewOf)) {
       for (const view of brought.counters) closeView(view);
       return;
     }
-    const own = ActivityConfig.activityFacade.get(activity)?.enterView();
-    endWaysOver([...views, ...(own ? [own] : []), ...(lastSection === activity ? ['ActivityView' as const] : [])], brought.counters);
+    endWaysOver(screensOf(activity, lastSection), brought.counters);
   }
 
   #onClose({ data }: ActivityNews) {
@@ -88,6 +89,7 @@ export class ActivityManager {
   #onRemove({ data }: ActivityNews) {
     if (!user.activity.models[data]?.isUsedUp) tellOf(data, Text.removed);
     this.stopSelling(data);
+    closePopUpsOver(screensOf(data, services.activityView.section));
     this.closeActivity(data);
     for (const view of viewsOfActivity(data)) closeView(view);
   }
@@ -96,6 +98,22 @@ export class ActivityManager {
     const model = user.activity.models[data];
     if (model?.firstLoginReddot) model.cancelFirstLoginRed();
   }
+}
+
+/** `section`: the activity in the shared window. */
+function screensOf(activity: number, section: number | undefined): ViewName[] {
+  const own = ActivityConfig.activityFacade.get(activity)?.enterView();
+  return [...viewsOfActivity(activity), ...(own ? [own] : []), ...(section === activity ? ['ActivityView' as const] : [])];
+}
+
+/** An item's details, for instance, don't stay when the page that has led to them goes. Whole pages do: the player has gone on to them. */
+function closePopUpsOver(names: readonly ViewName[]) {
+  const windows = windowsOpen();
+  const place = windows.findIndex((view) => isOneOf(view, names));
+  if (place < 0) return;
+  const over = windows.slice(place + 1);
+  const page = over.findIndex((view) => view.getComponent(PanelBehavior)?.panel?.fillsScreen());
+  for (const view of page < 0 ? over : over.slice(0, page)) if (view.holds() !== 'moment') App.ViewMgr.closeView(view);
 }
 
 function tellOf(activity: number, text: number) {

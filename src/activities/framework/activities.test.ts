@@ -6,6 +6,7 @@ import { login } from '../../../standin/login.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isShown, loadView, openView, viewOf, type ViewName } from '../../core/views.ts';
@@ -136,13 +137,13 @@ test('an event that goes takes its own windows along, and what an animation stil
   expect(shown.mock.calls).toEqual([[['on its way']], [['late']]]);
 });
 
-test('what lies over an event that shares its feature with others, or its pop-up with another event, goes with it too', async () => {
+test('what lies over an event goes with it, such as an item\'s details or a pop-up of another event; a page that the player has gone on to stays', async () => {
   const { world } = await login({ levels: { passed: 100 } });
   const stay: string[] = [];
-  const choice = { selfItems: [{ k: 1022, v: 1 }], okCallBack: () => {} };
+  const choice = { selfItems: [{ k: 1022, v: 1 }], okCallBack: () => {}, data: ItemConfig.getData(1022) };
   for (const [id, name] of [
     [10049, 'CombinePresentTipsView'], [10051, 'CombineDrawRewardView'], [10051, 'CombineDrawShowView'], [10052, 'CombineShopRewardView'],
-    [10032, 'BuildPlanChooseView'],
+    [10032, 'BuildPlanChooseView'], [10049, 'BagItemDetailView'], [10049, 'FriendMainView'],
   ] as const) {
     await order(world, { id, state: 'open' });
     route(OPEN_ACTIVITY, id);
@@ -152,7 +153,7 @@ test('what lies over an event that shares its feature with others, or its pop-up
     await order(world, { id, state: 'gone' });
     if (viewOf(name)) stay.push(name);
   }
-  expect(stay).toEqual([]);
+  expect(stay).toEqual(['FriendMainView']);
 });
 
 test('no way leads back to what an event that is over has sold; all other ways stay', async () => {
