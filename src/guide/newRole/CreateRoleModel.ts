@@ -27,6 +27,7 @@ declare global {
 /** Gives the role its name and its first looks. */
 export class CreateRoleModel {
   @observable accessor randomName = '';
+  #firstName: Promise<void> | undefined;
   openRoleViewType: number | undefined;
   /** The scene to go back to after a renaming. */
   openSceneConst: number | undefined;
@@ -36,6 +37,18 @@ export class CreateRoleModel {
     const { n } = await socket.fetch(2005, { gender: isNew ? RoleGender.MALE : gender });
     this.randomName = n;
     if (isNew) await this.alterName(n, RoleGender.MALE, 0);
+  }
+
+  /** The name that a new player finds in the field: the story asks for it early, so that it is there by then. */
+  thinkOfName(): Promise<void> {
+    this.#firstName ??= socket.fetch(2005, { gender: user.userInfo.sex }).then(
+      ({ n }) => void (this.randomName = n),
+      (error: unknown) => {
+        this.#firstName = undefined;
+        throw error;
+      },
+    );
+    return this.#firstName;
   }
 
   async alterName(newName: string, gender: number, idx: number, isReported = false): Promise<void> {

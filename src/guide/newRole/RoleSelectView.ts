@@ -60,9 +60,10 @@ export class RoleSelectView extends UIView {
     const { createRole } = services;
     const { sex, name } = user.userInfo;
     this.#select(SLOTS.findIndex(({ gender }) => gender === sex));
-    createRole.randomName = this.inputName.text = this.#given = name;
     const mode = createRole.openRoleViewType ?? RoleViewType.CREATE;
     const isRenaming = mode === RoleViewType.RENAMING;
+    if (isRenaming || !createRole.randomName) createRole.randomName = name;
+    this.inputName.text = this.#given = createRole.randomName;
     this.btnConfirm.icon = RoleConst.BtnNameSource[mode];
     this.btnBack.visible = this.grpCost.visible = isRenaming;
     if (isRenaming) {
@@ -71,7 +72,7 @@ export class RoleSelectView extends UIView {
       this.labCost.text = `*${v}`;
     } else {
       seenFirst([this]);
-      void this.#askName(sex).catch(tolerate);
+      void createRole.thinkOfName().catch(tolerate);
     }
   }
 

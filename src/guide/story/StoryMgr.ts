@@ -23,6 +23,7 @@ import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
@@ -176,9 +177,12 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     };
   }
 
-  #talking(chapter: () => number, next: StoryState): Act {
+  #talking(chapter: () => number, next: StoryState, enter?: () => void): Act {
     return {
-      enter: () => viewOf('StoryView')?.setTalks(StoryConfig.getTalks(chapter()), () => this.setState(next)),
+      enter: () => {
+        enter?.();
+        viewOf('StoryView')?.setTalks(StoryConfig.getTalks(chapter()), () => this.setState(next));
+      },
       update: (ms) => viewOf('StoryView')?.updateFrame(ms),
     };
   }
@@ -277,7 +281,10 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         this.setState(StoryState.Talk);
       },
     },
-    [StoryState.Talk]: this.#talking(() => Chapter.opening, StoryState.Come),
+    [StoryState.Talk]: this.#talking(() => Chapter.opening, StoryState.Come, () => {
+      // on a slow line, too, it is there when the player is asked for one
+      services.createRole.thinkOfName().catch(tolerate);
+    }),
     [StoryState.Come]: {
       enter: () => this.#moveIn(this.pasArray, AIConfig.ENTER_TIME),
       update: () => {

@@ -33,8 +33,9 @@ async function untilState(state: StoryState) {
 }
 
 test('a new player is told the opening story, fights, and chooses a name', async () => {
-  const { role, scene } = await enter(NEW);
+  const { role, scene, world } = await enter(NEW);
   expect(scene()).toBe(SceneId.STORY);
+  world.faults.late = 6000;
   const { story } = services;
   const reported = vi.spyOn(LoginUtil, 'report');
   const told = vi.spyOn(platform, 'updateRole');
@@ -48,6 +49,10 @@ test('a new player is told the opening story, fights, and chooses a name', async
   await untilState(StoryState.CreateName);
   await advance(200);
   const view = viewOf('RoleSelectView')!;
+  // on the slowest line, too, a name has come by then
+  expect([view.inputName.text, user.userInfo.name]).toEqual([services.createRole.randomName, '指挥官100001']);
+  expect(view.inputName.text).not.toBe(user.userInfo.name);
+  world.faults.late = 0;
   // a tap that was meant for the story's last words names nobody
   tap(view.btnConfirm);
   await advance(800);
