@@ -103,6 +103,10 @@ export class IdleBattleDrawing implements Partial<BattleDrawing> {
     this.map.startRunMap();
   }
 
+  cheers() {
+    this.raid.dropPropEff();
+  }
+
   waveStarts(scene: number) {
     this.character?.play(LeadAction.WALK);
     this.map.setMapId(scene);

@@ -78,6 +78,8 @@ export interface BattleDrawing extends Omit<SkillContext, 'getRoleEntity' | 'isB
   nextField(): void;
   /** The server takes its time to confirm a won wave: what has dropped is collected, and the army drives on. */
   drivesOn(): void;
+  /** The same after a boss: the army celebrates where he has fallen. */
+  cheers(): void;
   /** Enemies appear, not yet visible. */
   enemiesBorn(heroes: readonly AIUnit[]): void;
   /** A wave starts: the lead character walks, the map of this scene scrolls. */

@@ -88,16 +88,16 @@ test('nothing goes on before the server has answered the report, and a failed on
   expect(battle.own(1).getHP()).toBe(1000);
 });
 
-test('an army whose report takes long drives on, but stays where a boss has fallen', async () => {
+test('an army whose report takes long drives on, but cheers where a boss has fallen', async () => {
   for (const [mt, drives] of [[1, 1], [2, 0]]) {
     const { mgr, run, kill, won } = fight({ monsters: { 1: { mt } } });
-    const drivesOn = vi.fn();
-    mgr.drawing = { ...mgr.drawing, drivesOn };
+    const [drivesOn, cheers] = [vi.fn(), vi.fn()];
+    mgr.drawing = { ...mgr.drawing, drivesOn, cheers };
     kill(true);
-    await run(1000);
-    expect(drivesOn).not.toHaveBeenCalled();
-    await run(3000);
-    expect(drivesOn).toHaveBeenCalledTimes(drives);
+    await run(500);
+    expect([drivesOn, cheers].flatMap(({ mock }) => mock.calls)).toEqual([]);
+    await run(3500);
+    expect([drivesOn, cheers].map(({ mock }) => mock.calls.length)).toEqual([drives, 1 - drives]);
     won.calls[0].answer();
   }
 });

@@ -379,9 +379,10 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     this.drawing.enemiesBorn(this.pasArray.getHeroUnits());
   }
 
-  driveOn() {
-    this.drawing.drivesOn();
-    for (const { drawing } of this.getUnits(false, true)) drawing.playAction('walk', true);
+  /** The server takes its time to confirm the victory. */
+  goesOnMeanwhile(what: 'cheers' | 'drivesOn') {
+    this.drawing[what]();
+    for (const { drawing } of this.getUnits(false, true)) drawing.playAction(what === 'cheers' ? 'vict' : 'walk', true);
   }
 
   toNextBattle() {

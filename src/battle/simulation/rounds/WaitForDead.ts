@@ -7,8 +7,11 @@ import type { IGameState } from './StateMechine.ts';
 /** How long the last ones take to fall, and how much of it the known result saves. */
 const WAIT = 4500;
 const SAVED = 4000;
-/** By then the last ones have burnt out: an army that still waits for the server drives on. */
-const DRIVES_ON = 1200;
+/**
+ * What an army does that still waits for the server: it drives on when the last ones have burnt out. After a boss there may be
+ * a story, or another land: there it stays, and cheers as he falls.
+ */
+const MEANWHILE = { cheers: 600, drivesOn: 1200 };
 
 /**
  * The fight is decided. A won wave is reported; it counts as won when the server has taken the report,
@@ -19,7 +22,7 @@ export class WaitForDead implements IGameState {
   private win_flag = false;
   /** The report that is on its way. */
   private report?: object;
-  private drivesOn = false;
+  private isBusy = false;
 
   constructor(private readonly battle: BattleMgr, private readonly rounds: BattleRoundState) {}
 
@@ -28,7 +31,7 @@ export class WaitForDead implements IGameState {
     this.waitForDeadDelay = WAIT;
     this.win_flag = defensive.isAllDead() && !offensive.isAllDead();
     this.report = undefined;
-    this.drivesOn = false;
+    this.isBusy = false;
     if (this.win_flag) void this.reportWin();
     else this.waitForDeadDelay -= SAVED;
   }
@@ -54,14 +57,14 @@ export class WaitForDead implements IGameState {
 
   Update(dt: number) {
     this.waitForDeadDelay -= dt;
-    // after a boss there may be a story, or another land
-    if (this.report && !this.drivesOn && this.rounds.time >= DRIVES_ON && !this.battle.isBossBattle()) {
-      this.drivesOn = true;
-      this.battle.driveOn();
+    const what = this.battle.isBossBattle() ? 'cheers' : 'drivesOn';
+    if (this.report && !this.isBusy && this.rounds.time >= MEANWHILE[what]) {
+      this.isBusy = true;
+      this.battle.goesOnMeanwhile(what);
     }
     if (this.waitForDeadDelay > 0 || this.report) return;
     for (const unit of this.battle.getUnits(false)) unit.clear();
-    if (this.drivesOn && !this.win_flag) this.battle.enterWaitBattleStart();
+    if (this.isBusy && !this.win_flag) this.battle.enterWaitBattleStart();
     this.rounds.setState(this.win_flag ? 'BattleOver' : 'Fail');
   }
 
