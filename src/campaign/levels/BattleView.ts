@@ -147,7 +147,11 @@ export class BattleView extends UIView {
   // the battle
 
   @observer protected drawLevel(): void {
-    const { curLevel, curProgress, totalProgress } = this.#battle;
+    // before the first wave the record tells what will be fought
+    const { chapter, round = 0, totalRound } = user.levels;
+    const curLevel = this.#battle.curLevel || chapter.id;
+    const curProgress = this.#battle.curProgress || round + 1;
+    const totalProgress = this.#battle.totalProgress || totalRound;
     const [level, text] = BattleViewModel.getInstance().getNoticeTip(curLevel);
     const isStory = services.guide.isInStory;
     this.labLevel.text = i18n(Text.level, curLevel);
