@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { wavesOf } from '../../../standin/game/campaign/waves.ts';
 import { login } from '../../../standin/login.ts';
@@ -30,6 +31,19 @@ test('the list is asked for anew once in each minute of idle time, and no more w
     return asked.mock.calls.filter(([opcode]) => opcode === REFRESH).length;
   };
   expect([await refreshesFrom(600), await refreshesFrom(7200)]).toEqual([1, 0]);
+});
+
+test('on a slow line the player sees that the list is on its way, and then whether there is anything to take', async () => {
+  const { world } = await login(PLAYER);
+  world.faults.late = 3000;
+  const view = await open();
+  await advance(1000);
+  expect([isAwaited(view.wellAwards), view.labEmpty.visible, view.btnEarn.isOff]).toEqual([true, false, false]);
+  await advance(2000);
+  expect([isAwaited(view.wellAwards), view.labEmpty.visible, view.btnEarn.isOff]).toEqual([false, true, true]);
+  user.levels.updateIdleAwards([{ k: 2, v: 60 }]);
+  await advance(100);
+  expect([view.labEmpty.visible, view.btnEarn.isOff]).toEqual([false, false]);
 });
 
 test('a quick income is free at first, then has its price', async () => {

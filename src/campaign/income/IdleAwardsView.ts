@@ -15,6 +15,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -92,7 +93,8 @@ export class IdleAwardsView extends PopupView {
 
   override open(): void {
     super.open();
-    this.#refresh();
+    const list = this.#refresh();
+    if (!user.levels.idleAwards) new Wait(this.wellAwards).for(list);
   }
 
   override close(): void {
@@ -124,7 +126,7 @@ export class IdleAwardsView extends PopupView {
     // it begins anew when the income was taken, also by a request whose reply got lost
     const wasTaken = idleTime < this.#time;
     this.#time = idleTime;
-    if (wasTaken || (idleTime < idleTimeMax && second >= REFRESH_FROM && second <= REFRESH_TO)) this.#refresh();
+    if (wasTaken || (idleTime < idleTimeMax && second >= REFRESH_FROM && second <= REFRESH_TO)) void this.#refresh();
   }
 
   @observer protected drawQuickIncome(): void {
@@ -150,7 +152,7 @@ export class IdleAwardsView extends PopupView {
   @observer protected drawAwards(): void {
     const { idleAwards } = this.#model;
     // before the first list has come, nobody knows
-    this.labEmpty.visible = user.levels.idleAwards !== undefined && !idleAwards.length;
+    this.labEmpty.visible = this.btnEarn.isOff = user.levels.idleAwards !== undefined && !idleAwards.length;
     this.#awards.show(idleAwards);
   }
 
@@ -180,7 +182,7 @@ export class IdleAwardsView extends PopupView {
 
   /** A list that doesn't come leaves the last one standing. */
   #refresh() {
-    user.levels.execute(REFRESH).catch(tolerate);
+    return user.levels.execute(REFRESH).catch(tolerate);
   }
 
   #claim() {

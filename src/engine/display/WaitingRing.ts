@@ -7,6 +7,8 @@ const SIZE = { share: 0.26, least: 10, most: 22 };
 /** So many times as wide as high, an object has words in its middle: the ring turns at its end, so far from the edge. */
 const WIDE = 2;
 const EDGE = 12;
+/** What is so high is no button, but a field that fills when the reply comes. */
+const FIELD = 150;
 const LINE = 5;
 const TURN_MS = 900;
 const GAP = Math.PI / 2;
@@ -24,7 +26,8 @@ export class WaitingRing {
     const ring = this.#ring;
     const { content, scrollH, scrollV } = parent[own];
     if (content.children.at(-1) !== ring) content.addChild(ring);
-    const { x, y } = toParent(object, width < height * WIDE ? width / 2 : width - EDGE - radius, height / 2);
+    const isFree = height >= FIELD || width < height * WIDE;
+    const { x, y } = toParent(object, isFree ? width / 2 : width - EDGE - radius, height / 2);
     ring.position.set(x + scrollH, y + scrollV);
     ring.rotation = (2 * Math.PI * ms) / TURN_MS;
     ring.alpha = alpha;
