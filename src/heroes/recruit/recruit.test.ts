@@ -114,6 +114,11 @@ test('missing tickets are offered, and told as bought when they are', async () =
   await advance(500);
   // ten were asked for, and two were there
   expect([role.parts.bag[1021], role.parts.bag[1]]).toEqual(['10', '800']);
+
+  // who can't pay them sees so
+  services.recruit.buyItemFunc(1021, 6);
+  await advance(300);
+  expect(viewOf('RecruitBuyTipView')!.btnBuy.isOff).toBe(true);
 });
 
 test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
@@ -261,6 +266,17 @@ test.each([
   for (const name of ['GetArticleView', 'BagView'] as const) closeView(name);
   await advance(3000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
+});
+
+test('who is all that a claim brings shows himself, and no list repeats him', async () => {
+  const { until } = await login(ready);
+  for (const name of ['RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
+  ItemUtils.showAward([{ k: 21007, v: 1 }]);
+  await advance(500);
+  expect(viewOf('RecruitResultPopView')!.labName.text).toBe('黑鹰');
+  closeView('RecruitResultPopView');
+  await advance(500);
+  expect(viewOf('GetArticleView')).toBeUndefined();
 });
 
 test('whoever has joined meanwhile introduces himself before the heroes\' windows show him, and only once', async () => {

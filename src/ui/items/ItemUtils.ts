@@ -232,10 +232,11 @@ function afterNews(show: () => void) {
   App.TimerMgr.doFrame(1, 0, look, show);
 }
 
-/** Whoever joins with these awards shows himself first. */
+/** Whoever joins with these awards shows himself first. Who comes alone has then been told. */
 function afterHeroes(awards: AwardEntry[], show: () => void) {
   const reveals = awards.some(({ k }) => TableReader.row('hero_base', Number(k))) ? services.recruit.meet(awards) : undefined;
-  if (reveals) void reveals.then(show);
+  const isAlone = awards.length === 1 && Number(awards[0].v) === 1;
+  if (reveals) void reveals.then((isSeen) => (isSeen && isAlone) || show());
   else show();
 }
 
