@@ -88,7 +88,6 @@ export class FortBuyView extends UIView {
     this.btnBuy.bottom = isLimited ? BUTTON_BOTTOM.limited : BUTTON_BOTTOM.plain;
     this.maxMin.max = services.shopLimit.getBatchNum(item, remaining);
     this.maxMin.min = remaining === 0 ? 0 : 1;
-    this.btnBuy.isOff = remaining === 0;
     this.maxMin.changeNum(this.maxMin.getInput());
   }
 
@@ -101,7 +100,9 @@ export class FortBuyView extends UIView {
     const [price] = services.shop.getPrice(this.#args.item);
     const total = services.shop.computePrice(this.maxMin.getInput(), price);
     const owned = user.bag.getCount(price[0]);
-    const colour = BigNumUtils.isGreaterThanOrEqualTo(owned, total) ? COLOUR.enough : COLOUR.lacking;
+    const isEnough = BigNumUtils.isGreaterThanOrEqualTo(owned, total);
+    const colour = isEnough ? COLOUR.enough : COLOUR.lacking;
+    this.btnBuy.isOff = this.#remaining === 0 || !isEnough;
     this.cost.icon = ItemConfig.getData(price[0])?.icon ?? '';
     this.cost.setTextFlow(tr1(Text.cost, colour, BigNumUtils.format(owned), BigNumUtils.format(total)));
   }

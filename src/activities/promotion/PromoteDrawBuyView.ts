@@ -44,7 +44,7 @@ export class PromoteDrawBuyView extends PopupView {
     const item = ItemConfig.getData(get.k);
     this.icon.show({ itemData: item, count, isBottom: true });
     this.labLeft.textFlow = tr1(Text.left, PALE, exchangeLessTimes);
-    showCost(this.cost, { k, v: v * count });
+    this.btn.isOff = !showCost(this.cost, { k, v: v * count });
     this.labExchange.text = i18n(Text.exchange, ItemConfig.getData(k)?.name, count, item?.name);
   }
 

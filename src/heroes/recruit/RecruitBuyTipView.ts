@@ -50,7 +50,7 @@ export class RecruitBuyTipView extends PopupView {
     if (!this.#offer) return;
     const { item: good, count } = this.#offer;
     const [price] = services.shop.getPrice(good);
-    showCost(this.cost, { k: price[0], v: services.shop.computePrice(count, price) });
+    this.btnBuy.isOff = !showCost(this.cost, { k: price[0], v: services.shop.computePrice(count, price) });
   }
 
   async #buy() {
