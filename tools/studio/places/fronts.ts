@@ -41,7 +41,7 @@ export function front(kind: Land, camps: readonly { x: number; y: number }[], la
   const period = (MAP.width / MAP.scale) * 1.5;
   const feet = camps.map(toLand);
   const [first, last] = [feet[0], feet.at(-1)!];
-  const way = wayThrough([[first[0] * 0.2, first[1] + 46], [first[0] * 0.4, first[1] + 16], ...feet, [last[0] * 0.4, last[1] - 20], [-last[0] * 0.5, last[1] - 50]]);
+  const way = wayThrough([[first[0] * 0.2, first[1] + 46], [first[0] * 0.4, first[1] + 16], ...feet, [last[0] * 0.4, last[1] - 20], [-last[0] * 0.5, last[1] - 80]]);
   const seed = Object.keys(MOODS).indexOf(kind) * 31 + (late ? 17 : 0);
   const isTown = kind === 'city' || kind === 'steel';
   const fromRoad = (x: number, z: number) => {
