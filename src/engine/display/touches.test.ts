@@ -234,6 +234,16 @@ test.each([[100, 2, 1], [250, 2, 1], [350, 2, 2], [110, 8, 3], [200, 8, 4], [250
   },
 );
 
+test.each([900, 1400])('who has closed a window by its X opens the next one from the same place %i ms later', async (wait) => {
+  const exit = square('exit', stage, { visible: false });
+  leadsOut(exit);
+  exit.on(TOUCH_TAP, () => exit.removeSelf());
+  a.once(TOUCH_TAP, () => (exit.visible = true));
+  expect(await heardOf(a, 1, 1300)).toBe(1);
+  expect(await heardOf(exit, 1, wait)).toBe(1);
+  expect(await heardOf(a, 1, 0)).toBe(1);
+});
+
 test('each window has its X elsewhere: one tap too many is none for what lies below the last one', async () => {
   liesBelowExits(panel);
   const windows = [0, 60].map((y) => square('window', stage, { y }));

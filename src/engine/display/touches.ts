@@ -254,7 +254,7 @@ export function comesWith(object: DisplayObject, other: DisplayObject) {
 /** The last window has just closed, and the tap was for one more. Who has closed only one, and looked, means what they tap. */
 function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard, isNext }: LastTap) {
   if (!wasHeard || !exit || exit.stage || now() - time > (isNext ? CLOSES_MS : ROW_MS)) return false;
-  if (exit[own].isExit) return button?.[own].isExit === false;
+  if (exit[own].isExit && now() - time < ROW_MS) return button?.[own].isExit === false;
   for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
   return false;
 }
