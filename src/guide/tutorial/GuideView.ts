@@ -1,4 +1,4 @@
-import { isInWindow, isInWishedWindow, momentsNow, windowsOpen } from '../../core/attention.ts';
+import { isInWindow, momentsNow } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -22,14 +22,11 @@ import { GuideFinger } from './GuideFinger.ts';
 import { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
-import type { GuideHandData } from './GuideViewModel.ts';
 
 const TAP_MS = 200;
 /** Who has seen the words of a step for so long has read them; and who has seen where to go for so long has no mind to. */
 const READ_MS = 8000;
 const POINTS_MS = 40_000;
-/** Who has seen it for so long, and then goes elsewhere, has chosen to. */
-const NOTICED_MS = 1500;
 /** Windows over the layer of a soft step's target. */
 const COVERS: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI]: [Layer.UI_Main, Layer.UI_Main_Pop], [Layer.UI_Main]: [Layer.UI_Main_Pop],
@@ -180,7 +177,6 @@ export class GuideView extends UIView {
     if (this.stage && handData && !handData.isDone && !isHidden) {
       if (!isFree && GuideUtils.isAhead(handData.stepConf)) guide.dealHandFinish(handData.stepConf);
       else if (!view?.stage) guide.takeUp(handData);
-      else if (this.#isLeft(handData)) guide.finish(handData.stepConf.team);
     }
     // where a request is on its way, the button says so, and there is nothing to tap
     this.#setGuideShow(!isHidden && isFree && !(handData && isAwaited(handData.target)));
@@ -198,13 +194,6 @@ export class GuideView extends UIView {
       return shade?.parent && (layer !== hand.parent || hand.parent.getChildIndex(shade) > hand.parent.getChildIndex(hand));
     });
     return isShaded || (COVERS[services.guide.guideLayer] ?? []).some((layer) => (LayerMgr.getLayer(layer)?.numChildren ?? 0) > 1);
-  }
-
-  /** Players have seen a way out of the scene, and have opened another window: they aren't called back. */
-  #isLeft({ stepConf: { id, force, finger }, target }: GuideHandData) {
-    const isSeen = this.#seen.step === id && this.#seen.ms > NOTICED_MS;
-    return isSeen && force === GuideForce.SOFT && !ANYWHERE.includes(finger) && isInWishedWindow()
-      && !services.guide.clickGuides.includes(id) && !windowsOpen().some((window) => window.contains(target));
   }
 
   /** The fight stands still only while players see the hand and can tap nothing else: whatever hides that lets it go on. */

@@ -192,28 +192,24 @@ test('who was shown the way and has left is only pointed at it, and held up by n
   expect([user.guide.gs, state()[3]]).toEqual([[21], true]);
 });
 
-test('words go when they were read, then the hand; nothing is held up by them', async () => {
-  const { role } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
+test('who does something else loses nothing: words go when they were read, then the hand', async () => {
+  const { role, until } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
+  await until(loadView('BagView'));
   await untilShown(301);
   const state = () => [viewOf('GuideView')?.hand.visible, viewOf('GuideView')?.talk.visible, services.battle.isPaused];
   await advance(2000);
   expect(state()).toEqual([true, true, false]);
-  await advance(7000);
+  // words under a window are still to be read
+  tap(viewOf('BottomNavigateView')!.btnDepot);
+  await advance(9000);
+  expect(viewOf('BagView')?.stage).toBeDefined();
+  closeView('BagView');
+  await advance(4000);
+  expect(state()).toEqual([true, true, false]);
+  await advance(4000);
   expect(state()).toEqual([true, false, false]);
   await advance(41_000);
   expect(role.parts.guide.open).not.toContain(3);
-});
-
-test('who has seen where the hand points and goes elsewhere isn\'t called back', async () => {
-  const { role, until } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
-  await until(loadView('BagView'));
-  await untilShown(301);
-  await advance(2000);
-  tap(viewOf('BottomNavigateView')!.btnDepot);
-  await advance(1000);
-  closeView('BagView');
-  await advance(3000);
-  expect([viewOf('GuideView'), role.parts.guide.open]).toEqual([undefined, []]);
 });
 
 test('the lesson about the first skill bars no way, and its words go when they are read', async () => {
