@@ -10,7 +10,7 @@ import { StageUtils } from './StageUtils.ts';
 /** How things come and go, the same in every window. None of it keeps a tap from arriving. */
 const POP = { from: 0.86, openMs: 220, closeMs: 140 };
 const AWARD = { from: 0.6, apartMs: 60, growMs: 220 };
-const REVEAL = { darkMs: 300, flashMs: 90, figureFrom: 1.25, figureMs: 420, starsApartMs: 110 };
+export const REVEAL = { darkMs: 300, flashMs: 90, figureFrom: 1.25, figureMs: 420, starsApartMs: 110 };
 const BREATH = { share: 1.01, ms: 2400 };
 const RAYS_ROUND_MS = 60_000;
 

@@ -16,8 +16,8 @@ const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 4
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
 const BURST = { at: 1333, scale: 1.75 };
-/** A new hero's page has covered the gate by then. */
-const COVERED_MS = 400;
+/** The page of a new hero takes the gate away. Without a line it doesn't come: the gate waits no longer. */
+const WAITS_MS = 1500;
 const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.4 };
 
 export interface RecruitEffectView extends Skins.RecruitEffectViewSkin {}
@@ -66,12 +66,10 @@ export class RecruitEffectView extends UIView {
     const show = this.#show;
     this.#show = undefined;
     // who comes alone appears out of the gate, and not over the page that lies behind it
-    if (show?.sp?.length === 1 && show.ob.length === 1) void openView('RecruitGetView', show).finally(() => App.TimerMgr.doTimer(COVERED_MS, 1, this.#leave, this));
-    else {
-      super.closeWidget();
-      // closed while still opening, it has nothing to hand on
-      if (show) void openView('RecruitGetView', show);
-    }
+    if (show?.sp?.length === 1 && show.ob.length === 1) App.TimerMgr.doTimer(WAITS_MS, 1, this.#leave, this);
+    else super.closeWidget();
+    // closed while still opening, it has nothing to hand on
+    if (show) void openView('RecruitGetView', show);
   }
 
   #leave() {

@@ -6,12 +6,13 @@ import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { closeView } from '../../core/views.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { now } from '../../engine/loop.ts';
+import { after, now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { reveal } from '../../framework/views/motion.ts';
+import { REVEAL, reveal } from '../../framework/views/motion.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ClosingView } from '../../ui/views/ClosingView.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
@@ -27,6 +28,9 @@ const CLIP_SCALE = 1.2;
 const TURN = { degrees: 3, ms: 100 };
 const SEEN_MS = 800;
 const STAR = { source: 'zr_img_xxx_png', width: 54, height: 54 };
+
+/** The dark has covered the gate out of which the hero has come. */
+const leaveGate = () => closeView('RecruitEffectView');
 
 export interface RecruitResultPopView extends Skins.RecruitResultPopSkin {}
 
@@ -76,6 +80,7 @@ export class RecruitResultPopView extends ClosingView {
     this.grpStars.removeChildren();
     for (const star of stars) this.grpStars.addChild(star);
     reveal(this.grpDark, this.rectFlash, this.grpFigure, stars);
+    after(REVEAL.darkMs, leaveGate);
     this.confetti.play();
     App.TimerMgr.doTimer(TURN.ms, 0, this.#turnRings, this);
   }

@@ -184,6 +184,17 @@ test('the gate stays until the new hero has covered it', async () => {
   expect([viewOf('RecruitEffectView'), viewOf('RecruitResultPopView')]).toEqual([undefined, expect.anything()]);
 });
 
+test('the gate opens although the new hero doesn\'t come', async () => {
+  const { until } = await login(ready);
+  await until(loadView('RecruitEffectView'));
+  provideViews({ RecruitGetView: () => new Promise<never>(() => {}) });
+  services.recruit.openRecruitShowView([21006], [{ k: 21006, v: '1' }]);
+  await advance(2000);
+  expect(viewOf('RecruitEffectView')).toBeDefined();
+  await advance(2000);
+  expect(viewOf('RecruitEffectView')).toBeUndefined();
+});
+
 test('who skips the show sees all awards at once', async () => {
   const { until } = await login({ ...ready, bag: { 1021: '10' } });
   await until(loadView('RecruitGetView'));
