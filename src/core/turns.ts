@@ -58,6 +58,8 @@ interface Manners {
 const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0 },
+  /** The same, where it needs a window: never over a boss. */
+  victory: { beside: ['fight', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0, isBeforeWaves: true },
   /** Who has joined the player's heroes: when the result has closed, or the player rests elsewhere. */
   arrival: { beside: ['taps', 'shot'], quiet: HOME_MS, away: 4 * SECOND, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */

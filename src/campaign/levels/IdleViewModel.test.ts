@@ -154,7 +154,14 @@ test('what levels bring that are won while the player is in a window is told whe
   await advance(500);
   closeView('BattleResultLoseView');
   user.levels.idleInfo!.oid++;
-  expect(await missed(few)).toBe(1);
+  // not over a boss: when he has fallen
+  const boss = vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
+  expect(await missed(few)).toBeUndefined();
+  boss.mockReturnValue(false);
+  await advance(500);
+  expect(viewOf('BattleResultWinView')?.grpList.children.length).toBe(1);
+  closeView('BattleResultWinView');
+  await advance(3000);
   user.levels.idleInfo!.oid++;
   expect(await missed(few)).toBeUndefined();
 });

@@ -126,18 +126,24 @@ export class IdleViewModel extends ViewModel {
 
   /** Tells it when the player looks at the fight again. */
   tellMissed(): void {
-    if (this.#missed) inTurn('result', this.#tell);
+    if (this.#missed) inTurn(this.#isCelebrated ? 'victory' : 'result', this.#isCelebrated ? this.#celebrate : this.#tell);
   }
 
-  /** A victory that the player has waited for is celebrated all the same. */
-  readonly #tell = () => {
+  /** A victory that the player has waited for, or that has brought more than lines can tell. */
+  get #isCelebrated() {
+    return this.#isHardWon || (this.#missed?.missed.awards.length ?? 0) > MOST_LINES;
+  }
+
+  readonly #celebrate = () => {
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !this.#missed) return false;
-    const { awards } = this.#missed.missed;
-    if (this.#isHardWon || awards.length > MOST_LINES) {
-      this.#show(true, this.#missed);
-      return true;
-    }
-    ItemUtils.showItems(awards, undefined, Text.wonMeanwhile);
+    this.#show(true, this.#missed);
+    return true;
+  };
+
+  readonly #tell = () => {
+    // what has come since then may need more than lines
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !this.#missed || this.#isCelebrated) return false;
+    ItemUtils.showItems(this.#missed.missed.awards, undefined, Text.wonMeanwhile);
     this.#forget();
     return true;
   };
