@@ -34,7 +34,7 @@ const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
 const DOT_OUTSIDE = { top: -8, right: -6 };
 /** No row shows through the arrow down. */
 const DOWN_HEIGHT = 22;
-/** Of a cut row: less than this much shows no title, and looks like a fault. */
+/** Of a cut row: less than this much, and than half of it, shows no title, and looks like a fault. */
 const SLIVER = 48;
 const AXIS_DOWN = 1;
 const AXIS_ACROSS = 2;
@@ -114,8 +114,9 @@ export class ListArrows {
   #leaveRoom() {
     const { scContent, itemList, downArrow } = this.list;
     const end = scContent.height - this.#height;
-    const slivers = downArrow.visible ? itemList.children.map(({ y }) => end - (y - itemList.scrollV)).filter((part) => part > 0 && part < SLIVER) : [];
-    scContent.coveredBelow = this.#height + Math.max(0, ...slivers);
+    const rows = downArrow.visible ? itemList.children : [];
+    const slivers = rows.map(({ y, height }) => ({ part: end - (y - itemList.scrollV), height })).filter(({ part, height }) => part < Math.min(SLIVER, height / 2));
+    scContent.coveredBelow = this.#height + Math.max(0, ...slivers.map(({ part }) => part));
   }
 
   /** What the arrow down takes of the list. */
