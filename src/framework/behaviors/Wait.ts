@@ -47,10 +47,15 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
-    shade(this.#button, 0);
-    this.#ring?.end();
-    this.#ring = undefined;
+    this.#clear();
     if (!waits.size) offFrame(show);
+  }
+
+  #clear() {
+    if (!this.#ring) return;
+    shade(this.#button, 0);
+    this.#ring.end();
+    this.#ring = undefined;
   }
 
   /** Players see on a part that it waits. */
@@ -67,8 +72,11 @@ export class Wait {
       return;
     }
     const time = now() - this.#since! - SOON_MS;
-    // what is grey stays as it is, and no tap anywhere darkens the screen
-    if (time < 0 || button.filters?.length || isWide(button)) return;
+    // what is grey or hidden stays as it is, and no tap anywhere darkens the screen
+    if (time < 0 || button.filters?.length || !button.visible || isWide(button)) {
+      this.#clear();
+      return;
+    }
     const share = Math.min(1, time / FADE_MS);
     shade(button, SHADE * share);
     this.#ring ??= new WaitingRing();
