@@ -46,6 +46,8 @@ interface CoinTarget {
 export class BattleRaid extends BattleStage {
   private bossLayer?: Group;
   private bsAnimator?: SpineAnimator;
+  /** Coins on their way. */
+  private readonly flying = new Set<DisplayObject>();
   /** What the tutorial points at when somebody is to be shot at. */
   readonly aim = this.grpTouch.addChild(Object.assign(new Group(), { width: BODY, height: BODY }));
 
@@ -124,13 +126,14 @@ export class BattleRaid extends BattleStage {
   dropPropEff() {
     const target = this.getCoinTerminalTarget();
     if (!target) this.clearDropEffect();
-    const icons = this.drops.flatMap((group) => group.children);
+    const icons = this.drops.flatMap((group) => group.children).filter((icon) => !this.flying.has(icon));
     if (!target || !icons.length) return;
     const { display, ms } = target;
     stopTweens(display);
     display.scaleX = display.scaleY = 1;
     const place = display.toStage(display.width / 2, display.height / 2);
     icons.forEach((icon, i) => {
+      this.flying.add(icon);
       stopTweens(icon);
       tween(icon).wait(i * GAP_MS).to(icon.parent!.fromStage(place.x, place.y), ms, ease.backIn);
     });
@@ -143,6 +146,7 @@ export class BattleRaid extends BattleStage {
 
   /** Those that are empty wait for the enemies of the next wave to fall. */
   clearDropEffect() {
+    this.flying.clear();
     for (const group of this.drops) if (group.numChildren) ComponentPool.release(group);
   }
 
