@@ -50,6 +50,9 @@ const GLOWS: Readonly<Record<number, string>> = {
 const owned = (id: number | string) => user.bag.getCount(id);
 const hasAtLeast = (id: number | string, amount: Amount) => BigNumUtils.isGreaterThanOrEqualTo(owned(id), amount);
 const rowOf = (id: number | string) => ItemConfig.getData(id);
+/** Whether it is enough with what the boxes in the bag add. */
+const hasWithBoxes = (id: number | string, need: Amount, inBox: (box: number) => Amount) =>
+  BigNumUtils.isGreaterThanOrEqualTo(boxesFor(id).reduce((sum, box) => BigNumUtils.plus(sum, inBox(box)), owned(id)), need);
 const qualityOf = (id: number | string) => rowOf(id)?.quality ?? 0;
 
 /** What is told in a window, and by which lines. */
@@ -84,15 +87,12 @@ export const ItemUtils = {
 
   /** Counts what the boxes hold that can bring it. */
   isEnoughPlusBox(id: number | string, need: Amount): boolean {
-    const total = boxesFor(id)
-      .reduce((sum, box) => BigNumUtils.plus(sum, BigNumUtils.mult(owned(box), broughtBy(rowOf(box), id))), owned(id));
-    return BigNumUtils.isGreaterThanOrEqualTo(total, need);
+    return hasWithBoxes(id, need, (box) => BigNumUtils.mult(owned(box), broughtBy(rowOf(box), id)));
   },
 
   /** Whether a tap gets on: with what the player has, or by opening what holds it. Of manuals, red dots count only the pieces. */
   isInReach(id: number | string, need: Amount): boolean {
-    const total = boxesFor(id).reduce((sum, box) => BigNumUtils.plus(sum, yieldOf(rowOf(box), id, owned(box))), owned(id));
-    return BigNumUtils.isGreaterThanOrEqualTo(total, need);
+    return hasWithBoxes(id, need, (box) => yieldOf(rowOf(box), id, owned(box)));
   },
 
   /** Tells what an item is. */
