@@ -62,7 +62,7 @@ const BELOW_FLAG = 90;
 const PUSHES = [3736, 3737, 3738] as const;
 const Text = {
   renamed: 1327, noticed: 1331, recruited: 1336, joined: 1344, dissolved: 1362, kicked: 1371, impeached: 1373, left: 1375,
-  thrownOut: 1376, ended: 1377, flagChanged: 1379, flagHelps: 1435, joinLater: 1544, recruitLater: 1545, refused: 1551,
+  thrownOut: 1376, ended: 1377, flagChanged: 1379, flagHelps: 1435, joinLater: 1544, recruitLater: 1545, refused: 1551, refusedBy: 1552,
 } as const;
 const APPOINTED: Readonly<Record<number, number>> = {
   [LegionJob.LEADER]: 1367, [LegionJob.DEPUTY_LEADER]: 1368, [LegionJob.MEMBER]: 1369,
@@ -264,7 +264,8 @@ export class LegionModel {
   /** By name, when the list of legions is there. */
   #tellRefused(refusing: readonly number[]) {
     const names = (this.ll ?? []).filter(({ lid }) => refusing.includes(lid)).map(({ n }) => n);
-    tell(Text.refused, names.length ? ` ${names.join('、')} ` : '');
+    if (names.length) tell(Text.refusedBy, names.join('、'));
+    else tell(Text.refused);
   }
 
   /** Whoever comes into a legion reads why their army is stronger all at once. */
