@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -22,8 +23,10 @@ import { HeroGashaponConfig } from './HeroGashaponConfig.ts';
 const DISCOUNT = 10020;
 const Text = { name: 2870, gift: 2871, preview: 2872, draw: 2873, held: 501, skip: 7108, amount: 7109 } as const;
 const COLOUR = { enough: 5_495_924, lacking: ColorUtils._cc.lack };
-/** The machine is as large as the bar of a discount event lets it be. */
-const MACHINE = { alone: { bottom: 168, scale: 0.8 }, withBar: { bottom: 324, scale: 0.58 } };
+/** The machine begins above the buttons, or above the bar of a discount event. */
+const BOTTOM = { alone: 168, withBar: 324 };
+/** Its knob may reach a little above its place. */
+const MACHINE = { height: 900, largest: 1.08 };
 
 export interface HeroGashaponView extends Skins.HeroGashaponViewSkin {}
 
@@ -45,6 +48,7 @@ export class HeroGashaponView extends Fragment {
       this.#model.isSkipTween = !this.#model.isSkipTween;
       this.skipItem.updateSelect(this.#model.isSkipTween);
     };
+    this.machineGrp.on(RESIZED, this.#fitMachine, this);
     super.onCreateView();
   }
 
@@ -68,9 +72,7 @@ export class HeroGashaponView extends Fragment {
   @observer protected updateCost(): void {
     const { itemCost, gashaponMoney } = this.#model;
     const isCheaper = this.#discount.isOpen;
-    const { bottom, scale } = isCheaper ? MACHINE.withBar : MACHINE.alone;
-    this.machineGrp.bottom = bottom;
-    this.grpStand.scaleX = this.grpStand.scaleY = scale;
+    this.machineGrp.bottom = isCheaper ? BOTTOM.withBar : BOTTOM.alone;
     const coin = ItemConfig.getData(itemCost.k);
     this.hasCostItem.setDes(i18n(Text.held, coin?.name));
     this.hasCostItem.icon = coin?.icon ?? '';
@@ -85,6 +87,10 @@ export class HeroGashaponView extends Fragment {
         cost, lower: this.#model.getCurCostByNum(count, true), colour: ItemUtils.isEnough(cost.k, cost.v) ? COLOUR.enough : COLOUR.lacking,
       } : { cost, isHeld: true });
     }
+  }
+
+  #fitMachine() {
+    this.grpStand.scaleX = this.grpStand.scaleY = Math.min(MACHINE.largest, this.machineGrp.height / MACHINE.height);
   }
 
   @UIUtils.oneAtATime async #draw(count: number) {
