@@ -6,8 +6,9 @@ import '../../heroes/LivingFigure.ts';
 import type { RankEntry } from './RankData.ts';
 import { showPlayer } from './showPlayer.ts';
 
-const FIRST = { size: 1, y: 235 };
-const OTHERS = { size: 0.75, y: 200 };
+/** Figures stand on their steps, of which the first is the highest. */
+const FIRST = { size: 1, y: 235, anchorOffsetY: 19 };
+const OTHERS = { size: 0.75, y: 200, anchorOffsetY: -10.5 };
 
 export interface RankTopItemRenderer extends Skins.RankTopItemRendererSkin {}
 
