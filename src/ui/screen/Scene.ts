@@ -49,11 +49,11 @@ export class Scene extends Component {
    * a low one lies further away, with the picture mirrored at both sides.
    */
   ground: { top: number; bottom: number } | undefined;
-  /** Height of what lies above the page on a very tall phone. Where the picture has no more sky, it is mirrored there. */
+  /** Height of what lies above the page on a very tall phone. Where the picture has no more sky or sea, it is mirrored. */
   above = 0;
   /** The picture is so many times as large as it was painted. */
   zoom = 1;
-  /** On wide screens this goes on at both sides; otherwise the picture grows. */
+  /** On wide screens this goes on at both sides; otherwise the picture grows, on tall phones too. */
   beside = '';
   /** Things stand up to the edges of the picture: little of them is softened there. */
   isWhole = false;
@@ -75,7 +75,7 @@ export class Scene extends Component {
     const { source, tone, end, depth, sky, above } = this;
     const hasEnd = end > 0 || depth > 0;
     this.rectGround.fillColor = tone.floor;
-    this.rectGround.top = this.rectMask.top = -above;
+    this.rectGround.top = -above;
     Object.assign(this.imgFloor, depth ? { top: depth, height: undefined } : { top: undefined, height: end }, { alpha: tone.groundAlpha, visible: hasEnd });
     Object.assign(this.grpView, depth ? { height: depth, bottom: undefined } : { height: undefined, bottom: end }, { visible: source !== '' });
     this.grpView.mask = this.rectMask;
@@ -83,7 +83,7 @@ export class Scene extends Component {
     Object.assign(this.grpPicture, sky === undefined ? { top: undefined, bottom: 0 } : { top: -sky, bottom: undefined });
     this.imgPicture.source = source;
     Object.assign(this.imgTop, { source: tone.fade, visible: sky === undefined, scaleY: -1 / this.zoom });
-    Object.assign(this.imgAbove, { source, visible: sky !== undefined && above > sky });
+    this.imgAbove.source = source;
     this.#fitWidth();
   }
 
@@ -96,14 +96,21 @@ export class Scene extends Component {
   }
 
   #fitWidth() {
-    const { width, zoom, sky, ground } = this;
+    const { width, zoom, depth, sky, ground, above } = this;
     const { height } = this.grpView;
-    let scale = this.beside ? zoom : zoom * Math.max(1, width / WIDTH);
+    const painted = this.imgPicture.height;
+    const reach = sky === undefined && !depth && painted ? height / painted : 0;
+    let scale = this.beside ? zoom : Math.max(zoom * Math.max(1, width / WIDTH), reach);
     if (sky !== undefined && ground) {
       scale = Math.min(scale, Math.max(height / (ground.bottom - ground.top), width / (PICTURES * WIDTH)));
       this.grpPicture.top = -Math.max(sky, ground.bottom * scale - height);
     }
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
+    // so much is missing up to the upper edge
+    const missing = Math.max(0, reach / scale - 1) * painted;
+    this.imgAbove.visible = sky === undefined ? missing > 0 : above > sky;
+    this.imgTop.y = -missing;
+    this.rectMask.top = missing > 0 ? 0 : -above;
     const beside = this.beside || (ground ? this.source : '');
     const goesOn = beside !== '' && width > WIDTH * Math.min(1, scale);
     // without a seam it comes into what is out of focus
