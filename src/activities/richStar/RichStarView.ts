@@ -49,6 +49,8 @@ export class RichStarView extends Fragment {
   @observable private accessor chooseId = 0;
   readonly #model = RichStarViewModel.getInst();
   readonly #cells = gridPosList.map((place) => Object.assign(new RichStarGridItem(), place));
+  /** Dice that the buttons tell of. */
+  readonly #counts = new Map<number, number>();
   /** The place of the piece in the ring, from 1 on; 0: the start. */
   #at = 0;
 
@@ -120,14 +122,23 @@ export class RichStarView extends Fragment {
   }
 
   @observer protected drawCosts(): void {
-    const { settings, normalCount, normalMaxNum } = this.#model;
+    const { settings, normalMaxNum } = this.#model;
     if (!settings) return;
-    const power = user.bag.getCount(this.#model.getCostByType(Throw.power).k);
+    const power = this.#told(this.#model.getCostByType(Throw.power).k);
     this.powerFulBtn.showLabel(`${i18n(Text.power)} ×${BigNumUtils.format(power)}`, false);
     this.normalBtn.showLabel(i18n(Text.normal));
     for (const button of [this.normalBtn, this.powerFulBtn]) UIUtils.setGrayFilter(button, this.#model.isClose);
     this.imgDice.source = ItemConfig.getData(settings.ni.k)?.icon;
-    this.normalNumTxt.textFlow = tr1(Text.heldOf, normalCount > 0 ? COLOUR.has : COLOUR.none, BigNumUtils.format(normalCount), normalMaxNum);
+    const count = this.#told(settings.ni.k);
+    this.normalNumTxt.textFlow = tr1(Text.heldOf, Number(count) > 0 ? COLOUR.has : COLOUR.none, BigNumUtils.format(count), normalMaxNum);
+  }
+
+  /** What a throw has won counts once the piece has arrived; what it costs, at once. */
+  #told(item: number) {
+    const held = Number(user.bag.getCount(item));
+    const told = this.#model.isPlaying ? Math.min(held, this.#counts.get(item) ?? held) : held;
+    this.#counts.set(item, told);
+    return told;
   }
 
   @observer protected drawRefill(): void {
