@@ -4,6 +4,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { playWith, user } from '../../core/user.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance } from '../../engine/testing.ts';
@@ -144,6 +145,21 @@ test('a few icons stand for a level\'s awards, however large they are', () => {
   enemy.setHp(0);
   roleOf(enemy).$owner!.onDead();
   expect(dropDisplay.numChildren).toBe(10);
+});
+
+test('coins on their way fly on when the next field comes', async () => {
+  const raid = BattleRaid.getInstance();
+  vi.spyOn(raid, 'getCoinTerminalTarget').mockReturnValue({ display: stage.addChild(new Group()), ms: 600 });
+  const drop = roleOf(enemy).getEntity(GoldDropEntity)!;
+  drop.createDropItems(1, 'gold_png');
+  await advance(500);
+  const [coin] = drop.dropDisplay.children;
+  raid.dropPropEff();
+  await advance(500);
+  raid.dropPropEff();
+  await advance(120);
+  // it has arrived
+  expect(coin.toStage(0, 0)).toEqual({ x: 0, y: 0 });
 });
 
 test('an attack whose attacker is gone changes nothing any more', async () => {

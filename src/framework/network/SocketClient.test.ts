@@ -102,6 +102,15 @@ test.each([
   button.filters = [greyFilter];
   expect(await looks(900, 1300)).toEqual([false, false]);
   button.filters = undefined;
+  // also when it turns grey meanwhile, or hides
+  for (const change of [{ filters: [greyFilter] }, { visible: false }]) {
+    expect(await looks(900)).toEqual([true]);
+    Object.assign(button, change);
+    await advance(50);
+    expect([button[own].view.tint, stage[own].content.children.length]).toEqual([0xffffff, stage.numChildren]);
+    Object.assign(button, { filters: undefined, visible: true });
+    await advance(1500);
+  }
   world.faults.silent.add(ECHO);
   expect(await looks(900, 13_000, 1200)).toEqual([true, true, false]);
 });

@@ -5,6 +5,7 @@ import type { Label } from '../../engine/text/Label.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { advance, drawnBelow, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { startKit } from '../testing.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -264,6 +265,15 @@ test('an arrow carries one red dot', async () => {
   expect(list.downArrow.getChildByName('arrowRedot')!.visible).toBe(false);
   list.showArrowRed(1, true);
   expect(list.downArrow.numChildren).toBe(2);
+});
+
+test.each([
+  ['low rows that fit are all shown', 40, 22], ['no sliver of a cut row is', 100, 50],
+])('%s', async (_, height, covered) => {
+  const cover = vi.spyOn(Scroller.prototype, 'coveredBelow', 'set');
+  await makeList({ renderSkin: ROW.replace('height="100"', `height="${height}"`) });
+  expect(cover.mock.lastCall).toEqual([covered]);
+  cover.mockRestore();
 });
 
 test('a row that was taken makes room for the others, or wears its stamp where it stays; other news wait for its answer', async () => {
