@@ -70,7 +70,7 @@ export const VIEWS: Record<string, View> = {
   zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 525),
   zb_img_ptdcdt_png: {
     room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzc', 360, 590, 660],
-    figures: [['figure_21007', 366, 716, 500], ['figure_21002', 172, 790, 310], ['figure_24001', 570, 800, 280]],
+    figures: [['figure_23005', 366, 716, 500], ['figure_21002', 172, 790, 310], ['figure_24001', 570, 800, 280]],
   },
   zb_img_zysldt_png: { room: 'recruit', size: [720, 1000], from: [0, 0], stage: ['zb_img_jsdzh1', 360, 590, 660] },
   bg_trials_jpg: { field: PASS, size: [720, 1100], from: [960, 110], far: 4 },
