@@ -137,6 +137,12 @@ export class Click extends EventBehavior {
       taps.delete(waitFor);
       wait.end();
     };
+    /** The server may have done it all the same: the button stays blocked, and says so, until the client knows. */
+    const caughtUp = async () => {
+      const known = singleton(SocketClient).caughtUp();
+      wait.for(known);
+      await known;
+    };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
       Click.isInRow = isRow;
@@ -146,7 +152,7 @@ export class Click extends EventBehavior {
       if (result instanceof Promise) {
         await result.finally(hasCome);
         // an action that tolerates its failure doesn't know what became of the request, either
-        if (failures.has(PARAM_TIMEOUT)) await singleton(SocketClient).caughtUp();
+        if (failures.has(PARAM_TIMEOUT)) await caughtUp();
         if (this.#run === run && !this.isQuick) renew(this.$owner);
         const wasClaim = this.#isClaim;
         if (this.#run === run && (!this.isQuick || this.#isClaim)) await frames(FRAMES_AFTER_REPLY);
@@ -162,9 +168,9 @@ export class Click extends EventBehavior {
       Click.isInRow = false;
       if (this.#run === run) this.#waiting = [];
       console.error(error);
-      // the server may have done it all the same: nobody shall pay again before they see that
+      // nobody shall pay again before they see what became of it
       if (error === PARAM_TIMEOUT) {
-        await singleton(SocketClient).caughtUp();
+        await caughtUp();
         // it may be the button for the next step now
         if (this.#run === run) renew(this.$owner);
       }

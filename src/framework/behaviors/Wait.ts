@@ -67,13 +67,9 @@ export class Wait {
 
   show() {
     const button = this.#button;
-    if (!button.stage) {
-      this.end();
-      return;
-    }
     const time = now() - this.#since! - SOON_MS;
-    // what is grey or hidden stays as it is, and no tap anywhere darkens the screen
-    if (time < 0 || button.filters?.length || !button.visible || isWide(button)) {
+    // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
+    if (time < 0 || !button.stage || button.filters?.length || !button.visible || isWide(button)) {
       this.#clear();
       return;
     }

@@ -16,6 +16,9 @@ import { EngineExtension } from './EngineExtension.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { ObserverBehavior } from './ObserverBehavior.ts';
 import { Reddot } from './Reddot.ts';
+import { isAwaited } from './Wait.ts';
+import { PARAM_TIMEOUT, SocketClient } from '../network/SocketClient.ts';
+import { singleton } from '../singleton.ts';
 import { wishes } from '../views/wishes.ts';
 import { startFramework } from '../testing.ts';
 
@@ -93,6 +96,37 @@ test('one run of a tap at a time; a failed one frees the button', async () => {
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(3);
   expect(error).toHaveBeenCalledOnce();
+  error.mockRestore();
+});
+
+test('a button says that it is blocked when its window opens again, until the client knows what became of a lost request', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const socket = singleton(SocketClient);
+  const ends: (() => void)[] = [];
+  vi.spyOn(socket, 'caughtUp').mockImplementation(() => new Promise((done) => void ends.push(done)));
+  const owner = button();
+  const trigger = vi.fn(async () => {
+    const reply = new Promise((_, fail) => void ends.push(() => fail(PARAM_TIMEOUT)));
+    for (const waitFor of socket.taps) waitFor(reply);
+    await reply;
+  });
+  owner.addComponent(Click).trigger = trigger;
+  tap(owner);
+  await advance(1000);
+  owner.removeSelf();
+  await advance(1000);
+  expect(isAwaited(owner)).toBe(true);
+  stage.addChild(owner);
+  for (let left = 2; left; left--) {
+    await advance(1000);
+    tap(owner);
+    expect([isAwaited(owner), trigger.mock.calls.length]).toEqual([true, 1]);
+    ends.shift()!();
+  }
+  await advance(1000);
+  expect(isAwaited(owner)).toBe(false);
+  tap(owner);
+  expect(trigger).toHaveBeenCalledTimes(2);
   error.mockRestore();
 });
 
