@@ -394,7 +394,7 @@ export function star(recipe: Recipe) {
   const radius = Math.min(width, height) / 2 - 2;
   const points = Array.from({ length: 10 }, (_, index) => {
     const angle = (index * Math.PI) / 5 - Math.PI / 2;
-    const reach = index % 2 ? radius * 0.45 : radius;
+    const reach = index % 2 ? radius * 0.56 : radius;
     return d`${width / 2 + reach * Math.cos(angle)} ${height / 2 + radius * 0.05 + reach * Math.sin(angle)}`;
   });
   const shape = `M${points.join('L')}Z`;
