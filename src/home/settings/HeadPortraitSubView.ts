@@ -27,7 +27,7 @@ export class HeadPortraitSubView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.itemGrp.addComponent(ListBind)
-      .initialize({ render: HeadPortraitItem, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 18, gapV: 18 }) });
+      .initialize({ render: HeadPortraitItem, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 18, gapV: 18, paddingLeft: 6, paddingTop: 10 }) });
     this.btn.addComponent(Click).trigger = () => this.#act();
   }
 
