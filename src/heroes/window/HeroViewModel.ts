@@ -112,7 +112,7 @@ export class HeroViewModel extends Replacement {
   // --- whom and what the screens show ---
 
   @checkSystemOpen(HEROES) jumpToView(id = 0, page = 0): void {
-    this.setCurHeroId(id || (this.heroListData[0]?.hero?.id ?? 0));
+    this.setCurHeroId((user.hero.getHero(id) ?? this.heroListData[0]?.hero)?.id);
     const view = raise('HeroMainView');
     if (view) {
       view.selectView(page);
