@@ -6,6 +6,7 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionDungeonConfig } from './LegionDungeonConfig.ts';
 import { LegionDungeonViewModel } from './LegionDungeonViewModel.ts';
@@ -40,7 +41,9 @@ export class LegionDungeonInspirePopView extends PopupView {
   }
 
   @observer protected updatePrice(): void {
-    const { inspiresLeft, inspirePrice: { k, v } } = this.#dungeon;
+    const { inspiresLeft, inspirePrice: { k, v }, isFightable } = this.#dungeon;
+    // a tap still says why
+    UIUtils.setGrayFilter(this.btnInspire, !isFightable);
     this.labLeft.text = i18n(Text.left, inspiresLeft);
     this.costItem.visible = this.btnInspire.visible = inspiresLeft > 0;
     this.costItem.setDes(i18n(Text.price), PRICE_SIZE, TextColor.YELLOW_LIGHT);

@@ -213,9 +213,11 @@ export class LegionDungeonViewModel extends ViewModel {
     return priceAfter(LegionDungeonConfig.getInspireCosts(), user.legionDungeon.in ?? 0);
   }
 
+  /** Only who can still fight today has anything from it. */
   inspire(): void {
     const { k, v } = this.inspirePrice;
-    if (this.inspiresLeft <= 0) tell(Text.inspiredOut);
+    if (!this.isFightable) tell(user.legionDungeon.s === OPEN ? Text.noneLeft : Text.closed);
+    else if (this.inspiresLeft <= 0) tell(Text.inspiredOut);
     else if (ItemUtils.isEnough(k, v)) ask(i18n(Text.inspire, v), () => user.legionDungeon.inspire());
     else ask(i18n(Text.recharge), () => route(RECHARGE));
   }

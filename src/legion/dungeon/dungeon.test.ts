@@ -61,6 +61,23 @@ test('with each boss that falls the legion climbs in the ranking that is looked 
   expect(climbed() - before).toBe(3);
 });
 
+test.each([
+  { when: 'the last boss has fallen', reason: '高塔已经关闭，周一重新开放' },
+  { when: 'no fight is left today', reason: '今日购买次数已用完' },
+])('nobody pays for strength that they can\'t use: $when', async ({ when, reason }) => {
+  const { role, order, until, store, model } = await climb();
+  const isBeaten = when.includes('fallen');
+  if (isBeaten) await order('tower', { do: 'beat', floors: 100 });
+  else store.updateData({ aan: 0, bn: 2 });
+  await until(openView('LegionDungeonInspirePopView'));
+  await advance(400);
+  const { btnInspire } = viewOf('LegionDungeonInspirePopView')!;
+  tap(btnInspire);
+  expect([said.at(-1), btnInspire.isOff, viewOf('CommonTipView'), model.isFightable]).toEqual([reason, true, undefined, false]);
+  if (isBeaten) await expect(until(store.inspire())).rejects.toMatchObject({ state: 1001 });
+  expect(role.parts.bag[1]).toBe('1000');
+});
+
 test('a fight hurts the boss for all members, and leads back to the tower', async () => {
   const { world, until, role, store, model } = await climb();
   const berta = comrade(world, 'qv_berta', OPEN, [4581]);

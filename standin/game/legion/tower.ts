@@ -103,6 +103,7 @@ function bossOn(floor: number, left: number, side: Side): Side {
 
 on(4584, (role) => {
   ownLegion(role);
+  if (stateOf(role).s !== OPEN) refuse(Refusal.notPossible);
   const state = today(role);
   if (state.inspires >= Number(setting('legdungeons_init', 'inspire'))) refuse(Refusal.usedUp);
   pay(role, [priceOf('buyinspire', state.inspires)]);
