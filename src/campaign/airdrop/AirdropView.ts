@@ -45,8 +45,8 @@ export class AirdropView extends UIView {
     this.#right = nearer(this.#right, battle.isBossBattle() ? Math.min(room, BESIDE_BOSS) : room);
     const { x, y } = this.#model.bezier(t);
     const share = (x - WAY.left) / (WAY.right - WAY.left);
-    Object.assign(this.balloon, { x: WAY.left + (this.#right - WAY.left) * share, y, visible: !battle.isBossComing });
-    this.balloon.touchEnabled = !this.#isOverEntrance();
+    Object.assign(this.balloon, { x: WAY.left + (this.#right - WAY.left) * share, y });
+    this.balloon.visible = !battle.isBossComing && !this.#isOverEntrance();
   }
 
   protected override init(): void {
@@ -99,7 +99,7 @@ export class AirdropView extends UIView {
     return isBeside ? right : WAY.right;
   }
 
-  /** They have just unfolded, and it is still on its way aside. */
+  /** They have just unfolded, and it is still on its way aside: it hides no name, and takes no tap. */
   #isOverEntrance() {
     const { x, y } = this.balloon.toStage(0, 0);
     return entrances().some((button) =>
