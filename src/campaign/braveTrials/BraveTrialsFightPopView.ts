@@ -11,7 +11,8 @@ import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { Foes } from './Foes.ts';
 
 const Text = { title: 160, fight: 1509, enemies: 2592, power: 2593, reward: 2594 } as const;
-const GAP = 41;
+/** The rewards stand over the middle of the button. */
+const REWARDS = { scale: 0.9, width: 110, gap: 41 };
 
 export interface BraveTrialsFightPopView extends Skins.BraveTrialsFightPopSkin {}
 
@@ -30,7 +31,7 @@ export class BraveTrialsFightPopView extends PopupView {
     this.btnFight.addComponent(Click).trigger = () => this.#model.challengeNextLv();
     this.#back = iconsAt(this.grpView, 8, 254, 0.8);
     this.#front = iconsAt(this.grpView, 375, 254, 0.8);
-    this.#rewards = iconsAt(this.grpView, 49, 426, 0.9);
+    this.#rewards = iconsAt(this.grpView, 0, 426, REWARDS.scale);
     this.#foes = new Foes(this.grpFoes);
   }
 
@@ -44,7 +45,10 @@ export class BraveTrialsFightPopView extends PopupView {
     this.labTips.text = i18n(Text.enemies);
     this.labRew.text = i18n(Text.reward, expend);
     showLineUp(this.#back, this.#front, lineUp);
-    showIcons(this.#rewards, awardIcons(passrewards), GAP);
+    const rewards = awardIcons(passrewards);
+    const { scale, width, gap } = REWARDS;
+    this.#rewards.x = (this.grpView.width - scale * (rewards.length * (width + gap) - gap)) / 2;
+    showIcons(this.#rewards, rewards, gap);
     this.#foes.show(lineUp);
   }
 
