@@ -1,8 +1,8 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { comesUnasked, isUnasked, sinceTap } from '../engine/display/touches.ts';
+import { comesUnasked, isUnasked, lastTapped, sinceTap } from '../engine/display/touches.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
-import type { BaseUiView } from '../framework/views/BaseUiView.ts';
+import { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { wishes } from '../framework/views/wishes.ts';
 import { brought } from './features.ts';
 import { GameData } from './GameData.ts';
@@ -84,6 +84,18 @@ export function isOverScene(): boolean {
 
 /** Whether the player is in a window or a menu that they have opened themselves. */
 export const isInWishedWindow = (): boolean => views().some((view) => isWindow(view) && !isUnasked(view));
+
+/**
+ * Opens something with a reply where the player has asked for it, unless they have left that window or scene meanwhile. Not
+ * for what they have won or paid for: that shows wherever they are.
+ */
+export async function openHere<T>(reply: Promise<T>, open: (reply: T) => unknown): Promise<void> {
+  const scene = App.SceneMgr.getCurrScene();
+  const tapped = lastTapped().find((object) => object instanceof BaseUiView);
+  const room = tapped && windowsOpen().find((view) => view === tapped);
+  const answer = await reply;
+  if (App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room))) await open(answer);
+}
 
 /** The window that lies above all others. */
 export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);

@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx';
 import { LabelWarReportWidget } from '../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
+import { openHere } from '../core/attention.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
@@ -317,7 +318,7 @@ export class FortModel {
   }
 
   async reqFightLookArray(ty: number, key: string, kind: number, id: number): Promise<void> {
-    services.fortFight.showFortFightView(kind, await socket.fetch(3056, { ty, key }), id);
+    await openHere(socket.fetch(3056, { ty, key }), (lineUp) => services.fortFight.showFortFightView(kind, lineUp, id));
     this.notify();
   }
 

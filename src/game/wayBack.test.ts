@@ -2,12 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { runCommand } from '../../standin/game/commands.ts';
 import { login } from '../../standin/login.ts';
 import { BagPage } from '../core/items/Item.ts';
+import { openHere } from '../core/attention.ts';
 import { services } from '../core/services.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
 import { goesToFight, returnsFromFight, staysAway, stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { after } from '../engine/loop.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -20,6 +22,7 @@ import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { detach } from './GameViewStrategy.ts';
 
+const REPLY_MS = 1500;
 const opened = vi.fn();
 
 /** It has a button that leads on. */
@@ -241,4 +244,24 @@ test('only what the player has just asked for comes to the front', async () => {
   tap(button);
   await advance(4000);
   expect(windows()).toBe('Bag');
+});
+
+test.each([
+  { does: 'waits', finds: 'Bag Tasks' },
+  { does: 'closes the window', act: () => leave(Bag), finds: '' },
+  { does: 'goes elsewhere', act: () => open(Heroes), finds: 'Heroes' },
+  { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
+])('what a reply opens shows where it was asked for: the player $does', async ({ act, asksFrom = Bag, finds }) => {
+  await open(Bag);
+  if (asksFrom !== Bag) await open(asksFrom);
+  const { button } = App.ViewMgr.getOpenView(asksFrom)!;
+  const reply = new Promise<ViewClass>((done) => void after(REPLY_MS, () => done(Tasks)));
+  button.addComponent(Click).trigger = () => {
+    if (asksFrom !== Bag) App.ViewMgr.close(asksFrom);
+    return openHere(reply, (type) => App.ViewMgr.open(type));
+  };
+  tap(button);
+  await act?.();
+  await advance(REPLY_MS);
+  expect(windows()).toBe(finds);
 });

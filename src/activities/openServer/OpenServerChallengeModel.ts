@@ -1,4 +1,5 @@
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
+import { openHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -99,8 +100,7 @@ export class OpenServerChallengeModel extends ActModelBase<ChallengeRecord> {
   }
 
   async reqRank(id: number): Promise<void> {
-    const { ranks } = await socket.fetch(2159, { id });
-    await openView('OpenServerChallRankView', ranks?.[id]?.rvs ?? []);
+    await openHere(socket.fetch(2159, { id }), ({ ranks }) => openView('OpenServerChallRankView', ranks?.[id]?.rvs ?? []));
   }
 }
 

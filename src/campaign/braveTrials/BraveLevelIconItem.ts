@@ -1,3 +1,4 @@
+import { openHere } from '../../core/attention.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
@@ -53,8 +54,8 @@ export class BraveLevelIconItem extends BaseWidget {
     const lv = this.#barrier;
     const row = BraveTrialsConfig.getBarrierLevelData(lv);
     if (!row) return;
-    const [array, oid] = [await this.#model.fightLookArray(String(row.battleid)), await this.#model.getFriendsOid(lv)];
-    void openView('BraveTrialsLevelMainPopView', { array, oid, lv });
+    const both = Promise.all([this.#model.fightLookArray(String(row.battleid)), this.#model.getFriendsOid(lv)]);
+    await openHere(both, ([array, oid]) => openView('BraveTrialsLevelMainPopView', { array, oid, lv }));
   }
 
   #release() {

@@ -1,4 +1,5 @@
 import { computed } from 'mobx';
+import { openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -93,7 +94,8 @@ export class BraveTrialsViewModel extends ViewModel {
     const { o, nextLv } = BraveTrialsModel.getInstance().data;
     if (BraveTrialsConfig.isTop(o)) return;
     const next = BraveTrialsConfig.getBarrierLevelData(nextLv);
-    if (next) void openView('BraveTrialsFightPopView', await BraveTrialsModel.getInstance().fightLookArray(String(next.battleid)));
+    if (!next) return;
+    await openHere(BraveTrialsModel.getInstance().fightLookArray(String(next.battleid)), (array) => openView('BraveTrialsFightPopView', array));
   }
 
   async quickGetProfit(cost?: number): Promise<void> {

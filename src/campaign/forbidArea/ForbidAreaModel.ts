@@ -1,6 +1,7 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
+import { openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
@@ -353,10 +354,11 @@ export class ForbidAreaModel {
 
   async reqUpdateFullSerNum(isOpening = true): Promise<void> {
     if (!(this.remaT! > 0)) return;
-    const { sc } = await socket.fetch(4732);
-    refreshGoals(this.fullSevChaListDatas, sc, this.hadPassMaxCust);
-    this.updateAllSevSumCustNums({ sc });
-    if (isOpening) services.forbidArea.openFullSeverChallView();
+    const refreshed = socket.fetch(4732).then(({ sc }) => {
+      refreshGoals(this.fullSevChaListDatas, sc, this.hadPassMaxCust);
+      this.updateAllSevSumCustNums({ sc });
+    });
+    await openHere(refreshed, () => isOpening && services.forbidArea.openFullSeverChallView());
   }
 
   @action updateAllSevSumCustNums({ sc }: { sc: number }): void {
@@ -380,18 +382,17 @@ export class ForbidAreaModel {
   }
 
   async reqFullBossHurtRank(): Promise<void> {
-    const { rvs, irv } = await socket.fetch(4738);
-    this.#ranked(rvs, irv);
-    services.forbidArea.openFullSerBsHurtView();
+    const ranked = socket.fetch(4738).then(({ rvs, irv }) => this.#ranked(rvs, irv));
+    await openHere(ranked, services.forbidArea.openFullSerBsHurtView);
   }
 
   /** Looks after the boss, and opens his window unless the area has closed. */
   async reqServerBsCurInfo(isJumping = false, isSilent = false): Promise<void> {
-    const { bossVo } = await socket.fetch(4741);
-    this.#updateBoss(bossVo);
-    if (isSilent || !(this.remaT! > 0)) return;
-    if (isJumping) await services.forbidArea.jumpToBossView();
-    else services.forbidArea.openForbidBsView();
+    const updated = socket.fetch(4741).then(({ bossVo }) => this.#updateBoss(bossVo));
+    await openHere(updated, () => {
+      if (isSilent || !(this.remaT! > 0)) return undefined;
+      return isJumping ? services.forbidArea.jumpToBossView() : services.forbidArea.openForbidBsView();
+    });
   }
 
   getMaxBossProValue = lastThreshold;

@@ -1,4 +1,5 @@
 import { action, observable } from 'mobx';
+import { openHere } from '../../core/attention.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { socket } from '../../core/socket.ts';
@@ -123,8 +124,8 @@ export class ArenaModel {
   }
 
   async openChallengeReq(who: ArenaView, type: ArenaChallengeType): Promise<void> {
-    const lineUp = await socket.fetch(3056, { ty: LINE_UP, key: String(who.aid) });
-    ArenaViewModel.getInst().openChallengeRes(who, lineUp, type);
+    const lineUp = socket.fetch(3056, { ty: LINE_UP, key: String(who.aid) });
+    await openHere(lineUp, (body) => ArenaViewModel.getInst().openChallengeRes(who, body, type));
   }
 
   @checkSystemOpen(SYSTEM)

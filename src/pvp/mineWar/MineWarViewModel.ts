@@ -1,6 +1,7 @@
 import { action, computed } from 'mobx';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { openHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -167,10 +168,12 @@ export class MineWarViewModel extends ViewModel {
     const asked: MineLook = { id, mineId };
     this.mineIdData = asked;
     const holder = this.getMineVoById(id);
-    const arrData = holder && (await this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area));
-    if (this.mineIdData !== asked) return;
-    this.mineIdData = undefined;
-    if (arrData || !holder) await openView(this.war.views.occupy, { ...asked, arrData });
+    const lineUp = holder ? this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area) : Promise.resolve(undefined);
+    await openHere(lineUp, async (arrData) => {
+      if (this.mineIdData !== asked) return;
+      this.mineIdData = undefined;
+      if (arrData || !holder) await openView(this.war.views.occupy, { ...asked, arrData });
+    });
   }
 
   onAddMineNum = (): void => this.#openShop({ titileStr: i18n(Text.buyTokens), lbTip: i18n(Text.tokenHint), type: 0, id: MineItem.token });
@@ -181,10 +184,7 @@ export class MineWarViewModel extends ViewModel {
     void openView(this.war.views.shop, { ...goods, count: String(user.bag.getCount(goods.id)) });
   }
 
-  openPackge = async (): Promise<void> => {
-    await this.store.openPackgeReq();
-    this.openPackgeRes();
-  };
+  openPackge = (): Promise<void> => openHere(this.store.openPackgeReq(), () => this.openPackgeRes());
 
   openPackgeRes(): void {
     const award = this.store.package;
@@ -199,10 +199,7 @@ export class MineWarViewModel extends ViewModel {
     return checkSystemOpenCondition(this.war.system) && this.store.package.length ? this.store.getPackgeReq() : undefined;
   }
 
-  openMineRecordReq = async (tab?: number): Promise<void> => {
-    await this.store.openMineRecordReq();
-    await openView(this.war.views.records, tab);
-  };
+  openMineRecordReq = (tab?: number): Promise<void> => openHere(this.store.openMineRecordReq(), () => openView(this.war.views.records, tab));
 
   /** Plays a fight of the records once more, and comes back to the tab where it stands. */
   async watchRecord(uid: string, tab: number): Promise<void> {

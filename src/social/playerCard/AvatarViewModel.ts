@@ -1,4 +1,5 @@
 import { computed } from 'mobx';
+import { openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -33,9 +34,8 @@ export class AvatarViewModel extends ViewModel {
     }));
   }
 
-  async lookAvatar(tid: number, tsid?: number, sysId?: number): Promise<void> {
-    await user.avatar.lookAvatar(tid, tsid, sysId);
-    route(CARD);
+  lookAvatar(tid: number, tsid?: number, sysId?: number): Promise<void> {
+    return openHere(user.avatar.lookAvatar(tid, tsid, sysId), () => route(CARD));
   }
 
   addFriend(): unknown {
