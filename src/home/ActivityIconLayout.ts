@@ -5,6 +5,7 @@ import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { renew } from '../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { App } from '../framework/App.ts';
@@ -61,6 +62,7 @@ export abstract class ActivityIconLayout {
     const tap = () => {
       this.#isTouched = true;
       this.#fold(!this.activitySwitch);
+      renew(this.extraBtns.get(SWITCH)!);
     };
     const isRed = () => this.activitySwitch && this.#isAnyRed();
     // small: each entrance tells for itself what waits

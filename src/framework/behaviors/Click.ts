@@ -188,6 +188,14 @@ async function frames(count: number) {
   for (let left = count; left; left--) await new Promise<void>((done) => callLater(done));
 }
 
+/** A tap turns something over: on and off, or folded and unfolded. The second one of a double tap doesn't turn it back. */
+export function onTurn(button: DisplayObject, turn: () => unknown): void {
+  button.addComponent(Click).trigger = () => {
+    renew(button);
+    return turn();
+  };
+}
+
 /** In the first frames of a window some rows have nothing to show yet: no tap can be meant for them. */
 function isEmptyRow(object: DisplayObject | undefined): boolean {
   for (let at = object; at; at = at.parent) if (at instanceof ListRow) return !at.hasData;

@@ -62,10 +62,14 @@ test('the column shows entrances in their order, folds, and counts down', async 
   services.guide.handData = undefined;
   show();
   expect([target.visible, icon.visible]).toEqual([false, false]);
+  // a double tap doesn't fold it again
+  tap(fold);
+  await advance(150);
   tap(fold);
   expect([fold.visible, icon.visible, column.isUnfolded]).toEqual([true, true, true]);
   show();
   expect(icon.visible).toBe(true);
+  await advance(600);
   tap(fold);
   expect([fold.visible, icon.visible]).toEqual([true, false]);
   // too little is left to fold: the switch goes, and what it hid comes back

@@ -7,7 +7,7 @@ import { user } from '../../../core/user.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { observer } from '../../../engine/state.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
+import { Click, onTurn } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -43,7 +43,7 @@ export class UpgradeFragment extends Fragment {
       button.onclick = () => this.commit(place + 1);
     });
     this.btn1.isQuick = this.btn10.paysInRows = this.btn100.paysInRows = true;
-    this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
+    onTurn(this.imgCheck, () => this.#toggleAll());
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
     this.labLimit.text = i18n(Text.top);
     super.onCreateView();

@@ -19,7 +19,7 @@ import { random } from '../../../engine/loop.ts';
 import { SCROLL_CHANGE } from '../../../engine/events.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
+import { Click, onTurn } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
 import { showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
@@ -93,12 +93,13 @@ export class GunFightSceneView extends UIView {
   protected override init(): void {
     const taps = [
       [this.closeBtn, () => this.exitScene()], [this.scoreGrp, () => this.#war.gunFightGetReward(this.#war.curPersonalReward?.id ?? 0)],
-      [this.tipsGrp, () => CommonUtils.showHelp({ desc: i18n(Text.rules) })], [this.leftClickGrp, () => (this.isShowLeft = !this.isShowLeft)],
-      [this.rightClickGrp, () => (this.isShowRight = !this.isShowRight)], [this.rewardBtn, () => this.#war.openRewardView()],
+      [this.tipsGrp, () => CommonUtils.showHelp({ desc: i18n(Text.rules) })], [this.rewardBtn, () => this.#war.openRewardView()],
       [this.reportBtn, () => this.#war.openReportView()], [this.chatGrp, () => openView('GunFightChatView', { channel: Channel.gunFight })],
-      [this.selectItem, () => this.selectItem.updateSelect(!this.selectItem.selected)],
     ] as const;
     for (const [button, action] of taps) button.addComponent(Click).trigger = action;
+    onTurn(this.leftClickGrp, () => (this.isShowLeft = !this.isShowLeft));
+    onTurn(this.rightClickGrp, () => (this.isShowRight = !this.isShowRight));
+    onTurn(this.selectItem, () => this.selectItem.updateSelect(!this.selectItem.selected));
     this.selectItem.updateName(i18n(Text.joinsItself));
     this.selectItem.updateIcon('');
     this.playerGrp.autoSort = true;
