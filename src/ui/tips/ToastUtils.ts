@@ -79,7 +79,8 @@ export class ToastUtils {
     for (const older of ToastUtils.contentList) pushUp(older);
     ToastUtils.contentList.push(holder);
     const moments = momentsNow();
-    const windows = windowsSeen();
+    // one that the same tap opens is on its way, and comes under the tip
+    const windows = windowsSeen().filter((view) => !view.isOpening);
     let openedAt = Infinity;
     const onStep = () => {
       if (holder.isAside || !holder.parent) return;
@@ -87,6 +88,8 @@ export class ToastUtils {
       else if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
       else if (openedAt === Infinity) openedAt = now();
       else if (now() - openedAt >= WINDOW.readyMs) stepAside(holder, placeInWindow(holder));
+      // it doesn't cross what comes, but waits for its place there
+      holder.visible = holder.isAside || openedAt === Infinity;
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
     if (!below && moments.some((view) => view.hidesLines())) Object.assign(holder, { isAside: true, y: ASIDE + RISE });
