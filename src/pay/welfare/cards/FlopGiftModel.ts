@@ -3,6 +3,7 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { socket } from '../../../core/socket.ts';
 import { noted } from '../../../engine/state.ts';
+import { HeldBack } from '../../../activities/framework/HeldBack.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { FlopGiftData } from './FlopGiftData.ts';
 import { FlopGiftViewModel } from './FlopGiftViewModel.ts';
@@ -34,6 +35,8 @@ export class FlopGiftModel {
   /** Tickets bought at a discount today. */
   @noted() accessor tb = 0;
   @observable accessor obser = 0;
+  /** What cards have brought that still turn. */
+  readonly won = new HeldBack<AwardEntry[]>((cards) => ItemUtils.showItems(cards.flat()));
 
   get observer(): number {
     return this.obser;
@@ -49,14 +52,14 @@ export class FlopGiftModel {
 
   async flopGiftReq(index: number): Promise<void> {
     const { ob, ...board } = await socket.fetch(4682, { index });
+    this.won.add(ob);
     this.#lay(board);
-    ItemUtils.showItems(ob);
     if (board.gc) EventMgr.inst.event(FlopGiftData.FLOPGIFTANIMATION, { index });
   }
 
   async fastFlopGiftReq(): Promise<void> {
     const { ob, ...board } = await socket.fetch(4683);
-    ItemUtils.showItems(ob);
+    this.won.add(ob);
     this.#lay(board);
     const ids = [...this.gc].flatMap(([index, row]) => (row ? index : []));
     if (ids.length) EventMgr.inst.event(FlopGiftData.FAST_ANIMATION, { ids });

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { DiscountHost } from '../../../activities/discounts/DiscountHost.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
+import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
@@ -70,6 +71,8 @@ export class FlopGiftView extends Fragment {
     EventMgr.inst.on(FlopGiftData.FLOPGIFTANI_REST_MATION, this.#turnDown, this);
     this.#discount.open(this.discountGrp);
     this.#placeTable();
+    // what came while the page was closed
+    user.flopgift.won.release();
   }
 
   override close(): void {
@@ -97,8 +100,14 @@ export class FlopGiftView extends Fragment {
   @observer protected followCards(): void {
     for (const [place, card] of this.#cards.entries()) {
       const award = this.#awardOf(place);
-      if (card.isOpen !== (award !== undefined)) void card.turn(award);
+      if (card.isOpen !== (award !== undefined)) void this.#turn(card, award);
     }
+  }
+
+  /** The player sees what a card holds before they are told. */
+  async #turn(card: TurningCard, award?: AwardEntry) {
+    await card.turn(award);
+    if (!this.#cards.some(({ isPlaying }) => isPlaying)) user.flopgift.won.release();
   }
 
   #awardOf(index: number) {
@@ -124,11 +133,11 @@ export class FlopGiftView extends Fragment {
     for (const place of places) {
       const card = this.#cards[place];
       const award = this.#awardOf(place);
-      if (award && card && !card.isOpen) void card.turn(award);
+      if (award && card && !card.isOpen) void this.#turn(card, award);
     }
   }
 
   #turnDown() {
-    for (const card of this.#cards) if (card.isOpen) void card.turn();
+    for (const card of this.#cards) if (card.isOpen) void this.#turn(card);
   }
 }
