@@ -79,7 +79,7 @@ export class AnnihilateRankView extends Fragment {
     const row = this.#model.getRankConfInfoByTypeAndRank(r);
     const isCross = this.#model.curSelRankIdx === Ranking.cross && srv;
     return {
-      rank: r, holder: i, inRank: n !== undefined, name: isCross ? `${srv}·${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
+      rank: r, holder: i, inRank: n !== undefined, name: isCross ? `${srv}.${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
       curValueDesc: n === undefined ? '' : i18n(Text.score, v), titleDesc: row?.s ? i18n(Text.needs, row.s) : '', reward: row?.r,
     };
   }

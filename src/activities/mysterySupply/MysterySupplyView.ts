@@ -26,6 +26,8 @@ const COLOUR = { some: '#E3D7BB', none: '#F0806C' };
 const BUY_ITEM = 20020;
 /** Gold, gift coins, diamonds: he takes them all. */
 const MONEY = [2, 21, 1];
+/** Beside the title there is so much room for each. */
+const MONEY_WIDTH = 136;
 
 export interface MysterySupplyView extends Skins.MysterySupplyViewSkin {}
 
@@ -43,7 +45,7 @@ export class MysterySupplyView extends UIView {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.closesBy(this.closeBtn);
-    for (const id of MONEY) this.grpMoney.addChild(new Money(id));
+    for (const id of MONEY) this.grpMoney.addChild(Object.assign(new Money(id), { width: MONEY_WIDTH }));
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: GoodsCell, layout: shelves(), tileDist: 1, arrowShow: true });
   }
 
