@@ -84,7 +84,8 @@ class HeroArmsMarkBookItem extends ListRow<HeroArmsMarkBookGroupData | undefined
     this.icon.source = best.icon;
     this.bg.source = ItemUtils.getDeployFrameByQuality(best.color);
     ColorUtils.setTextColorByQuality(this.nameTxt, best.name, best.color);
-    this.descTxt.text = isAttribute ? best.desc : '';
+    // each value below brings its own sign
+    this.descTxt.text = isAttribute ? best.desc.replace(/\+$/, '') : '';
     this.attrGrp.visible = isAttribute;
     this.skillGrp.visible = !isAttribute;
     const textOf = isAttribute ? (mark: (typeof marks)[number]) => i18n(VALUE) + markValue(mark) : (mark: (typeof marks)[number]) => mark.desc;

@@ -96,6 +96,7 @@ test('marks fill the slots that their level opens; locked ones outlast a rebuild
   const [, before] = marks();
   await agree(() => model.heroArmsMarkReBuild(1));
   expect([marks()[0], model.buildShowList[0][1].text, user.bag.getCount(2904)]).toEqual([14, services.heroArmsConfig.heroArmsMarkVo(before)!.name, '0']);
+  expect(model.buildShowList[0][0].desc).toBe('攻击+2%');
   viewOf('HeroArmsMarkBuildView')!.closeWidget();
   expect(model.buildShowList).toEqual([]);
 });

@@ -85,8 +85,10 @@ export function markValue({ atttype, attribute }: MarkRow): string {
   return `${BigNumUtils.mult(rounded, 100)}%`;
 }
 
+const gainOf = (mark: MarkRow): string => (mark.marktype === ATTRIBUTE_MARK ? mark.desc + markValue(mark) : mark.desc);
+
 function descriptionOf(mark: MarkRow): TextFlow {
-  if (mark.marktype === ATTRIBUTE_MARK) return tr2(mark.desc + markValue(mark));
+  if (mark.marktype === ATTRIBUTE_MARK) return tr2(gainOf(mark));
   const talent = HeroArmsConfig.heroArmsTalentVo(mark.skill);
   return tr1(Text.line, talent?.name, TextColor._WHITE, talent?.desc);
 }
@@ -130,7 +132,7 @@ export function rebuildColumn(
     if (!mark) return { id, pos, isShowWenHao: true, isNone: isAfter, isUnLock: !isAfter };
     const isLock = isMarkLock(held, pos);
     return {
-      id, pos, quality: mark.color, icon: mark.icon, text: mark.name, desc: mark.desc, isLock,
+      id, pos, quality: mark.color, icon: mark.icon, text: mark.name, desc: gainOf(mark), isLock,
       isShowWenHao: isAfter && !isLock && isHidden, isUnLock: !isAfter, canLock,
     };
   });
