@@ -10,6 +10,8 @@ import { STEEL, type Tone } from './tone.ts';
 /** What the pack makes to lie beside a photo goes on without a seam; lands of events, whose ends differ, and other pictures are mirrored. */
 const REPEATING = /^(?!ev_).*_beside_/;
 const WIDTH = 720;
+/** The dark above reaches so much further down where things would stand on their heads. */
+const HIDES_MIRRORED = 1.7;
 /** One in the middle, and one at each side. */
 const PICTURES = 3;
 /** What cuts the sides. */
@@ -82,7 +84,7 @@ export class Scene extends Component {
     Object.assign(this.imgFade, { source: tone.fade, height: this.fade, visible: hasEnd });
     Object.assign(this.grpPicture, sky === undefined ? { top: undefined, bottom: 0 } : { top: -sky, bottom: undefined });
     this.imgPicture.source = source;
-    Object.assign(this.imgTop, { source: tone.fade, visible: sky === undefined, scaleY: -1 / this.zoom });
+    Object.assign(this.imgTop, { source: tone.fade, visible: sky === undefined });
     this.imgAbove.source = source;
     this.#fitWidth();
   }
@@ -109,7 +111,7 @@ export class Scene extends Component {
     // so much is missing up to the upper edge
     const missing = Math.max(0, reach / scale - 1) * painted;
     this.imgAbove.visible = sky === undefined ? missing > 0 : above > sky;
-    this.imgTop.y = -missing;
+    Object.assign(this.imgTop, { y: -missing, scaleY: -(missing > 0 ? HIDES_MIRRORED : 1) / zoom });
     this.rectMask.top = missing > 0 ? 0 : -above;
     const beside = this.beside || (ground ? this.source : '');
     const goesOn = beside !== '' && width > WIDTH * Math.min(1, scale);
