@@ -44,9 +44,10 @@ on(2003, (role, { newName, gender, idx }) => {
   const data = player(role);
   Object.assign(data, { name, gender: gender ? 1 : 0, named: data.named + 1 });
   const { so, hr } = appearance(role);
-  so[Kind.skin] = Number(looks[idx]);
-  // one that was earned stays
-  if (!table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(so[Kind.skin]);
+  const look = Number(looks[idx]);
+  // what was earned and is worn stays
+  if (!so[Kind.fashion]) so[Kind.skin] = look;
+  if (!table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(look);
   tellAccount(role);
   return { n: name, ge: data.gender, rn: data.named, so, hr };
 });
