@@ -15,8 +15,8 @@ const ICON = { scale: 0.8, width: 110, gap: 14 };
 /** What a hall leaves free above and below its cards. */
 const FRAME = 116;
 
-/** A card that is taller still shows no more than a corner of its picture. */
-const MOST_GROWN = 1.6;
+/** A card that is taller still cuts off the machines in its picture. */
+const MOST_GROWN = 1.5;
 
 /** As high as so many cards have to be to fill a hall; tall phones have more room for them. */
 export function cardHeight(count: number, least: number, gap: number): number {
