@@ -300,9 +300,10 @@ function figuresOf(reports: ReturnType<typeof battle>['fr'][]): SweepFigures {
   return { n: best.n, h: best.d, p: best.dp, qa: best.qa, i: best.ic, all, w: reports.at(-1)!.w, an: aa.n ?? '', pn: pa.n ?? '', sm, sb: pa.sm };
 }
 
-/** Waits that the player pays to end. */
+/** Waits that the player pays to end: not when there is nobody to fight after them. */
 for (const [opcode, key, price] of [[4769, 'fightsAt', 'challengeCost'], [4771, 'sweepsAt', 'mopClearCost']] as const) {
   on(opcode, (role) => {
+    mustFight(role);
     const data = today(role);
     if (data[key] > role.world.now()) pay(role, [amountOf(setting(price))]);
     data[key] = 0;
