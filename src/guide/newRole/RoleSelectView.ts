@@ -41,7 +41,8 @@ export class RoleSelectView extends UIView {
       portrait.source = TableReader.row('skin_base', skinOf(gender, image))?.headicon;
       portrait.addComponent(Click).trigger = () => {
         this.#select(slot);
-        return this.#askName(gender);
+        // a name of the player's own suits every look
+        return this.inputName.text === this.#given ? this.#askName(gender) : undefined;
       };
     });
     this.btnConfirm.addComponent(Click).trigger = () => {

@@ -65,7 +65,7 @@ test('a filter that answers with an error page lets a name through', async () =>
   expect(role.parts.player.name).toBe('晨星');
 });
 
-test('a name that is typed stays when a random one comes late; who goes back before the reply stays there', async () => {
+test('a name that is typed stays when a random one comes late, and for another look; who goes back before the reply stays there', async () => {
   const { world, role, scene } = await login({ bag: { 1: '500' } });
   const naming = await openNaming();
   world.faults.late = 1500;
@@ -73,7 +73,9 @@ test('a name that is typed stays when a random one comes late; who goes back bef
   await advance(500);
   naming.inputName.text = '晨星';
   await advance(1500);
-  expect(naming.inputName.text).toBe('晨星');
+  tap(naming.btnFeMale2);
+  await advance(2000);
+  expect([naming.curSelectIndex, naming.inputName.text]).toEqual([3, '晨星']);
   tap(naming.btnConfirm);
   await advance(500);
   tap(naming.btnBack);

@@ -116,7 +116,6 @@ export class StoryView extends UIView {
     this.storyBall.visible = this.allGrp.visible = true;
     // the arms fall past the place of these words, and nobody taps where they aren't yet
     Object.assign(this.battleClickGrp, { ...HINT.supply, visible: false });
-    stopTweens(this.storyBall);
     tween(this.storyBall).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.quadOut)
       .call(() => (this.battleClickGrp.visible = this.norClickGrp.visible = true));
   }
@@ -159,6 +158,8 @@ export class StoryView extends UIView {
   }
 
   setGroupVis(): void {
+    // a crate that is opened in its fall doesn't call for taps when it would have landed
+    stopTweens(this.storyBall);
     for (const part of [this.storyBall, this.norClickGrp, this.aimGrp, this.allGrp, this.talkGrp]) part.visible = false;
   }
 

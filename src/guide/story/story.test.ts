@@ -174,10 +174,12 @@ test('in the fight two taps wait at most, none while the game is away, and a new
   // also if the line is lost while the arms are on their way
   const view = viewOf('StoryView')!;
   story.setState(StoryState.Airdrop);
-  await advance(1000);
+  await advance(700);
   tap(view.storyBall);
   await untilState(StoryState.Fight);
-  await advance(100);
+  await advance(300);
+  // a crate that is opened in its fall calls for no taps where it would have landed
+  expect([view.armsImg.visible, view.norClickGrp.visible]).toEqual([true, false]);
   closeView('StoryView');
   expect([view.armsImg.visible, view.allGrp.alpha]).toEqual([false, 1]);
 });
