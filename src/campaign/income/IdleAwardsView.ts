@@ -8,6 +8,7 @@ import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { observer } from '../../engine/state.ts';
@@ -17,6 +18,7 @@ import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { flyHome, isSeen } from '../../ui/effects/awardFlight.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -185,8 +187,11 @@ export class IdleAwardsView extends PopupView {
     return user.levels.execute(REFRESH).catch(tolerate);
   }
 
+  /** What is taken flies into the bag; where another page hides that, to where it can be seen to arrive. */
   #claim() {
-    CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
+    const bag = viewOf('BottomNavigateView')?.btnDepot;
+    if (bag && isSeen(bag)) CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
+    else flyHome(this.#awards.gains.slice(0, FLYING));
     return user.levels.execute(CLAIM);
   }
 }

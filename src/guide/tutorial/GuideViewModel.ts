@@ -170,8 +170,10 @@ export class GuideViewModel extends ViewModel {
     return this.handData?.stepConf.finger === GuideFinger.clickFirstSkill;
   }
 
+  /** The player shoots: the hand that shows whoever rests how to do that has done its work. */
   resetIdleTime(): void {
     user.guide.resetIdleTime();
+    if (user.guide.gs?.includes(GuideConfig.automaticid)) user.guide.updateGs();
   }
 
   // the way from step to step

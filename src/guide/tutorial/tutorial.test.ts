@@ -361,6 +361,15 @@ test('who shoots already needs no welcome', async () => {
   await untilShown(103);
 });
 
+test('the hand that shows whoever rests how to shoot goes with the first shot', async () => {
+  await login({ levels: { passed: 1 } });
+  while (shown() === undefined) await advance(500);
+  await untilShown(GuideConfig.getGuideData(GuideConfig.automaticid)!.id);
+  tap(viewOf('BattleView')!.raid!.grpTouch);
+  await advance(200);
+  expect([shown(), viewOf('GuideView')?.stage]).toEqual([undefined, undefined]);
+});
+
 test('a tap that was on its way when a guide team came leads where it was meant to', async () => {
   const { role, until } = await login({ levels: { passed: 8 } });
   await until(loadView('BagView'));

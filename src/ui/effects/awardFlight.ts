@@ -87,7 +87,7 @@ function homeOf(id: number): DisplayObject | undefined {
 }
 
 /** No higher view lies over it. Through a shade it can still be read. */
-function isSeen(part: DisplayObject): boolean {
+export function isSeen(part: DisplayObject): boolean {
   const { stage } = part;
   if (!stage) return false;
   const { x, y } = part.toStage(part.width / 2, part.height / 2);
