@@ -19,6 +19,8 @@ export interface SystemRow {
   crossrule: string;
   systemicon?: string;
   location?: number;
+  /** What it is good for, in a few words: told when it opens. */
+  about?: string;
 }
 
 export const OpenConfig = {

@@ -108,9 +108,10 @@ export class OpenPopView extends UIView {
       return;
     }
     this.#shown.push(system);
-    const { systemicon, name } = OpenConfig.getOpenConfig(system) ?? {};
+    const { systemicon, name, about = '' } = OpenConfig.getOpenConfig(system) ?? {};
     Object.assign(this.imgIcon, systemicon?.startsWith('figure_') ? FIGURE : THING, { source: systemicon });
     this.labName.text = name;
+    this.labAbout.text = about;
     this.count = Number.parseInt(OpenConfig.getInitValue('systemanimationTime'), 10);
     this.#drawTime();
     this.#enter();
