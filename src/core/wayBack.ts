@@ -165,8 +165,7 @@ function leave(views: readonly BaseUiView[]): Left[] {
   return views.filter((view) => view.comesBack() && !pages.includes(view)).map((view) => {
     const type = view.constructor as ViewClass;
     const argument = openedWith.get(view);
-    const again = () => App.ViewMgr.open(type, argument);
-    const back = view.wayBack(again) ?? again;
+    const back = view.wayBack() ?? (() => App.ViewMgr.open(type, argument));
     const choose = view.keepChoice();
     const chooseAgain = () => choose && App.TimerMgr.nextFrame().then(choose);
     const open = () => {

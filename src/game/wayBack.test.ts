@@ -185,6 +185,27 @@ test('a fight leads back to where the player was, and the X on from there', asyn
   }
 });
 
+test('after a fight the window that it began in lies over the same ones as before, and their pages below it', async () => {
+  await loadView('FriendMainView');
+  await open(Bag);
+  await openView('FriendMainView');
+  await settle();
+  await open(Tasks);
+  const before = windows();
+  goesToFight();
+  App.ViewMgr.closeAll();
+  await settle();
+  returnsFromFight();
+  App.ViewMgr.open(Tasks);
+  await settle();
+  expect([before, windows()]).toEqual(['Bag FriendMainView FriendArrayView Tasks', before]);
+  // once
+  App.ViewMgr.closeAll();
+  await settle();
+  await open(Tasks);
+  expect(windows()).toBe('Tasks');
+});
+
 test('a result without a fight that was watched keeps the way', async () => {
   await loadView('CommonWarReportView');
   for (const hasLeftOne of [false, true]) {

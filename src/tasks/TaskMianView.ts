@@ -3,7 +3,6 @@ import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { viewOf } from '../core/views.ts';
 import { observer } from '../engine/state.ts';
-import { App } from '../framework/App.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { TabbedView } from '../ui/tabs/TabbedView.ts';
 import { TaskConst } from './TaskConst.ts';
@@ -21,15 +20,15 @@ export class TaskMianView extends TabbedView {
     return this.contentGrp;
   }
 
-  override wayBack() {
+  /** Players come back to the same rows, too. */
+  override keepChoice(): () => void {
+    const chooseTabs = super.keepChoice();
     const kind = this.#kind;
     const returnTo = this.#page?.keepPlace();
     return () => {
-      services.task.jumpToView(kind);
-      void App.TimerMgr.nextFrame().then(() => {
-        const view = viewOf('TaskMianView');
-        if (view?.tabView.currentId === kind && view.#page) returnTo?.(view.#page);
-      });
+      chooseTabs();
+      const view = viewOf('TaskMianView');
+      if (view?.tabView.currentId === kind && view.#page) returnTo?.(view.#page);
     };
   }
 

@@ -140,10 +140,9 @@ export function fingerUp(stage: Stage, id: number) {
   const pace = paceAt(at);
   const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
   const from = isInRow(at) ? last!.from : now();
-  const hasClosed = last?.wasHeard && last.button && !last.button.stage;
   // a fast row that has closed one window after the other goes on closing, however often
-  const goesOnClosing = finger.isStray && hasClosed === true && last!.isNext && isInRow(at);
-  const isNext = last !== undefined && (goesOn || hasClosed === true) && now() - last.time <= CLOSES_MS;
+  const goesOnClosing = finger.isStray && hasClosed(last) && last.isNext && isInRow(at);
+  const isNext = last !== undefined && (goesOn || hasClosed(last)) && now() - last.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
   const isSeenAnew = finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
   last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray || goesOnClosing, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };
@@ -251,10 +250,14 @@ export function comesWith(object: DisplayObject, other: DisplayObject) {
   object[own].belongsTo = other;
 }
 
+/** Whether a tap has taken off what it was for, such as the X of a window. */
+const hasClosed = (tap: LastTap | undefined): tap is LastTap & { button: DisplayObject } =>
+  tap?.button !== undefined && tap.wasHeard && !tap.button.stage;
+
 /** The last window has just closed, and the tap was for one more. Who has closed only one, and looked, means what they tap. */
-function closesOn(button: DisplayObject | undefined, { button: exit, time, wasHeard, isNext }: LastTap) {
-  if (!wasHeard || !exit || exit.stage || now() - time > (isNext ? CLOSES_MS : ROW_MS)) return false;
-  if (exit[own].isExit && now() - time < ROW_MS) return button?.[own].isExit === false;
+function closesOn(button: DisplayObject | undefined, last: LastTap) {
+  if (!hasClosed(last) || now() - last.time > (last.isNext ? CLOSES_MS : ROW_MS)) return false;
+  if (last.button[own].isExit && now() - last.time < ROW_MS) return button?.[own].isExit === false;
   for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
   return false;
 }

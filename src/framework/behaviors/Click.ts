@@ -17,7 +17,7 @@ import { wishes } from '../views/wishes.ts';
 const DROPPED_AFTER = 6000;
 /** A reply's window is often asked for in the frame after it, and stands in the next one. */
 const FRAMES_AFTER_REPLY = 3;
-/** Quick steps that follow each other so soon are a row. */
+/** Steps that follow each other so soon are a row. */
 const ROW_MS = 700;
 /** A tap on one more claim waits so long for the last one's reply. */
 const CLAIM_MS = 2000;
@@ -30,7 +30,7 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
   /**
-   * The action that runs now is one of a row of quick steps. Who runs out of what they cost taps on for a moment, and
+   * The action that runs now is one of a row of steps. Who runs out of what they cost taps on for a moment, and
    * doesn't ask where to get more: nothing leads them elsewhere.
    */
   static isInRow = false;
@@ -60,8 +60,10 @@ export class Click extends EventBehavior {
   #isClaim = false;
   /** For several such steps at once: each tap of a row counts when players have had time to see what the last one has brought. */
   set paysInRows(paysInRows: boolean) {
+    this.#paysInRows = paysInRows;
     markPaysInRows(this.$owner, paysInRows);
   }
+  #paysInRows = false;
   /** The run that is under way. */
   #run: object | undefined;
   /** Quick taps that came during the run, and when. */
@@ -109,7 +111,7 @@ export class Click extends EventBehavior {
 
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    const isRow = this.isQuick && now() - this.#tappedAt < ROW_MS;
+    const isRow = this.#paysInRows && now() - this.#tappedAt < ROW_MS;
     this.#tappedAt = now();
     if (!this.#run) void this.#act(this.trigger, event, isRow);
     else if (this.isQuick) this.#waiting.push({ event, time: now() });

@@ -130,7 +130,7 @@ export class BaseUiView extends BaseWidget {
   }
 
   /** Overridable: what opens it again as it is now. Unless told, it opens as it did the last time, which `open` does. */
-  wayBack(_open: () => unknown): (() => unknown) | undefined {
+  wayBack(): (() => unknown) | undefined {
     return undefined;
   }
 

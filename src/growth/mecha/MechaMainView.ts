@@ -4,7 +4,6 @@ import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
@@ -33,11 +32,12 @@ export class MechaMainView extends TabbedView {
   }
 
   /** Players come back to the mecha that they have chosen. */
-  override wayBack(open: () => unknown): () => unknown {
+  override keepChoice(): () => void {
+    const chooseTabs = super.keepChoice();
     const { uid } = this.#model;
     return () => {
-      void App.TimerMgr.nextFrame().then(() => this.#model.getMsDataVo(uid) && this.#model.setMechaId(uid));
-      return open();
+      chooseTabs();
+      if (this.#model.getMsDataVo(uid)) this.#model.setMechaId(uid);
     };
   }
 
