@@ -1,14 +1,10 @@
 import { observable } from 'mobx';
 import type { EntranceRow } from '../activities/framework/ActivityConfig.ts';
-import { isInWishedWindow } from '../core/attention.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
-import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { renew } from '../engine/display/touches.ts';
-import { type FingerEvent, TOUCH_TAP } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
-import { App } from '../framework/App.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
@@ -35,11 +31,8 @@ const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
 const HIDDEN_TYPE = 4;
 const SORT_STEP = 1000;
 const SIZE = { width: 80, height: 96 };
-const LOOK_MS = 100;
-/** Whatever an entrance opens is there after so long, or the player has turned to something else. */
-const OPENS_MS = 5000;
 
-/** A column with the entrances of activities and a few buttons; a switch folds it. It stays folded, whatever comes, until the player unfolds it. */
+/** A column with the entrances of activities and a few buttons; a switch folds it. It stays as players have left it, also while they are in an event: they go from one to the next. */
 export abstract class ActivityIconLayout {
   /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {
@@ -68,26 +61,11 @@ export abstract class ActivityIconLayout {
     // small: each entrance tells for itself what waits
     const isGift = () => false;
     this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed, isGift }, ...this.rules());
-    this.display.on(TOUCH_TAP, ({ target }: FingerEvent) => {
-      if (this.#isSwitch(target as DisplayObject)) App.TimerMgr.remove(this.#foldBelow, this);
-      else App.TimerMgr.doTimer(LOOK_MS, OPENS_MS / LOOK_MS, this.#foldBelow, this);
-    });
-  }
-
-  /** Who comes back from an event sees what lies behind the list: it folds below the window that an entrance has opened. */
-  #foldBelow() {
-    if (!isInWishedWindow()) return;
-    App.TimerMgr.remove(this.#foldBelow, this);
-    if (this.isUnfolded) this.fold();
   }
 
   /** Few entrances have no switch, and little to unfold. */
   get isUnfolded(): boolean {
     return !this.activitySwitch && this.extraBtns.has(SWITCH);
-  }
-
-  #isSwitch(part: DisplayObject): boolean {
-    return this.extraBtns.get(SWITCH)?.contains(part) ?? false;
   }
 
   fold(): void {

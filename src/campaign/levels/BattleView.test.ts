@@ -2,12 +2,11 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { i18n } from '../../core/i18n.ts';
 import { BattleState } from '../../battle/simulation/BattleMgr.ts';
 import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
-import { held, openUnasked } from '../../core/attention.ts';
+import { held } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -133,26 +132,6 @@ test('a locked skill that is pressed while the enemies come in explains nothing 
   tap(overlay().comSkill3);
   await fightBegins();
   expect(App.ViewMgr.getOpenView(SkillDetailView)).toBeUndefined();
-});
-
-test('the list of entrances folds below the window that one of them opens, and for nothing else', async () => {
-  await login({ levels: { passed: 100 } });
-  await drawn();
-  const column = overlay().actIconLayout!;
-  vi.spyOn(services.activity, 'enterActivity').mockImplementation(() => {});
-  const open = () => openView('AirdropBuffTipsView', { bid: 1, bcd: 9 });
-  const isOpenAfter = async (part: DisplayObject, show: () => unknown) => {
-    tap(part);
-    await show();
-    await advance(500);
-    closeView('AirdropBuffTipsView');
-    await advance(500);
-    return column.isUnfolded;
-  };
-  const [entrance] = column._activitiesButton.values();
-  expect([
-    await isOpenAfter(column.extraBtns.get('switch')!, open), await isOpenAfter(entrance, () => openUnasked(open)), await isOpenAfter(entrance, open),
-  ]).toEqual([true, true, false]);
 });
 
 test.each([

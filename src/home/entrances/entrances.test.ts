@@ -197,26 +197,22 @@ test('a new entrance pushes the others along, and takes no tap that was meant fo
   column.removeSelf();
 });
 
-test('in the base a tap just beside an entrance is meant for it, the list folds below what it opens, and a tap far from all of them folds it', async () => {
+test('in the base a tap just beside an entrance is meant for it, who comes back from it finds the list as it was, and a tap far from all of them folds it', async () => {
   const isMobile = vi.spyOn(host, 'isMobile', 'get').mockReturnValue(true);
   await login({ levels: { passed: 100 } });
   await openView('HomeHeadView');
   await advance(1000);
   const { actIconLayout: column, rectVeil } = viewOf('HomeHeadView')!;
   const entered = vi.spyOn(services.activity, 'enterActivity').mockImplementation(() => void openView('AirdropBuffTipsView', { bid: 1, bcd: 9 }));
-  const unfold = async () => {
-    if (!column.isUnfolded) tap(column.extraBtns.get('switch')!);
-    await advance(1000);
-  };
-  await unfold();
+  tap(column.extraBtns.get('switch')!);
+  await advance(1000);
   expect([column.isTray, rectVeil.visible]).toEqual([true, true]);
   const [icon] = column._activitiesButton.values();
   tap(icon.toStage(-3, icon.height / 2));
   await advance(500);
-  expect([entered.mock.lastCall, column.isUnfolded]).toEqual([[icon.data!.enterId], false]);
   closeView('AirdropBuffTipsView');
   await advance(1000);
-  await unfold();
+  expect([entered.mock.lastCall, column.isUnfolded]).toEqual([[icon.data!.enterId], true]);
   tap({ x: 360, y: 900 });
   await advance(100);
   expect([entered.mock.calls.length, column.isUnfolded]).toEqual([1, false]);
