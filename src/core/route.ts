@@ -8,6 +8,7 @@ import { OpenConfig } from './gates/OpenConfig.ts';
 import { services } from './services.ts';
 import { TableReader } from './tables/TableReader.ts';
 import { loadView, type ViewName } from './views.ts';
+import { hasFoughtWithout } from './wayBack.ts';
 
 export { ROUTE_CUSTOM };
 
@@ -39,9 +40,13 @@ export function route(id: number, argument?: unknown): boolean {
 
 /** From a fight, a report or a shop back to a mode, which lies over the hall that has led there. */
 export async function routeOver(hall: number, mode: number): Promise<void> {
-  route(hall);
-  // the code of the hall may come later than that of the mode
-  await loadView(brought.routes[hall] as ViewName).catch(tolerate);
+  const name = brought.routes[hall] as ViewName;
+  // who came to the mode some other way finds only that again
+  if (!hasFoughtWithout(name)) {
+    route(hall);
+    // the code of the hall may come later than that of the mode
+    await loadView(name).catch(tolerate);
+  }
   route(mode);
 }
 

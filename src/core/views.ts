@@ -2,6 +2,7 @@ import { host } from '../engine/host.ts';
 import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
+import { Click } from '../framework/behaviors/Click.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { wishes } from '../framework/views/wishes.ts';
@@ -55,6 +56,7 @@ async function fileOf(name: ViewName) {
  * again, as long as the scene that wants it stands.
  */
 export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>): Promise<void> {
+  if (Click.isInRow) return;
   const type = classes.get(name) ?? (await loadWished(name, FIRST_PAUSE_MS));
   if (type) App.ViewMgr.open(type, argument);
 }

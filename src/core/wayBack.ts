@@ -54,6 +54,10 @@ export function returnsFromFight(): void {
   returnedAfter = lastTapped();
 }
 
+/** Whether players come back from a fight that has begun in windows, and this one was none of them. */
+export const hasFoughtWithout = (name: ViewName): boolean =>
+  hasJustReturned() && interrupted.windows.length > 0 && !interrupted.windows.some(({ type }) => isClassOf(type, [name]));
+
 /** Players go elsewhere from its result, and come back to where it began. */
 export function goesOnFromFight(comeBack: () => unknown): void {
   ways = [];

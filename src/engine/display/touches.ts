@@ -85,6 +85,9 @@ export const sinceTap = () => now() - lastLifted;
 /** What the last tap that was heard was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last?.within ?? NOTHING;
 
+/** When the row of taps began that the last one belongs to, whatever they were for. */
+export const rowBegan = (): number => last?.from ?? now();
+
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
   if (fingers.size >= stage.maxTouches) return;

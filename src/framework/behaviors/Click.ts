@@ -1,7 +1,9 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew } from '../../engine/display/touches.ts';
+import {
+  goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew, rowBegan,
+} from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -111,7 +113,8 @@ export class Click extends EventBehavior {
 
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    const isRow = this.#paysInRows && now() - this.#tappedAt < ROW_MS;
+    // a celebration that the row has closed meanwhile doesn't end it; gifts cost nothing that could run out
+    const isRow = this.#paysInRows && !this.#isClaim && (now() - this.#tappedAt < ROW_MS || this.#tappedAt >= rowBegan());
     this.#tappedAt = now();
     if (!this.#run) void this.#act(this.trigger, event, isRow);
     else if (this.isQuick) this.#waiting.push({ event, time: now() });

@@ -55,6 +55,24 @@ test('a second tap pays for nothing while the result is on its way', async () =>
   expect([role.parts.bag[1021], viewOf('RecruitGetView')]).toEqual(['51', expect.anything()]);
 });
 
+test('a row of taps ends quietly with the last ticket; who taps anew after a pause is offered more', async () => {
+  const { role, until } = await login({ ...ready, bag: { 1021: '1' }, recruit: { skip: 1 } });
+  for (const name of [...VIEWS, 'RecruitResultPopView', 'RecruitGetView', 'RecruitBuyTipView'] as const) await until(loadView(name));
+  await until(services.recruit.normalRecruit(1)!);
+  await until(openView('RecruitMainView'));
+  await advance(500);
+  const isOffered = [];
+  // whatever lies over the button by then
+  const { btnRecruit } = viewOf('RecruitNormalView')!;
+  const at = btnRecruit.toStage(btnRecruit.width / 2, btnRecruit.height / 2);
+  for (const pause of [...Array.from({ length: 20 }, () => 350), 1500, 500]) {
+    tap(at);
+    await advance(pause);
+    isOffered.push(viewOf('RecruitBuyTipView') !== undefined);
+  }
+  expect([role.parts.bag[1021], isOffered.indexOf(true)]).toEqual(['0', isOffered.length - 1]);
+});
+
 test('the first recruit of all is somebody new', async () => {
   const { role, until } = await login({ ...ready, recruit: { skip: 1 } });
   const before = role.parts.heroes.list.length;

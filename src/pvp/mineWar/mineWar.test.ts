@@ -10,8 +10,10 @@ import { socket } from '../../core/socket.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { goesToFight, returnsFromFight } from '../../core/wayBack.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { MineWarMineRecord } from './MineWarRecords.ts';
@@ -196,6 +198,20 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   await until(openView('LocalMineWarRecordView'));
   await advance(300);
   expect(rowsIn(viewOf('LocalMineWarRecordView')!.grpaCont)).toHaveLength(0);
+});
+
+test('who has come to the mines past the hall finds none below them after a fight', async () => {
+  const { until } = await play();
+  await Promise.all((['DungeonsHallMainView', 'LocalMineWarView'] as const).map(loadView));
+  await until(openView('LocalMineWarView'));
+  await advance(500);
+  goesToFight();
+  App.ViewMgr.closeAll();
+  await advance(500);
+  returnsFromFight();
+  await until(rules().comeBack(3));
+  await advance(500);
+  expect([viewOf('DungeonsHallMainView'), viewOf('LocalMineWarView')?.stage]).toEqual([undefined, expect.anything()]);
 });
 
 test('from a fight the player comes back to its area, over the hall; a finger that only passes over mines asks for none', async () => {
