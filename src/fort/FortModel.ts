@@ -253,7 +253,7 @@ export class FortModel {
   async reqChallengeEnemyFoe(id: number, integral: number | string): Promise<void> {
     const reply = await socket.fetch(4520, { id });
     this.#takeEnemies(reply);
-    this.#showFight(reply, () => services.fort.backToChallenge(), { integral });
+    this.#showFight(reply, () => services.fort.backToChallenge(), integral);
   }
 
   async reqFortChallengeOther(id: number, integral: number | string): Promise<void> {
@@ -261,7 +261,7 @@ export class FortModel {
     this.updateFf(reply.ff);
     this.deletePlayerFf(reply.rid);
     this.updatePlayerFf(reply.ae);
-    this.#showFight(reply, () => void route(FORT), { integral });
+    this.#showFight(reply, () => void route(FORT), integral);
     this.notify();
   }
 
@@ -604,12 +604,12 @@ export class FortModel {
 
   #takeBossFight(reply: Fought, goBack: () => void = () => void route(FORT)) {
     this.updateFf(reply.ff);
-    this.#showFight(reply, goBack, { isBoss: true });
+    this.#showFight(reply, goBack);
     this.notify();
   }
 
   /** The report plays first, then its result leads back; a victory tells the integral that it has brought. */
-  #showFight({ fr, ob }: Fought, goBack: () => void, { integral, isBoss }: { integral?: number | string; isBoss?: boolean }) {
+  #showFight({ fr, ob }: Fought, goBack: () => void, integral?: number | string) {
     const backCallBack = () => {
       services.fort.comesFromFight = true;
       goBack();
@@ -617,8 +617,8 @@ export class FortModel {
     const isWon = fr.w === WON;
     const extra = integral !== undefined && isWon
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
-    services.reportPlayer.prepare().run(fr, ob, isBoss)
-      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, isBoss, backCallBack, extra }));
+    services.reportPlayer.prepare().run(fr, ob)
+      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra }));
   }
 
   @action #markHelped(list: FortFriend[] | undefined, helped: readonly number[] | undefined) {

@@ -257,7 +257,7 @@ export class ForbidAreaModel {
   #play(result: WarReportData & { fr: FightReport }) {
     const { fr, ob } = result;
     const extra = fr.w === 1 ? {} : undefined;
-    services.reportPlayer.prepare().run(fr, ob, result.isBoss).then(() => CommonUtils.showWarReport({ ...result, extra }));
+    services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ ...result, extra }));
   }
 
   // --- the heroes of the area ---
@@ -369,7 +369,7 @@ export class ForbidAreaModel {
 
   async reqChallFullSevBs(): Promise<void> {
     const { fr, ob, uc, num } = await socket.fetch(4733);
-    this.#play({ fr, ob, failView: true, isBoss: true, titleImg: BOSS_TITLE, backCallBack: () => void this.reqServerBsCurInfo(true).catch(tolerate) });
+    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack: () => void this.reqServerBsCurInfo(true).catch(tolerate) });
     this.#struck(uc, num);
   }
 

@@ -304,10 +304,10 @@ export class SpaceTimeViewModel extends ViewModel {
     if (!fr && !fsv) return;
     const awards = fsv ? fsv.ob : ob;
     const showResult = () => CommonUtils.showWarReport({
-      fr, ob: awards, titleName: i18n(Text.title), titleImg: 'ys_img_zdjs_png', failView: true, isBoss: true,
+      fr, ob: awards, titleName: i18n(Text.title), titleImg: 'ys_img_zdjs_png', failView: true,
       backCallBack: () => void route(WINDOW), extra: { rate: this.#store.a, fsv },
     });
-    if (fr && !this.isShowJump) services.reportPlayer.prepare().run(fr, awards, true).then(showResult);
+    if (fr && !this.isShowJump) services.reportPlayer.prepare().run(fr, awards).then(showResult);
     else showResult();
   }
 

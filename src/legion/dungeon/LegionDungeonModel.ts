@@ -107,9 +107,9 @@ export class LegionDungeonModel {
     this.updateNpcsByUnps(unps);
     if (!fr) return;
     const { reportPlayer } = services;
-    reportPlayer.prepare().run(fr, ob, true).then(async () => {
+    reportPlayer.prepare().run(fr, ob).then(async () => {
       if (reportPlayer.hasLeft(fr)) {
-        reportPlayer.tellLater({ fr, ob, isBoss: true });
+        reportPlayer.tellLater({ fr, ob });
         return;
       }
       reportPlayer.playComplete();

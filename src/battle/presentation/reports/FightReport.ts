@@ -144,4 +144,6 @@ export interface FightStyle {
   victory?: number;
   /** Statistics leave out the lead characters. */
   role?: number;
+  /** The enemy is a boss, who is hurt by a defeat, too. */
+  boss?: number;
 }

@@ -317,12 +317,13 @@ test('who has gone on to the base stays there, and is told what the fight has br
   expect(show.mock.invocationCallOrder[0]).toBeLessThan(showItems.mock.invocationCallOrder[0]);
 });
 
-test.each([[true, '上一场战斗造成 12.8K 伤害'], [false, '上一场战斗失败']])('who leaves a lost fight (against a boss: %s) is told: %s', async (isBoss, told) => {
+test.each([[14, '上一场战斗造成 12.8K 伤害'], [1, '上一场战斗失败']])('who leaves a lost fight of the style %i is told: %s', async (style, told) => {
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   const fr = report(undefined, 0);
+  Object.assign(fr, { s: style });
   fr.aa.d = 12_841;
   const fight = async () => {
-    player().prepare().run(fr, [], isBoss).then(() => CommonUtils.showWarReport({ fr, failView: true, isBoss }));
+    player().prepare().run(fr, []).then(() => CommonUtils.showWarReport({ fr, failView: true }));
     await advance(OPENS_WITHIN);
   };
   await fight();

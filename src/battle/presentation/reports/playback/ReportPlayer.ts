@@ -47,7 +47,7 @@ const MOST_LOOKS = 100;
 const LINE_BREAK = '<br>';
 const RESULTS = ['CommonWarReportView', 'CommonWarReportLoseView'] as const;
 
-type Outcome = Pick<WarReportData, 'fr' | 'ob' | 'isBoss'>;
+type Outcome = Pick<WarReportData, 'fr' | 'ob'>;
 
 /** A report that was handed over and has not ended. A reply can lack it: then the battle ends as if it had been played. */
 interface ReportEntry extends Outcome {
@@ -139,8 +139,7 @@ export class ReportPlayer {
     this.showLater(result, () => {});
   }
 
-  /** `isBoss`: as in `WarReportData`. */
-  run(fr: FightReport | undefined, ob?: AwardEntry[], isBoss?: boolean): ReportNext {
+  run(fr: FightReport | undefined, ob?: AwardEntry[]): ReportNext {
     if (fr) {
       ReportPlayerLog.println(fr.log, fr);
       void partAfter(loadLand(fr));
@@ -149,7 +148,7 @@ export class ReportPlayer {
     let fulfil = () => {};
     const reportNext = new ReportNext((done) => (fulfil = done));
     reportNext.then(() => this.playComplete());
-    this.reportDataArray.set(battleId, { battleId, fr, ob, isBoss, reportNext, fulfil });
+    this.reportDataArray.set(battleId, { battleId, fr, ob, reportNext, fulfil });
     this.waitForScreen();
     return reportNext;
   }
@@ -295,8 +294,9 @@ export class ReportPlayer {
   }
 
   /** Who hurts a boss that stands has lost nothing. */
-  private tellOutcome({ fr, ob, isBoss }: Outcome) {
-    const outcome = isBoss && !fr?.w ? i18n(Text.struck, BigNumUtils.format(fr?.aa.d ?? 0)) : i18n(fr?.w ? Text.won : Text.lost);
+  private tellOutcome({ fr, ob }: Outcome) {
+    const isBoss = fr && styleOf(fr).boss;
+    const outcome = isBoss && !fr.w ? i18n(Text.struck, BigNumUtils.format(fr.aa.d)) : i18n(fr?.w ? Text.won : Text.lost);
     ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
     // copies: what floats up has its amounts shortened
     ItemUtils.showItems(ob?.map((award) => ({ ...award })));

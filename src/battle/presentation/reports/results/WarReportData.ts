@@ -36,8 +36,6 @@ export interface WarReportData {
   ob?: AwardEntry[];
   /** A defeat shows the awards, too. */
   failView?: unknown;
-  /** The enemy is a boss, who is hurt by a defeat, too. */
-  isBoss?: boolean;
   /** Name and picture of the title; otherwise the enemy's name, and a victory. */
   titleName?: string;
   titleImg?: string;
