@@ -44,6 +44,8 @@ const FIGURE_SCALE = 2.4;
 const BURST_SCALE = 1.42;
 const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
+/** What a level unlocks is told there: so far below the middle the tip starts. */
+const AT_HIS_FEET = 40;
 const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0' } as const;
 const Text = {
   level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401, unlocked: 7402,
@@ -148,7 +150,7 @@ export class HeroAvatarUpView extends PopupView {
     this.#shownLevel = level;
     for (const id of AvatarConfig.getSkillList()) {
       const { skilllv, name } = TableReader.row('avatar_skill', Number(id))!;
-      if (before < skilllv && skilllv <= level) ToastUtils.showTipsDownToUp(i18n(Text.unlocked, name), true);
+      if (before < skilllv && skilllv <= level) ToastUtils.showTipsDownToUp(i18n(Text.unlocked, name), true, AT_HIS_FEET);
     }
   }
 
