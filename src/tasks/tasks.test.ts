@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
+import { makeVeteran } from '../../standin/game/veteran.ts';
+import { World } from '../../standin/game/World.ts';
 import { login } from '../../standin/login.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
@@ -111,6 +113,31 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   role.parts.tasks.glories = [1];
   await until(user.task.loadData());
   expect([...user.task.glroyGiftId]).toEqual([1]);
+});
+
+test('a row of taps claims one gift after the other; one window adds up what they bring, and closes at the next tap', async () => {
+  const world = new World();
+  makeVeteran(world.role('qv_veteran', 16));
+  const { until } = await login({}, { world, player: 'veteran' });
+  await until(loadView('GetArticleView'));
+  services.task.jumpToView(TaskKind.NEWBIE);
+  await until(openView('TaskMianView'));
+  await advance(1000);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [NewbieTaskView];
+  const waiting = () => rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible).length;
+  const button = rowsIn(page.grpTask)[0].getBtn;
+  const at = button.toStage(button.width / 2, button.height / 2);
+  const claimed = vi.spyOn(user.task, 'getNewbieTask');
+  expect(waiting()).toBeGreaterThan(2);
+  for (let taps = 0; taps < 3; taps++) {
+    tap(at);
+    await advance(250);
+  }
+  expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([3, true]);
+  await advance(700);
+  tap(at);
+  await advance(100);
+  expect([claimed.mock.calls.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
 });
 
 test('pages stay locked until their level, and the window opens on what there is', async () => {

@@ -71,6 +71,8 @@ export class DisplayRecord {
   paysInRows = false;
   /** `goesOnInRows`. */
   goesOnInRows = false;
+  /** `givesInRows`. */
+  givesInRows = false;
 
   // containers only
   arranger: Arranger | undefined;

@@ -93,7 +93,7 @@ export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
   const top = hitTest(stage, x, y) ?? stage;
-  const bar = barBelow(top, at);
+  const bar = barBelow(top, at) ?? giftsBelow(top, at);
   const hit = (bar && hitBar(bar, at)) ?? top;
   const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at, stage), bar };
   fingers.set(id, finger);
@@ -213,6 +213,11 @@ export function goesOnInRows(object: DisplayObject, does = true) {
   object[own].goesOnInRows = does;
 }
 
+/** For gifts in a list: a row of taps takes one after the other, also while a celebration shows what the last one has brought. */
+export function givesInRows(object: DisplayObject, does = true) {
+  object[own].givesInRows = does;
+}
+
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
 export function takesEveryTap(object: DisplayObject, isOpen = true, isShot = isOpen) {
   Object.assign(object[own], { isOpen, isShot });
@@ -282,6 +287,16 @@ function barBelow(hit: DisplayObject, at: Point) {
   if (!hasJustOpened(hit, at)) return undefined;
   const bar = last?.within.find((object) => object[own].bar)?.[own].bar;
   return bar && hitBar(bar, at) && bar;
+}
+
+/** The list that the row of taps takes gifts from, if the next one has come under the finger, below what the last one has brought. */
+function giftsBelow(hit: DisplayObject, at: Point) {
+  if (!isInRow(at) || !isWide(buttonOf(hit)) || latest(hit, 'since') < last!.from) return undefined;
+  // the row itself may have left
+  const row = last!.within.findIndex((object) => object[own].isRow);
+  const list = row < 0 ? undefined : last!.within[row + 1];
+  const gift = list && hitBar(list, at);
+  return gift && buttonOf(gift)![own].givesInRows ? list : undefined;
 }
 
 function hitBar(bar: DisplayObject, at: Point) {
@@ -400,7 +415,10 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
 
 /** Whether a tap where the finger was would still be for the object. */
 export function isHit(object: DisplayObject, { stageX, stageY }: FingerEvent) {
-  const hit = object.stage && hitTest(object.stage, stageX, stageY);
+  const at = { x: stageX, y: stageY };
+  const top = object.stage && hitTest(object.stage, stageX, stageY);
+  const gifts = top && giftsBelow(top, at);
+  const hit = gifts ? hitBar(gifts, at) : top;
   return Boolean(hit && isWithin(hit, object));
 }
 

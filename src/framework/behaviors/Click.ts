@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import {
-  goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew, rowBegan,
+  givesInRows, goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew, rowBegan,
 } from '../../engine/display/touches.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
@@ -58,6 +58,7 @@ export class Click extends EventBehavior {
   /** For gifts that are taken one after the other: each tap of a row takes the one that has come under the finger by then. */
   set isClaim(isClaim: boolean) {
     this.isQuick = this.#isClaim = isClaim;
+    givesInRows(this.$owner, isClaim);
   }
   #isClaim = false;
   /** For several such steps at once: each tap of a row counts when players have had time to see what the last one has brought. */

@@ -9,6 +9,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { clock } from '../../core/Clock.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
@@ -35,6 +36,8 @@ export interface GetArticleArgs {
 
 const Text = { countdown: 19, close: 25 } as const;
 const SECONDS = 6;
+/** Whoever has claimed in a row sees what the last gift has brought before they close it. */
+const ADDED_MS = 600;
 const COLUMNS = 4;
 /** Awards that show before one scrolls. */
 const IN_VIEW = COLUMNS * 3;
@@ -54,6 +57,14 @@ const ICON_MIDDLE = 55;
 const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
 const ICON = 110;
 const GAP = { gapH: 49, gapV: 35 };
+
+/** Heroes have taller icons, but stand in the same rows. */
+class GainIcon extends ItemIconView {
+  constructor() {
+    super();
+    this.height = ICON;
+  }
+}
 
 export interface GetArticleView extends Skins.GetArticleSkin {}
 
@@ -75,6 +86,8 @@ export class GetArticleView extends UIView {
   closeY = 0;
   effectMc: MCComponent | undefined;
   #openedAt = 0;
+  #isAdded = false;
+  #endOpening = () => {};
 
   override holds() {
     return 'moment' as const;
@@ -91,26 +104,41 @@ export class GetArticleView extends UIView {
 
   /** A tap that was on its way when it opened was meant for something else. */
   override onShadowTouchClose(): void {
-    if (now() - this.#openedAt >= REACTION_MS) this.#tapped();
+    if (now() - this.#openedAt >= (this.#isAdded ? ADDED_MS : REACTION_MS)) this.#tapped();
   }
 
   protected override init(): void {
     super.init();
     this.labClose.text = i18n(Text.close);
-    this.list.rendererClass = this.listTween.rendererClass = ItemIconView;
+    this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
     this.list.touchChildren = false;
     this.closesAnywhere(() => this.onShadowTouchClose());
   }
 
-  override open({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs): void {
+  override open(gains: GetArticleArgs): void {
     super.open();
+    this.rect.open(this.scroller);
+    this.#show(gains);
+    this.#playOpening();
+  }
+
+  /** What comes while it is open is added: a row of claims has one window. */
+  override reopen({ ob, ...more }: GetArticleArgs): void {
+    this.#endOpening();
+    this.#show({ ...more, ob: mergeAward2([...(this.award ?? []), ...ob]) });
+    this.scroller.visible = this.rect.visible = !this.#cards.length;
+    this.#isAdded = true;
+  }
+
+  #show({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs) {
     this.#openedAt = now();
+    this.#isAdded = false;
+    this.count = SECONDS;
     this.award = isSort ? ItemUtils.sortItems(ob) : ob;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.#dropGlow();
-    this.rect.open(this.scroller);
     this.#showAwards(this.award, desc);
     // alone, it also tells what it is for
     this.labDesc.text = desc || (this.#cards.length === 1 ? this.#cards[0].item.desc : '');
@@ -118,14 +146,12 @@ export class GetArticleView extends UIView {
     const glow = this.grpEffect.addChild(this.effectMc.movieClip);
     // it rises behind the title
     Object.assign(glow, { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE, y: this.titleY - GLOW_TOP });
-    this.#playOpening();
     App.TimerMgr.doFrame(SETTLED, 1, this.layoutNow, this);
   }
 
   override close(): void {
     super.close();
     this.rect.close();
-    this.count = SECONDS;
     this.award = undefined;
     this.scroller.stopAnimation();
     this.list.scrollV = 0;
@@ -227,7 +253,7 @@ export class GetArticleView extends UIView {
     const awards = [this.scroller, this.rect];
     const rest = [this.imgBg, this.imgTitle, this.labDesc, this.labClose, this.countTime, ...(this.#cards.length ? [] : awards)];
     for (const part of awards) part.visible = false;
-    unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
+    this.#endOpening = unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
     this.#cards.forEach((card, place) => card.grow(place));
   }
 }

@@ -1,4 +1,4 @@
-import { tween } from '../../engine/animation/tweens.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 
@@ -17,8 +17,11 @@ interface Unfolding {
 
 const GLOW = { from: -250, to: -350 };
 
-/** The entrance of a window of gains: it unfolds with what was gained, the title falls into its place, then all else is there. */
-export function unfold({ ground, title, glow, contents, standIn, rest }: Unfolding, height: number, titleY: number): void {
+/**
+ * The entrance of a window of gains: it unfolds with what was gained, the title falls into its place, then all else is there.
+ * The answer ends it at once.
+ */
+export function unfold({ ground, title, glow, contents, standIn, rest }: Unfolding, height: number, titleY: number): () => void {
   const show = (isReal: boolean) => {
     for (const part of rest) part.visible = isReal;
     ground.visible = !isReal;
@@ -36,14 +39,19 @@ export function unfold({ ground, title, glow, contents, standIn, rest }: Unfoldi
   const fall = () => {
     title.visible = true;
     tween(title).to({ scaleX: 0.7, scaleY: 0.7, alpha: 1 }, 100).call(rise).to({ scaleX: 1, scaleY: 1 }, 100)
-      .call(() => {
-        show(true);
-        title.visible = false;
-      });
+      .call(end);
+  };
+  const end = () => {
+    for (const part of [ground, title, glow]) stopTweens(part);
+    show(true);
+    title.visible = false;
+    Object.assign(glow, { visible: true, y: GLOW.to });
+    contents.scaleY = 1;
   };
   const follow = () => {
     contents.scaleY = ground.scaleY;
   };
   follow();
   tween(ground, { onStep: follow }).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(fall);
+  return end;
 }
