@@ -1,4 +1,5 @@
 import { Group } from '../../engine/components/Group.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -10,12 +11,20 @@ import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
-import { freeBand } from './freeBand.ts';
+import { freeBand, LITTLE } from './freeBand.ts';
 import { ItemShow } from './ItemShow.ts';
 
 /** How much of its way up a group has gone. */
 interface Way {
   share: number;
+}
+
+/** Where a group lies in a window: in the middle, two lines in a row, or aside, one below the other. */
+interface Spot {
+  x: number;
+  top: number;
+  columns: number;
+  widest: number;
 }
 
 /** Lines that show and fade together. */
@@ -29,10 +38,10 @@ interface Holder extends Group {
   since: number;
   /** In a window, not in the middle of the battlefield. */
   isAtTop: boolean;
-  /** The upper edge of its place there. */
-  edge?: number;
+  /** Its place there. */
+  spot?: Spot;
   /** A better one, and since when. */
-  better?: { edge: number; since: number };
+  better?: { spot: Spot; since: number };
   /** There many stand two in a row. */
   lines: number;
   columns: number;
@@ -46,7 +55,7 @@ const itemHeight = 45;
 const FIRST = 30;
 /** In windows lines lie where nothing is read, below announcements. A line with a long name is so wide. */
 const TOP = 14;
-const WIDEST = { alone: 420, beside: 354 };
+const WIDEST = { alone: 420, beside: 354, aside: 341 };
 const GAP = 3;
 /** Above and below them nothing else is read. */
 const AIR = 8;
@@ -176,33 +185,60 @@ function guideSeen() {
 
 /** To where nothing is read in a window; a later group comes below the others. */
 function moveToTop(holder: Holder) {
-  const { lines, list, parent, isAtTop, edge } = holder;
+  const { lines, parent, isAtTop, spot } = holder;
   // whoever closes everything takes the lines away, too
   if (!parent) return;
-  const columns = lines > 1 ? 2 : 1;
-  const height = heightOf({ lines, columns });
   const index = contentList.indexOf(holder);
   const earlier = index < 0 ? contentList : contentList.slice(0, index);
-  const from = Math.max(TOP, ...earlier.flatMap((other) => (other.isAtTop ? other.edge! + heightOf(other) : [])));
-  const middle = App.StageUtils.getHeight() / 2;
-  const half = columns > 1 ? WIDEST.beside + GAP : WIDEST.alone / 2;
-  const band = { left: holder.x - half, right: holder.x + half, height: height + 2 * AIR, from, to: middle };
-  const top = freeBand([...windowsSeen(), ...guideSeen()], parent, band, isAtTop ? edge : undefined);
-  const y = Math.min(middle, top + AIR + height + FIRST - itemHeight / 2);
-  if (isAtTop) {
-    if (holder.better?.edge !== top) holder.better = top === edge ? undefined : { edge: top, since: now() };
-    if (!holder.better || (!isComing() && now() - holder.better.since < LASTING_MS)) return;
-    holder.better = undefined;
-    holder.edge = top;
-    moveTo(holder, y, GLIDE_MS);
+  const from = Math.max(TOP, ...earlier.flatMap((other) => (other.isAtTop ? other.spot!.top + heightOf(other) : [])));
+  const next = spotFor(lines, parent, from, isAtTop ? spot : undefined);
+  if (!isAtTop) {
+    stopTweens(holder.way);
+    holder.isAtTop = true;
+    settle(holder, next);
     return;
   }
+  const isSame = (one?: Spot) => one?.top === next.top && one.x === next.x && one.widest === next.widest;
+  if (!isSame(holder.better?.spot)) holder.better = isSame(spot) ? undefined : { spot: next, since: now() };
+  if (!holder.better || (!isComing() && now() - holder.better.since < LASTING_MS)) return;
+  holder.better = undefined;
+  if (next.x !== spot!.x || next.widest !== spot!.widest) {
+    settle(holder, next);
+    return;
+  }
+  holder.spot = next;
+  moveTo(holder, heightIn(holder), GLIDE_MS);
+}
+
+function spotFor(lines: number, layer: Container, from: number, spot?: Spot): Spot {
+  const windows = [...windowsSeen(), ...guideSeen()];
+  const [width, height] = [App.StageUtils.getWidth(), App.StageUtils.getHeight()];
+  const find = (columns: number, widest: number, isAside: boolean) => {
+    const across = columns * widest + (columns - 1) * 2 * GAP;
+    const reach = isAside ? (width - across) / 2 - GAP : 0;
+    const band = { x: width / 2, reach, width: across, height: heightOf({ lines, columns }) + 2 * AIR, from, to: height / 2 };
+    return { ...freeBand(windows, layer, band, spot?.widest === widest ? spot : undefined), columns, widest };
+  };
+  const middle = lines > 1 ? find(2, WIDEST.beside, false) : find(1, WIDEST.alone, false);
+  if (middle.covers <= LITTLE) return middle;
+  const aside = find(1, WIDEST.aside, true);
+  return aside.covers < middle.covers / 2 ? aside : middle;
+}
+
+function settle(holder: Holder, spot: Spot) {
   stopTweens(holder.way);
-  Object.assign(holder, { isAtTop: true, columns, edge: top, y });
-  for (const [nth, line] of list.entries()) {
+  Object.assign(holder, { spot, columns: spot.columns, x: spot.x });
+  holder.y = heightIn(holder);
+  arrange(holder);
+}
+
+const heightIn = (holder: Holder) => Math.min(App.StageUtils.getHeight() / 2, holder.spot!.top + AIR + heightOf(holder) + FIRST - itemHeight / 2);
+
+/** Each line to its place; the best has come first. */
+function arrange(holder: Holder) {
+  for (const [nth, line] of holder.list.entries()) {
     stopTweens(line);
-    // the best has come first
-    line.y = place(holder, line, lines - 1 - nth);
+    line.y = place(holder, line, holder.lines - 1 - nth);
   }
 }
 
@@ -212,11 +248,9 @@ function moveToField() {
   let below = 0;
   for (const holder of contentList.toReversed()) {
     stopTweens(holder.way);
-    Object.assign(holder, { isAtTop: false, columns: holder.lines > MOST_ROWS ? holder.columns : 1, y: middle - below, targetH: undefined });
-    for (const [index, line] of holder.list.entries()) {
-      stopTweens(line);
-      line.y = place(holder, line, holder.lines - 1 - index);
-    }
+    const columns = holder.lines > MOST_ROWS ? 2 : 1;
+    Object.assign(holder, { isAtTop: false, spot: undefined, columns, x: App.StageUtils.getWidth() / 2, y: middle - below, targetH: undefined });
+    arrange(holder);
     below += heightOf(holder);
   }
 }
@@ -235,10 +269,11 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
 }
 
 /** Puts a line into its column, and answers how high it belongs. */
-function place({ lines, columns }: Holder, line: ItemShow, index: number) {
+function place({ lines, columns, spot }: Holder, line: ItemShow, index: number) {
   // the best stands in the middle when it has its row for itself
   const isAlone = columns === 1 || (index === lines - 1 && lines % columns === 1);
-  const scale = columns === 1 ? 1 : Math.min(1, WIDEST.beside / line.width);
+  const widest = spot?.widest ?? (columns > 1 ? WIDEST.beside : Infinity);
+  const scale = Math.min(1, widest / line.width);
   Object.assign(line, { scaleX: scale, scaleY: scale, x: isAlone ? 0 : (index % columns ? -1 : 1) * ((line.width * scale) / 2 + GAP) });
   return -(FIRST + itemHeight * Math.floor(index / columns));
 }

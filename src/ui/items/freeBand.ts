@@ -15,51 +15,82 @@ interface Box {
 }
 
 interface Band {
-  left: number;
-  right: number;
+  /** Its middle, and how far to the side it may lie. */
+  x: number;
+  reach?: number;
+  width: number;
   height: number;
+  /** Between these heights. */
   from: number;
   to: number;
 }
 
-/** A cut word can't be read, a picture still be known. */
-const WEIGHT = { words: 4, other: 1 };
+export interface Place {
+  x: number;
+  top: number;
+  /** So much there is read or tapped, in square pixels. */
+  covers: number;
+}
+
+/** A cut word can't be read, a picture still be known. A figure isn't read at all, but its face is better seen. */
+const WEIGHT = { words: 4, other: 1, figure: 0.1 };
+/** Pictures of words, such as the name of an event. */
+const WORDS = /^ev_name_|_fonts_/;
+
 /** What covers no more than this is as good as free. */
-const LITTLE = 600;
+export const LITTLE = 600;
 /** A button of more square pixels is a ground, and a picture is one, or a figure: what lies on it counts. */
 const GROUND = { button: 60_000, picture: 30_000 };
+/** A wider picture is a scene. */
+const WIDEST_FIGURE = 500;
+const SIDEWAYS = 20;
 
 /**
  * Where a band covers nothing that is read or tapped in some windows: as high up as it can lie between two heights, or where
  * it covers least. One that has a place keeps it unless another one is much better. All in the pixels of the layer that the
  * band lies in.
  */
-export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject, { left, right, height, from, to }: Band, now?: number): number {
+export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject, band: Band, now?: Omit<Place, 'covers'>): Place {
+  const { x: middle, reach = 0, width, height, from, to } = band;
   const boxes: Box[] = [];
   for (const window of windows) collect(window, layer, boxes);
-  const inReach = boxes.filter((box) => box.right > left && box.left < right && box.bottom > from && box.top < to);
-  const covered = (top: number) => inReach.reduce((sum, box) => {
-    const across = Math.min(box.right, right) - Math.max(box.left, left);
-    return sum + box.weight * across * Math.max(0, Math.min(box.bottom, top + height) - Math.max(box.top, top));
-  }, 0);
-  let best = { top: from, covers: covered(from) };
-  for (const { bottom } of inReach.toSorted((a, b) => a.bottom - b.bottom)) {
-    if (!best.covers || bottom + height > to) break;
-    const covers = covered(bottom);
-    if (covers < best.covers) best = { top: bottom, covers };
+  const side = width / 2 + reach;
+  const inReach = boxes.filter((box) => box.right > middle - side && box.left < middle + side && box.bottom > from && box.top < to);
+  const placeAt = (x: number, top: number): Place => ({
+    x, top, covers: inReach.reduce((sum, box) => {
+      const across = Math.min(box.right, x + width / 2) - Math.max(box.left, x - width / 2);
+      const down = Math.min(box.bottom, top + height) - Math.max(box.top, top);
+      return sum + Math.max(0, across) * Math.max(0, down) * box.weight;
+    }, 0),
+  });
+  let best = placeAt(middle, from);
+  const tops = [from, ...inReach.map(({ bottom }) => bottom).filter((top) => top + height <= to).toSorted((a, b) => a - b)];
+  for (const top of tops) {
+    for (let aside = 0; aside <= reach && best.covers; aside += SIDEWAYS) {
+      for (const x of [middle - aside, middle + aside]) {
+        const place = placeAt(x, top);
+        if (place.covers < best.covers) best = place;
+      }
+    }
   }
-  const isGood = now !== undefined && now >= from && covered(now) <= best.covers * 2 + LITTLE;
-  return isGood ? now : best.top;
+  const kept = now && now.top >= from ? placeAt(now.x, now.top) : undefined;
+  return kept && kept.covers <= best.covers * 2 + LITTLE ? kept : best;
 }
 
 function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
   if (!object.visible || !object.alpha) return;
   const { width, height } = object;
   const isButton = object.has(TOUCH_TAP);
-  const isThing = object instanceof Label ? object.text !== '' : object instanceof UiImage || isButton;
-  if (isThing && width && height && width * height < (isButton ? GROUND.button : GROUND.picture) && !isCutOff(object)) {
+  const isPicture = object instanceof UiImage;
+  const isWords = object instanceof Label || (isPicture && WORDS.test(String(object.source)));
+  const isThing = object instanceof Label ? object.text !== '' : isPicture || isButton;
+  const size = width * height;
+  const isGround = !isWords && size >= (isButton ? GROUND.button : GROUND.picture);
+  const isFigure = isGround && isPicture && !isButton && !object.scale9Grid && width < WIDEST_FIGURE;
+  if (isThing && size && (!isGround || isFigure) && !isCutOff(object)) {
     const [from, to] = [object.toStage(0, 0), object.toStage(width, height)].map(({ x, y }) => layer.fromStage(x, y));
-    boxes.push({ left: Math.min(from.x, to.x), top: Math.min(from.y, to.y), right: Math.max(from.x, to.x), bottom: Math.max(from.y, to.y), weight: object instanceof Label ? WEIGHT.words : WEIGHT.other });
+    const weight = isWords ? WEIGHT.words : isFigure ? WEIGHT.figure : WEIGHT.other;
+    boxes.push({ left: Math.min(from.x, to.x), top: Math.min(from.y, to.y), right: Math.max(from.x, to.x), bottom: Math.max(from.y, to.y), weight });
   } else if (object instanceof Container) {
     for (const child of object.children) collect(child, layer, boxes);
   }

@@ -118,8 +118,8 @@ function stepAside(holder: Holder, top = ASIDE) {
 
 function placeInWindow({ x, parent, tips }: Holder) {
   const { width, height } = tips!;
-  const band = { left: x - width / 2, right: x + width / 2, height, from: WINDOW.top, to: App.StageUtils.getHeight() / 2 };
-  return freeBand(windowsSeen(), parent!, band);
+  const band = { x, width, height, from: WINDOW.top, to: App.StageUtils.getHeight() / 2 };
+  return freeBand(windowsSeen(), parent!, band).top;
 }
 
 function pushUp(holder: Holder) {
