@@ -1,9 +1,10 @@
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { momentsNow } from '../../core/attention.ts';
+import { isInWindow, momentsNow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { freeBand } from '../items/freeBand.ts';
 import { UIView } from '../views/UIView.ts';
 
 const GAIN = { font: 'zjm_fonts_zll_fnt', sign: '+', arrow: 'zjm_fonts_jt_png', drift: -20 };
@@ -18,6 +19,10 @@ const FLASH = 190;
 const LETTER = 18;
 const GAP = 50;
 const LOOK_MS = 100;
+/** Of the plate that can be read, and how far its light reaches above it. */
+const PLATE = { x: 22, top: 66, width: 460, height: 58, light: 26 };
+/** The share of a battlefield that lies above the armies. */
+const SKY = 0.36;
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 
@@ -51,6 +56,7 @@ export class AvatarScoreView extends UIView {
       this.closeWidget();
       return;
     }
+    this.#place();
     const look = Number(change) > 0 ? GAIN : LOSS;
     this.addScore.font = look.font;
     this.addScore.text = look.sign + BigNumUtils.format(change.replace('-', ''));
@@ -59,6 +65,14 @@ export class AvatarScoreView extends UIView {
     this.#flash();
     this.#rollFrom(oldShiver, change);
     this.#drift(look.drift);
+  }
+
+  /** Beside the title of a window; on a battlefield it keeps off what the fight tells. */
+  #place() {
+    const others = isInWindow() ? [] : [...App.ViewMgr._opens.values()].filter((view) => view !== this);
+    const { x, top: from, width, height, light } = PLATE;
+    const [middle, to] = [App.StageUtils.getWidth() / 2, App.StageUtils.getHeight() * SKY];
+    this.scoreGroup.top = freeBand(others, this, { x: middle + x, width, height, from, to }).top - light;
   }
 
   override close(): void {
