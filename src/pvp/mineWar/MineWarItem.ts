@@ -34,6 +34,9 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    // the evening of the own server's valley lies on its mines, too
+    this.grpDusk.visible = this.war === OWN_SERVER;
+    this.rectDusk.mask = this.imgDusk;
     this.grpMine.on(TOUCH_BEGIN, this.#press, this);
     // a finger that has slid off still asks; one that has come from elsewhere doesn't
     for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.grpMine.on(type, this.#release, this);
@@ -65,7 +68,7 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
     const { data } = this;
     if (!data?.id) return;
     const { mode = '', name = '', level = 1 } = user[this.war.store].config.getCityByid(data.mineid) ?? {};
-    this.imgMineBg.source = mode;
+    this.imgMineBg.source = this.imgDusk.source = mode;
     this.imgMineName.source = `${name}_png`;
     this.lbMineLv.text = i18n(Text.level, level);
     const mine = services[this.war.service].getMineVoById(data.id);

@@ -189,6 +189,6 @@ export class LocalMineWarView extends MineWarView {
   protected override init(): void {
     super.init();
     // the same valley in the evening, so that nobody takes one war for the other
-    this.rectDusk.visible = true;
+    Object.assign(this.rectDusk, { visible: true, top: -App.StageUtils.above });
   }
 }
