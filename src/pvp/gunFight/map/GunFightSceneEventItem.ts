@@ -13,8 +13,8 @@ import { GunFightViewModel } from '../GunFightViewModel.ts';
 /** One begins to fall so long after the other. */
 const APART = 200;
 const FALL = { to: GunFightUtils.sceneHeight / 2, ms: 10_000 } as const;
-/** How the camps stand is read above this line of the screen: what falls comes into sight below it, within so many pixels. */
-const SIGHT = { from: 84, within: 40 } as const;
+/** The folded rankings end at this line of the screen: what falls comes into sight below it, within so many pixels. */
+const SIGHT = { from: 244, within: 40 } as const;
 const KEPT = 5;
 let pool = new Pool<GunFightSceneEventItem>(KEPT);
 

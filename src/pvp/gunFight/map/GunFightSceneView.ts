@@ -54,9 +54,9 @@ const PANEL = {
 } as const;
 const GLOW = 'bx_mc_gx';
 /** The map begins above the enemy's buildings, so that the own ones and their buttons show, too. */
-const TOP = 114;
+const TOP = 106;
 /** Height of what lies below the map. */
-const FOOT = 150;
+const FOOT = 142;
 
 export interface GunFightSceneView extends Skins.GunFightSceneViewSkin {}
 
