@@ -3,7 +3,6 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
-import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
@@ -31,7 +30,7 @@ import { showIncome } from './income.ts';
 
 const Text = {
   claim: 12, barrier: 160, overview: 2133, notBegun: 2546, top: 2547, allPassed: 2548, fatigue: 2553, attack: 2554, hp: 2555, hurt: 2556,
-  fatigueTip: 2557, timeLeft: 2559, passed: 2560, challenge: 2561, income: 2576, noIncome: 2655, rewardTip: 2656,
+  fatigueTip: 2557, timeLeft: 2559, passed: 2560, challenge: 2561, income: 2576, noIncome: 2655, rewardTip: 2656, nothing: 2657,
 } as const;
 const SHOP = 20008;
 const SHOP_SYSTEM = 9001;
@@ -43,8 +42,7 @@ const SIZE = 20;
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
 const FIGHT = { width: 500, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
-/** In wide windows it moves to the side and up beside the barriers. */
-const CHEST = { x: 557, y: 275, rise: 360, aside: 110, up: 105 };
+const CHEST = { y: 275, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
@@ -98,9 +96,7 @@ export class BraveStageView extends Fragment {
     // in wide windows enemies come from their edges, too
     const { width, height } = Object.assign(grpAnim, { width: Math.max(FIGHT.width, App.StageUtils.getWidth() / size) });
     Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (height - GROUND) * size });
-    const aside = Math.min(CHEST.aside, (App.StageUtils.getWidth() - DESIGN_WIDTH) / 2);
-    grpProfit.x = CHEST.x + aside;
-    grpProfit.y = CHEST.y - (size - scale) * CHEST.rise - (aside / CHEST.aside) * CHEST.up;
+    grpProfit.y = CHEST.y - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
 
@@ -137,8 +133,6 @@ export class BraveStageView extends Fragment {
     const nextId = barrier?.nextid || 1;
     const isTop = BraveTrialsConfig.isTop(o);
     this.grpProfit.visible = this.btnReceive.visible = o > 0;
-    this.labRewTips.visible = o === 0;
-    this.labRewTips.text = i18n(Text.rewardTip);
     this.labLv.text = o ? i18n(Text.barrier, o) : i18n(Text.notBegun);
     this.labNextLv.text = isTop ? i18n(Text.top) : i18n(Text.barrier, nextId);
     this.labCurrLv.text = i18n(Text.passed, o);
@@ -161,7 +155,9 @@ export class BraveStageView extends Fragment {
   }
 
   @observer protected updateProfit(): void {
-    const { bo, isFreeCount } = this.#model.data;
+    const { o, bo, isFreeCount } = this.#model.data;
+    this.labRewTips.visible = !bo.length;
+    this.labRewTips.text = i18n(o ? Text.nothing : Text.rewardTip);
     // it still opens the window that also sells income
     UIUtils.setGrayFilter(this.btnReceive, !bo.length && !isFreeCount);
     showIcons(this.#awards, bo.map(({ k, v }) => ({ itemData: ItemConfig.getData(k), count: v, isBottom: true })), AWARDS.gap);
