@@ -2,6 +2,7 @@ import { LoginUtil } from '../boot/LoginUtil.ts';
 import { platform } from '../boot/PlatformAdapter.ts';
 import type { Container } from '../engine/display/Container.ts';
 import type { Component } from '../engine/components/Component.ts';
+import type { Group } from '../engine/components/Group.ts';
 import { host } from '../engine/host.ts';
 import { onReset } from '../engine/reset.ts';
 import { UiImage } from '../engine/components/UiImage.ts';
@@ -57,7 +58,7 @@ export const screenBorders = {
   },
 
   /** A map begins at the screen's upper edge, as does the veil behind its title. */
-  reachUp(map: Component, veil: UiImage) {
+  reachUp(map: Component | Group, veil: UiImage) {
     const { above } = App.StageUtils;
     map.top = -above;
     Object.assign(veil, { top: -above, height: TITLE + above });

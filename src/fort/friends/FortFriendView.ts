@@ -21,7 +21,7 @@ import { MAP_SKINS } from '../map/FortMapView.ts';
 import { showAmount } from '../showAmount.ts';
 
 const Text = { earn: 1900, amount: 1901, help: 1927, boss: 1931 } as const;
-const LINE = { captionSize: 20, size: 18, colour: 0xf0e0c0 };
+const LINE = { size: 18, colour: 0xf0e0c0 };
 const GAP = { tabs: 3, people: 11 };
 /** How high the list is for each of them and around all, and at the least and at most. */
 const PANEL = { each: 186 + GAP.people, edges: 13, least: 206, most: 476 };

@@ -37,7 +37,7 @@ const Text = {
 } as const;
 const ENEMY_BUTTON = { search: 'yszd_btn_zc_png', visit: 'yszd_btn_qw_png' };
 const RING = 'rktx_mc_raoquan';
-const LINE = { captionSize: 20, size: 18, colour: 0xf0e0c0 };
+const LINE = { size: 18, colour: 0xf0e0c0 };
 const DAYS = 7;
 
 export interface FortMainView extends Skins.FortMainSkin {}

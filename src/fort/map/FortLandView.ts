@@ -2,6 +2,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import type { UiImage } from '../../engine/components/UiImage.ts';
 import { App } from '../../framework/App.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FortMapView } from './FortMapView.ts';
@@ -10,6 +11,7 @@ import { FortMapView } from './FortMapView.ts';
 export abstract class FortLandView extends UIView {
   declare grpMap: Group;
   declare group: Group;
+  declare imgVeil: UiImage;
   mapView!: FortMapView;
 
   override hasShade(): boolean {
@@ -45,6 +47,6 @@ export abstract class FortLandView extends UIView {
   #fit() {
     screenBorders.adaptView(this);
     this.grpMap.width = this.group.width = fullWidth();
-    this.grpMap.top = -App.StageUtils.above;
+    screenBorders.reachUp(this.grpMap, this.imgVeil);
   }
 }

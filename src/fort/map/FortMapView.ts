@@ -36,11 +36,11 @@ const BUTTONS = { from: 248, near: 90 } as const;
 /** A giant is what the player sees first; then the land glides to the fort. */
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
 /** The controls along the upper edge end here; names fade before they come under them, and where the screen's sides would cut them. */
-const CONTROLS = { end: 134, fades: 24, name: 38 } as const;
+const CONTROLS = { end: 126, fades: 24, name: 38 } as const;
 /** Beside another's fort a list covers the right edge of narrow screens: the land lies so much further left. */
 const BESIDE_LIST = 44;
 /** What a visitor sees at once, from the upper camp to the names of the lower ones: between the owner's plate and the foot. */
-const SIGHT = { from: 384, to: 1546, plate: 154 } as const;
+const SIGHT = { from: 384, to: 1546, plate: 130 } as const;
 /** Room below the map that an enemy near its edge may use to come into the middle. */
 const BELOW = 480;
 

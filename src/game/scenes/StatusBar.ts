@@ -10,14 +10,13 @@ import { UIView } from '../../ui/views/UIView.ts';
 
 export interface StatusBar extends Skins.StatusBarSkin {}
 
-/** Score, gold and diamonds, over main pages. */
+/** Score, gold and diamonds, in the head of main pages. */
 @UIDef('skins.StatusBarSkin', Layer.UI_Top)
 export class StatusBar extends UIView {
   protected override init() {
     this.touchEnabled = false;
     this.imgDiamond.source = 'i00001_png';
     this.imgGold.source = 'i00002_png';
-    // no strip of the land shows above it
     const { above } = App.StageUtils;
     Object.assign(this.imgBack, { width: fullWidth(), top: -above, height: this.imgBack.height + above });
   }

@@ -127,7 +127,7 @@ export class GuideTalkItemRenderer extends Component {
     // what only passes by moves no words that are being read
     const passing = [viewOf('AvatarScoreView'), LayerMgr.getLayer(Layer.UI_Tips)];
     // what the player owns lies over main pages, and would cut the words off
-    const bar = viewOf('StatusBar')?.imgBack;
+    const bar = viewOf('StatusBar')?.grpMoney;
     const free = Math.max(top, bar?.stage ? bar.toStage(0, bar.height).y : 0);
     const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), viewOf('BattleView')?.raid, ...passing]);
     const { x, y } = freePlace(parts, {
