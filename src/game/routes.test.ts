@@ -69,7 +69,7 @@ test('an unknown place, and one of a locked system, stay closed and say so', asy
 test('the bag opens on a page, or turns to it', async () => {
   expect(await go(106)).toEqual([true, ['BagView', { pageId: 1 }]]);
   expect(await go(106, 3)).toEqual([true]);
-  expect(selectView).toHaveBeenCalledWith(3);
+  expect(selectView).toHaveBeenCalledWith(3, undefined);
 });
 
 test('the idle battle is reached from the base alone', async () => {

@@ -40,7 +40,7 @@ test('a level that unlocks a skill of the commander says so, once', async () => 
     tap(viewOf('HeroAvatarUpView')!.oneBtn);
     await advance(400);
   }
-  expect([user.level.level, tips.mock.calls]).toEqual([6, [[expect.stringContaining('战地补给'), true]]]);
+  expect([user.level.level, tips.mock.calls]).toEqual([6, [[expect.stringContaining('战地补给'), true, expect.any(Number)]]]);
 });
 
 test('quick taps end with the last level: they ask for no more, and raise no degree that comes under the finger', async () => {

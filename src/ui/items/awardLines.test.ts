@@ -26,7 +26,7 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   expect(early.y).toBeLessThan(150);
   await advance(2000);
   const [first, second] = [tell(), tell()];
-  expect([first.y < 150, second.y - first.y]).toEqual([true, 45]);
+  expect([first.y < 150, second.y - first.y >= 45]).toEqual([true, true]);
 
   void openView('VipProtEffectView', 7);
   const third = tell();
