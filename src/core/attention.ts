@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { comesUnasked, isUnasked, lastTapped, sinceTap } from '../engine/display/touches.ts';
+import { comesUnasked, lastTapped, sinceTap } from '../engine/display/touches.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -81,9 +81,6 @@ export function isOverScene(): boolean {
   const holds = held();
   return isInWindow() || holds.has('window') || holds.has('moment');
 }
-
-/** Whether the player is in a window or a menu that they have opened themselves. */
-export const isInWishedWindow = (): boolean => views().some((view) => isWindow(view) && !isUnasked(view));
 
 /**
  * Opens something with a reply where the player has asked for it, unless they have left that window or scene meanwhile. Not

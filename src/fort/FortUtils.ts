@@ -103,10 +103,8 @@ export const FortUtils = {
   getEnemyWinRewardsData(tid: number): CommIconData[] {
     const row = FortConfig.getEnemyData(tid);
     if (!row) return [];
-    const certain = FortUtils.getRewardsItemIconData(row.mustrewards);
-    // chance may bring more of what is certain
-    const chances = FortUtils.getDropItemIconData(row.drop).filter(({ itemData }) => !certain.some((icon) => icon.itemData?.id === itemData?.id));
-    return [...certain, ...chances.map((icon) => ({ ...icon, ...CHANCE }))];
+    const chances = FortUtils.getDropItemIconData(row.drop).map((icon) => ({ ...icon, ...CHANCE }));
+    return [...FortUtils.getRewardsItemIconData(row.mustrewards), ...chances];
   },
 
   getPlayerMirrorWinRewardsData: (): CommIconData[] =>

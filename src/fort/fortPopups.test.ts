@@ -9,7 +9,6 @@ import { openView, type ViewName, viewOf } from '../core/views.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
-import { FortUtils } from './FortUtils.ts';
 
 const CAMP = 1;
 const HERO = 21001;
@@ -40,8 +39,6 @@ test('an enemy shows both ranks and what is left of him; one who is known well n
   const view = await show('FortFightEnemyView', args);
   expect([rowsIn(view.grpHeroRight).length, rowsIn(view.grpHeroLeft).length, view.labBarBlood.text]).toEqual([2, 3, '87.66%']);
   expect([view.btnSweep.visible, view.btnChallenge.x]).toEqual([true, 145]);
-  // what is certain isn't named again as a chance
-  expect(FortUtils.getEnemyWinRewardsData(1).map(({ itemData }) => itemData?.id)).toEqual([1003, 1002, 1001]);
   tap(view.btnSweep);
   // the result's code is asked for when the reply has come
   await advance(100);

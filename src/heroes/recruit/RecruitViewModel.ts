@@ -272,8 +272,8 @@ export class RecruitViewModel extends ViewModel {
     void this.#introduce(this.#arrived.splice(0));
   }
 
-  /** Who joins with these awards shows himself before anything else tells of them. Answers whether the player has seen him, and nothing when nobody joins. */
-  meet(awards: readonly AwardEntry[]): Promise<boolean> | undefined {
+  /** Who joins with these awards shows himself before anything else tells of them. Answers nothing when nobody joins. */
+  meet(awards: readonly AwardEntry[]): Promise<void> | undefined {
     // a reply that tells of somebody new often comes before he does
     const isNew = (id: number) => this.#arrived.includes(id) || (TableReader.row('hero_base', id) && !user.hero.getHero(id));
     const joined = awards.map(({ k }) => Number(k)).filter(isNew);
@@ -290,11 +290,10 @@ export class RecruitViewModel extends ViewModel {
       } catch (error) {
         // without a line the awards are told all the same
         tolerate(error);
-        return false;
+        return;
       }
       await isOver;
     }
-    return true;
   }
 
   /** A window has shown them already. */

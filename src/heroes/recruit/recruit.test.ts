@@ -297,17 +297,6 @@ test.each([
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
-test('who is all that a claim brings shows himself, and no list repeats him', async () => {
-  const { until } = await login(ready);
-  for (const name of ['RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
-  ItemUtils.showAward([{ k: 21007, v: 1 }]);
-  await advance(500);
-  expect(viewOf('RecruitResultPopView')!.labName.text).toBe('黑鹰');
-  closeView('RecruitResultPopView');
-  await advance(500);
-  expect(viewOf('GetArticleView')).toBeUndefined();
-});
-
 test('whoever has joined meanwhile introduces himself before the heroes\' windows show him, and only once', async () => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitResultPopView', 'HeroMainView', 'HeroEmbattleView', 'BagView'] as const) await until(loadView(name));

@@ -46,7 +46,7 @@ const OPEN = 1;
 const TOP = 3;
 const PLACES = 4;
 const Text = {
-  poor: 514, levelTooLow: 1503, closed: 1512, noneLeft: 1513, buy: 1514, ranking: 1515, awards: 1516, inspiredOut: 1536, recharge: 1537,
+  poor: 514, levelTooLow: 1503, closed: 1512, noneLeft: 1513, noFight: 1695, buy: 1514, ranking: 1515, awards: 1516, inspiredOut: 1536, recharge: 1537,
   inspire: 1538, nothingDue: 1539,
 } as const;
 
@@ -216,7 +216,7 @@ export class LegionDungeonViewModel extends ViewModel {
   /** Only who can still fight today has anything from it. */
   inspire(): void {
     const { k, v } = this.inspirePrice;
-    if (!this.isFightable) tell(user.legionDungeon.s === OPEN ? Text.noneLeft : Text.closed);
+    if (!this.isFightable) tell(user.legionDungeon.s === OPEN ? Text.noFight : Text.closed);
     else if (this.inspiresLeft <= 0) tell(Text.inspiredOut);
     else if (ItemUtils.isEnough(k, v)) ask(i18n(Text.inspire, v), () => user.legionDungeon.inspire());
     else ask(i18n(Text.recharge), () => route(RECHARGE));

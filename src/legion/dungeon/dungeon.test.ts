@@ -62,11 +62,10 @@ test('with each boss that falls the legion climbs in the ranking that is looked 
 });
 
 test.each([
-  { when: 'the last boss has fallen', reason: '高塔已经关闭，周一重新开放' },
-  { when: 'no fight is left today', reason: '今日购买次数已用完' },
-])('nobody pays for strength that they can\'t use: $when', async ({ when, reason }) => {
+  { when: 'the last boss has fallen', isBeaten: true, reason: '高塔已经关闭，周一重新开放' },
+  { when: 'no fight is left today', isBeaten: false, reason: '挑战次数不足' },
+])('nobody pays for strength that they can\'t use: $when', async ({ isBeaten, reason }) => {
   const { role, order, until, store, model } = await climb();
-  const isBeaten = when.includes('fallen');
   if (isBeaten) await order('tower', { do: 'beat', floors: 100 });
   else store.updateData({ aan: 0, bn: 2 });
   await until(openView('LegionDungeonInspirePopView'));

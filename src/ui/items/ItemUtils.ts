@@ -232,11 +232,10 @@ function afterNews(show: () => void) {
   App.TimerMgr.doFrame(1, 0, look, show);
 }
 
-/** Whoever joins with these awards shows himself first. Who comes alone has then been told. */
+/** Whoever joins with these awards shows himself first. */
 function afterHeroes(awards: AwardEntry[], show: () => void) {
   const reveals = awards.some(({ k }) => TableReader.row('hero_base', Number(k))) ? services.recruit.meet(awards) : undefined;
-  const isAlone = awards.length === 1 && Number(awards[0].v) === 1;
-  if (reveals) void reveals.then((isSeen) => (isSeen && isAlone) || show());
+  if (reveals) void reveals.then(show);
   else show();
 }
 
