@@ -10,7 +10,7 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, viewOf } from '../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -115,29 +115,60 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   expect([...user.task.glroyGiftId]).toEqual([1]);
 });
 
-test('a row of taps claims one gift after the other; one window adds up what they bring, and closes at the next tap', async () => {
+/** A list of gifts for new players, where each tap goes to the button of the same row. */
+async function giftsInRow(row = 0) {
   const world = new World();
   makeVeteran(world.role('qv_veteran', 16));
   const { until } = await login({}, { world, player: 'veteran' });
-  await until(loadView('GetArticleView'));
+  for (const view of ['GetArticleView', 'CommonTipView', 'VipProtEffectView'] as const) await until(loadView(view));
   services.task.jumpToView(TaskKind.NEWBIE);
   await until(openView('TaskMianView'));
   await advance(1000);
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [NewbieTaskView];
-  const waiting = () => rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible).length;
-  const button = rowsIn(page.grpTask)[0].getBtn;
-  const at = button.toStage(button.width / 2, button.height / 2);
-  const claimed = vi.spyOn(user.task, 'getNewbieTask');
-  expect(waiting()).toBeGreaterThan(2);
-  for (let taps = 0; taps < 3; taps++) {
-    tap(at);
-    await advance(250);
-  }
+  const waiting = rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible);
+  expect(waiting.length).toBeGreaterThan(3);
+  const { getBtn } = waiting[row];
+  const at = getBtn.toStage(getBtn.width / 2, getBtn.height / 2);
+  const taps = async (count: number) => {
+    for (; count; count--) {
+      tap(at);
+      await advance(250);
+    }
+  };
+  return { world, taps, claimed: vi.spyOn(user.task, 'getNewbieTask') };
+}
+
+test('a row of taps claims one gift after the other; one window adds up what they bring, and closes at the next tap', async () => {
+  const { taps, claimed } = await giftsInRow();
+  await taps(3);
   expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([3, true]);
   await advance(700);
-  tap(at);
-  await advance(100);
+  await taps(1);
   expect([claimed.mock.calls.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
+});
+
+// none waits longer than two seconds
+test.each([[300, 4], [700, 4], [1000, 3]])('of four taps on gifts, with replies after %i ms, %i claim one', async (late, count) => {
+  const { world, taps, claimed } = await giftsInRow();
+  world.faults.late = late;
+  await taps(4);
+  await advance(4000);
+  expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([count, true]);
+});
+
+test.each([
+  ['a reveal', 'VipProtEffectView', 7, false],
+  ['a question', 'CommonTipView', { tipStr: '?' }, false],
+  ['a reveal below what a gift has brought', 'VipProtEffectView', 7, true],
+] as const)('no gift is claimed behind %s', async (_, name, argument, isBelow) => {
+  const { taps, claimed } = await giftsInRow(3);
+  await taps(1);
+  if (isBelow) closeView('GetArticleView');
+  void openView(name, argument);
+  if (isBelow) void openView('GetArticleView', { ob: [{ k: 1001, v: '1' }] });
+  await advance(50);
+  await taps(4);
+  expect(claimed.mock.calls.length).toBe(1);
 });
 
 test('pages stay locked until their level, and the window opens on what there is', async () => {

@@ -73,6 +73,8 @@ export class DisplayRecord {
   goesOnInRows = false;
   /** `givesInRows`. */
   givesInRows = false;
+  /** `letsGiftsThrough`. */
+  letsGiftsThrough = false;
 
   // containers only
   arranger: Arranger | undefined;

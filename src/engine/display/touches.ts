@@ -93,7 +93,7 @@ export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
   const top = hitTest(stage, x, y) ?? stage;
-  const bar = barBelow(top, at) ?? giftsBelow(top, at);
+  const bar = barBelow(top, at) ?? (isInRow(at) ? giftsBelow(top, at) : undefined);
   const hit = (bar && hitBar(bar, at)) ?? top;
   const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at, stage), bar };
   fingers.set(id, finger);
@@ -213,9 +213,14 @@ export function goesOnInRows(object: DisplayObject, does = true) {
   object[own].goesOnInRows = does;
 }
 
-/** For gifts in a list: a row of taps takes one after the other, also while a celebration shows what the last one has brought. */
+/** For gifts in a list: a row of taps takes one after the other, also below a window that `letsGiftsThrough`. */
 export function givesInRows(object: DisplayObject, does = true) {
   object[own].givesInRows = does;
+}
+
+/** It shows what a gift has brought: the row of taps goes on through it, and takes the next one. */
+export function letsGiftsThrough(window: DisplayObject) {
+  window[own].letsGiftsThrough = true;
 }
 
 /** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
@@ -289,14 +294,16 @@ function barBelow(hit: DisplayObject, at: Point) {
   return bar && hitBar(bar, at) && bar;
 }
 
-/** The list that the row of taps takes gifts from, if the next one has come under the finger, below what the last one has brought. */
+/** The list that the last row of taps takes gifts from, if the next one has come under the finger, and only what the last one has brought lies over it. */
 function giftsBelow(hit: DisplayObject, at: Point) {
-  if (!isInRow(at) || !isWide(buttonOf(hit)) || latest(hit, 'since') < last!.from) return undefined;
+  const button = buttonOf(hit);
+  const window = button?.[own].belongsTo ?? button;
+  if (!last || !window?.[own].letsGiftsThrough || latest(window, 'since') < last.from) return undefined;
   // the row itself may have left
-  const row = last!.within.findIndex((object) => object[own].isRow);
-  const list = row < 0 ? undefined : last!.within[row + 1];
-  const gift = list && hitBar(list, at);
-  return gift && buttonOf(gift)![own].givesInRows ? list : undefined;
+  const row = last.within.findIndex((object) => object[own].isRow);
+  const list = row < 0 ? undefined : last.within[row + 1];
+  const gift = hitTest(window.stage!, at.x, at.y, at, window);
+  return list && gift && isWithin(gift, list) && buttonOf(gift)?.[own].givesInRows ? list : undefined;
 }
 
 function hitBar(bar: DisplayObject, at: Point) {
@@ -391,12 +398,12 @@ export function beforeLeaving(object: DisplayObject) {
 
 /**
  * The object that a touch is for: the topmost that takes touches. The point is in the space of the
- * object's parent.
+ * object's parent. One window may be looked through.
  */
-export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }): DisplayObject | undefined {
+export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }, through?: DisplayObject): DisplayObject | undefined {
   const { mask, cuts, arranger, children, clipped, belongsTo = object } = object[own];
   // what cuts others is not drawn itself
-  if (!object.visible || cuts.length) return undefined;
+  if (!object.visible || cuts.length || belongsTo === through) return undefined;
   if (isUnasked(belongsTo) && now() - belongsTo[own].since < AIMED_MS) return undefined;
   if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
   const at = fromParent(object, x, y);
@@ -406,14 +413,14 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
 
   const { touchChildren, hollow } = object as Container;
   for (let i = children.length - 1; touchChildren && i >= 0; i--) {
-    const found = hitTest(children[i], at.x, at.y, onStage);
+    const found = hitTest(children[i], at.x, at.y, onStage, through);
     if (found) return found;
   }
   const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));
   return object.touchEnabled && isHit ? object : undefined;
 }
 
-/** Whether a tap where the finger was would still be for the object. */
+/** Whether a tap where the finger was would still be for the object, however long ago that was. */
 export function isHit(object: DisplayObject, { stageX, stageY }: FingerEvent) {
   const at = { x: stageX, y: stageY };
   const top = object.stage && hitTest(object.stage, stageX, stageY);

@@ -1,7 +1,7 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { REACTION_MS } from '../../engine/display/touches.ts';
+import { letsGiftsThrough, REACTION_MS } from '../../engine/display/touches.ts';
 import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
@@ -21,7 +21,7 @@ import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
 import { GainCard, largePicture } from './GainCard.ts';
 import { gainScale } from './gainScale.ts';
-import { ItemUtils } from './ItemUtils.ts';
+import { GAINED, ItemUtils } from './ItemUtils.ts';
 import { unfold } from './unfold.ts';
 
 export interface GetArticleArgs {
@@ -87,6 +87,8 @@ export class GetArticleView extends UIView {
   effectMc: MCComponent | undefined;
   #openedAt = 0;
   #isAdded = false;
+  #title: string | undefined;
+  #desc = '';
   #endOpening = () => {};
 
   override holds() {
@@ -109,6 +111,7 @@ export class GetArticleView extends UIView {
 
   protected override init(): void {
     super.init();
+    letsGiftsThrough(this);
     this.labClose.text = i18n(Text.close);
     this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
@@ -123,10 +126,16 @@ export class GetArticleView extends UIView {
     this.#playOpening();
   }
 
-  /** What comes while it is open is added: a row of claims has one window. */
-  override reopen({ ob, ...more }: GetArticleArgs): void {
+  /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
+  override reopen({ ob, titleImg = GAINED, isShowToast, isSort, desc }: GetArticleArgs): void {
     this.#endOpening();
-    this.#show({ ...more, ob: mergeAward2([...(this.award ?? []), ...ob]) });
+    this.#show({
+      ob: mergeAward2([...(this.award ?? []), ...ob]),
+      titleImg: titleImg === GAINED ? this.#title ?? titleImg : titleImg,
+      isShowToast: isShowToast || this.isShowToast,
+      isSort,
+      desc: desc || this.#desc,
+    });
     this.scroller.visible = this.rect.visible = !this.#cards.length;
     this.#isAdded = true;
   }
@@ -137,7 +146,8 @@ export class GetArticleView extends UIView {
     this.count = SECONDS;
     this.award = isSort ? ItemUtils.sortItems(ob) : ob;
     this.isShowToast = isShowToast;
-    this.imgTitle.source = this.imgTitleTween.source = titleImg;
+    this.#title = this.imgTitle.source = this.imgTitleTween.source = titleImg;
+    this.#desc = desc;
     this.#dropGlow();
     this.#showAwards(this.award, desc);
     // alone, it also tells what it is for

@@ -40,7 +40,8 @@ const FROM_OTHER = 11;
 const FLOATING = 2;
 const ITEM_DETAIL = 20000;
 const QUICK_USE = 20026;
-const GAINED = 'xykt_fonts_gxhd_png';
+/** The title of gains that have none of their own. */
+export const GAINED = 'xykt_fonts_gxhd_png';
 const QUALITY_NAMES: Readonly<Record<number, number>> = { 2: 428, 3: 429, 4: 146, 5: 147, 6: 148 };
 const BEST_NAME = 149;
 const GLOWS: Readonly<Record<number, string>> = {

@@ -96,6 +96,20 @@ test('who claims much at once sees it in one window, equal things added up', asy
   expect(award!.map(({ k, v }) => [k, String(v)]).toSorted()).toEqual([[1, '510'], [2, '5']]);
 });
 
+test('gains that come to others in their window leave what it tells of those, unless they tell more', async () => {
+  await login();
+  const gain = [{ k: 1001, v: '1' }];
+  ItemUtils.showAward(gain, 'cj_fonts_new_png', true, true, '首次通关奖励');
+  const window = (await opened<GetArticleView>('GetArticleView'))!;
+  const told = () => [window.imgTitle.source, window.labDesc.text, window.isShowToast];
+  ItemUtils.showAward(gain);
+  await advance(100);
+  expect([window.award!.map(({ v }) => String(v)), told()]).toEqual([['2'], ['cj_fonts_new_png', '首次通关奖励', true]]);
+  ItemUtils.showAward(gain, undefined, false, true, '每日奖励');
+  await advance(100);
+  expect(told()).toEqual(['cj_fonts_new_png', '每日奖励', true]);
+});
+
 test('awards float up as lines, the larger ones in a window', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await login();
