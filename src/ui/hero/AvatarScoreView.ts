@@ -4,7 +4,7 @@ import { isInWindow, momentsNow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { freeBand } from '../items/freeBand.ts';
+import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { UIView } from '../views/UIView.ts';
 
 const GAIN = { font: 'zjm_fonts_zll_fnt', sign: '+', arrow: 'zjm_fonts_jt_png', drift: -20 };
@@ -72,7 +72,7 @@ export class AvatarScoreView extends UIView {
     const others = isInWindow() ? [] : [...App.ViewMgr._opens.values()].filter((view) => view !== this);
     const { x, top: from, width, height, light } = PLATE;
     const [middle, to] = [App.StageUtils.getWidth() / 2, App.StageUtils.getHeight() * SKY];
-    this.scoreGroup.top = freeBand(others, this, { x: middle + x, width, height, from, to }).top - light;
+    this.scoreGroup.top = freeBand(boxesIn(others, this), { x: middle + x, width, height, from, to }).top - light;
   }
 
   override close(): void {

@@ -1,5 +1,4 @@
 import { Group } from '../../engine/components/Group.ts';
-import type { Container } from '../../engine/display/Container.ts';
 import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -11,7 +10,7 @@ import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
-import { freeBand, LITTLE } from './freeBand.ts';
+import { type Box, boxesIn, freeBand, LITTLE } from './freeBand.ts';
 import { ItemShow } from './ItemShow.ts';
 
 /** How much of its way up a group has gone. */
@@ -140,7 +139,8 @@ function findPlaces() {
     if (isMisplaced) moveToField();
   } else if (isMisplaced || now() - lookedAt >= (isComing() ? LOOK_MS.early : LOOK_MS.later)) {
     lookedAt = now();
-    contentList.forEach(moveToTop);
+    const boxes = contentList.length ? boxesSeen() : [];
+    for (const holder of contentList) moveToTop(holder, boxes);
   }
 }
 
@@ -166,7 +166,7 @@ function newHolder(lines: number, hold: number): Holder {
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
-  if (isInWindow()) moveToTop(holder);
+  if (isInWindow()) moveToTop(holder, boxesSeen());
   else pushUp(itemHeight * lines);
   contentList.push(holder);
   if (!isCovered) fade(holder);
@@ -183,15 +183,18 @@ function guideSeen() {
   return guide ? [guide.hand, guide.talk, guide.tip].filter(({ stage }) => stage) : [];
 }
 
+/** What lines that lie over windows should keep off. */
+const boxesSeen = () => boxesIn([...windowsSeen(), ...guideSeen()], LayerMgr.getLayer(Layer.UI_Tips)!);
+
 /** To where nothing is read in a window; a later group comes below the others. */
-function moveToTop(holder: Holder) {
+function moveToTop(holder: Holder, boxes: readonly Box[]) {
   const { lines, parent, isAtTop, spot } = holder;
   // whoever closes everything takes the lines away, too
   if (!parent) return;
   const index = contentList.indexOf(holder);
   const earlier = index < 0 ? contentList : contentList.slice(0, index);
   const from = Math.max(TOP, ...earlier.flatMap((other) => (other.isAtTop ? other.spot!.top + heightOf(other) : [])));
-  const next = spotFor(lines, parent, from, isAtTop ? spot : undefined);
+  const next = spotFor(lines, boxes, from, isAtTop ? spot : undefined);
   if (!isAtTop) {
     stopTweens(holder.way);
     holder.isAtTop = true;
@@ -210,14 +213,13 @@ function moveToTop(holder: Holder) {
   moveTo(holder, heightIn(holder), GLIDE_MS);
 }
 
-function spotFor(lines: number, layer: Container, from: number, spot?: Spot): Spot {
-  const windows = [...windowsSeen(), ...guideSeen()];
+function spotFor(lines: number, boxes: readonly Box[], from: number, spot?: Spot): Spot {
   const [width, height] = [App.StageUtils.getWidth(), App.StageUtils.getHeight()];
   const find = (columns: number, widest: number, isAside: boolean) => {
     const across = columns * widest + (columns - 1) * 2 * GAP;
     const reach = isAside ? (width - across) / 2 - GAP : 0;
     const band = { x: width / 2, reach, width: across, height: heightOf({ lines, columns }) + 2 * AIR, from, to: height / 2 };
-    return { ...freeBand(windows, layer, band, spot?.widest === widest ? spot : undefined), columns, widest };
+    return { ...freeBand(boxes, band, spot?.widest === widest ? spot : undefined), columns, widest };
   };
   const middle = lines > 1 ? find(2, WIDEST.beside, false) : find(1, WIDEST.alone, false);
   if (middle.covers <= LITTLE) return middle;

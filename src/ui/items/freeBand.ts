@@ -5,7 +5,8 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';
 
-interface Box {
+/** What is read or tapped. */
+export interface Box {
   left: number;
   top: number;
   right: number;
@@ -45,15 +46,19 @@ const GROUND = { button: 60_000, picture: 30_000 };
 const WIDEST_FIGURE = 500;
 const SIDEWAYS = 20;
 
-/**
- * Where a band covers nothing that is read or tapped in some windows: as high up as it can lie between two heights, or where
- * it covers least. One that has a place keeps it unless another one is much better. All in the pixels of the layer that the
- * band lies in.
- */
-export function freeBand(windows: readonly DisplayObject[], layer: DisplayObject, band: Band, now?: Omit<Place, 'covers'>): Place {
-  const { x: middle, reach = 0, width, height, from, to } = band;
+/** All that is read or tapped in some windows, in the pixels of a layer. It looks at each of their parts: once is enough for several bands. */
+export function boxesIn(windows: readonly DisplayObject[], layer: DisplayObject): Box[] {
   const boxes: Box[] = [];
   for (const window of windows) collect(window, layer, boxes);
+  return boxes;
+}
+
+/**
+ * Where a band covers nothing that is read or tapped: as high up as it can lie between two heights, or where it covers least.
+ * One that has a place keeps it unless another one is much better. All in the pixels of the layer that the band lies in.
+ */
+export function freeBand(boxes: readonly Box[], band: Band, now?: Omit<Place, 'covers'>): Place {
+  const { x: middle, reach = 0, width, height, from, to } = band;
   const side = width / 2 + reach;
   const inReach = boxes.filter((box) => box.right > middle - side && box.left < middle + side && box.bottom > from && box.top < to);
   const placeAt = (x: number, top: number): Place => ({

@@ -10,7 +10,7 @@ import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { newestLines } from '../items/awardLines.ts';
-import { freeBand } from '../items/freeBand.ts';
+import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { ToastTipView } from './ToastTipView.ts';
 
 /** What carries a tip, so that it can rise while later tips push it up. */
@@ -119,7 +119,7 @@ function stepAside(holder: Holder, top = ASIDE) {
 function placeInWindow({ x, parent, tips }: Holder) {
   const { width, height } = tips!;
   const band = { x, width, height, from: WINDOW.top, to: App.StageUtils.getHeight() / 2 };
-  return freeBand(windowsSeen(), parent!, band).top;
+  return freeBand(boxesIn(windowsSeen(), parent!), band).top;
 }
 
 function pushUp(holder: Holder) {
