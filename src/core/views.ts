@@ -53,7 +53,8 @@ async function fileOf(name: ViewName) {
 
 /**
  * Opens a screen as soon as its code is there, unless it is closed before that. Without a line it tries
- * again, as long as the scene that wants it stands.
+ * again, as long as the scene that wants it stands. While a row of steps runs (`Click.isInRow`) it does nothing, and
+ * doesn't say so: whoever runs out of what the steps cost isn't led elsewhere.
  */
 export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>): Promise<void> {
   if (Click.isInRow) return;
