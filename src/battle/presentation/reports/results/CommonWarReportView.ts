@@ -66,7 +66,7 @@ export class CommonWarReportView extends WarReportPopup {
     this.fitPanel(Boolean(data.ob?.length || (widget && widget !== LabelWarReportWidget)));
     // closing leaves the scene, and the bag's button with it
     this.bag = OpenUtils.getFallPos(BAG_SLOT);
-    const isCelebrated = Boolean(data.fr && styleOf(data.fr).victory);
+    const isCelebrated = Boolean(data.fr?.w && styleOf(data.fr).victory);
     this.imgTitle.visible = !isCelebrated;
     this.imgZdsl1.visible = this.imgZdsl2.visible = false;
     if (isCelebrated) this.effects.startPlayEff();
