@@ -82,16 +82,22 @@ export function isOverScene(): boolean {
   return isInWindow() || holds.has('window') || holds.has('moment');
 }
 
+/** Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that they have tapped. */
+export function askedHere(): () => boolean {
+  const scene = App.SceneMgr.getCurrScene();
+  const tapped = lastTapped().find((object) => object instanceof BaseUiView);
+  const room = tapped && windowsOpen().find((view) => view === tapped);
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room));
+}
+
 /**
  * Opens something with a reply where the player has asked for it, unless they have left that window or scene meanwhile. Not
  * for what they have won or paid for: that shows wherever they are.
  */
 export async function openHere<T>(reply: Promise<T>, open: (reply: T) => unknown): Promise<void> {
-  const scene = App.SceneMgr.getCurrScene();
-  const tapped = lastTapped().find((object) => object instanceof BaseUiView);
-  const room = tapped && windowsOpen().find((view) => view === tapped);
+  const isHere = askedHere();
   const answer = await reply;
-  if (App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room))) await open(answer);
+  if (isHere()) await open(answer);
 }
 
 /** The window that lies above all others. */

@@ -1,7 +1,8 @@
 import { action, observable } from 'mobx';
-import { openHere } from '../../core/attention.ts';
+import { askedHere, openHere } from '../../core/attention.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { wallTime } from '../../engine/loop.ts';
@@ -68,17 +69,24 @@ export class ArenaModel {
     this.#merge(record);
   }
 
-  /** Challenges who was seen on a place; nothing comes back if they have left it. */
+  /**
+   * Challenges who was seen on a place. Nothing comes back if they have left it, or if the player has left the window: before
+   * the fight it costs nothing, later its outcome is only told.
+   */
   async challenge(r: number, t: number) {
+    const isHere = askedHere();
     if (await this.watchRankChange(this.selfRank, t, r)) {
       ToastUtils.showTipsDownToUp(TableReader.row('tips_base', HAS_MOVED)?.content ?? '');
       return undefined;
     }
+    if (!isHere()) return undefined;
     const reply = await socket.fetch(3654, { r, t });
     const { avl, hn, hr, r: place, tvl } = reply;
     this.arenaInfo?.updateFromServer(Operation.mod, { avl, hn, hr, r: place, tvl });
     this.invalidReport();
-    return reply;
+    if (isHere()) return reply;
+    services.reportPlayer.tellOutcome(reply);
+    return undefined;
   }
 
   async sweep(n: number, r: number): Promise<void> {

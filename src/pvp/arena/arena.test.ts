@@ -6,9 +6,10 @@ import { enter, holderOf, placeOf } from '../../../standin/game/pvp/ladder.ts';
 import { login } from '../../../standin/login.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { Operation } from '../../framework/ModelBase.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { ArenaView } from './ArenaInfo.ts';
@@ -170,6 +171,26 @@ test('the first ones of all stand above the player\'s neighbours unless these be
     return user.arena.arenaInfo!.ladder.map(({ r }) => r);
   };
   expect([seen(4, 5), seen(3, 4), seen()]).toEqual([[1, 2, 3, 4, 5], [3, 4], [1, 2, 3]]);
+});
+
+test.each([
+  { left: 'before the fight', afterMs: 1000, fights: 5, told: false },
+  { left: 'during the fight', afterMs: 3000, fights: 4, told: true },
+])('who closes the window $left isn\'t pulled into it on a slow line', async ({ afterMs, fights, told }) => {
+  const { world, until } = await play();
+  await loadView('ArenaChallengeView');
+  await until(rules().openChallengeReq(user.arena.arenaInfo!.rankList[0])!);
+  await advance(400);
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const scene = App.SceneMgr.getCurrScene();
+  world.faults.late = 2000;
+  tap(viewOf('ArenaChallengeView')!.btnChallenge);
+  await advance(afterMs);
+  closeView('ArenaChallengeView');
+  await advance(5000);
+  world.faults.late = 0;
+  await until(user.arena.loadViewData());
+  expect([user.arena.challengeCount, tips.mock.calls.length > 0, App.SceneMgr.getCurrScene()]).toEqual([fights, told, scene]);
 });
 
 test('a hero that is dragged onto another place changes with who stands there', async () => {

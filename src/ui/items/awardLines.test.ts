@@ -4,7 +4,7 @@ import { socket } from '../../core/socket.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { now } from '../../engine/loop.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, tap, resizeWindow } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import { newestLines } from './awardLines.ts';
@@ -73,6 +73,20 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   await advance(400);
   const top = note.tips!.toStage(0, 0).y;
   expect([note.stage !== undefined, top < 150]).toEqual([true, true]);
+});
+
+test('a tip in a window keeps below the camera of a tall phone', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  resizeWindow(720, 1560);
+  App.ViewMgr.adaptViews();
+  await until(loadView('BagView'));
+  await until(openView('BagView'));
+  await advance(4000);
+  ToastUtils.showTipsDownToUp('礼物已送出');
+  await advance(900);
+  const { above } = App.StageUtils;
+  expect(above).toBeGreaterThan(0);
+  expect(ToastUtils.contentList[0].tips!.toStage(0, 0).y).toBeGreaterThan(above);
 });
 
 test('gains are read as long as ever when another window opens', async () => {

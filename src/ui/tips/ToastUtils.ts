@@ -118,7 +118,7 @@ function stepAside(holder: Holder, top = ASIDE) {
 
 function placeInWindow({ x, parent, tips }: Holder) {
   const { width, height } = tips!;
-  const band = { x, width, height, from: WINDOW.top, to: App.StageUtils.getHeight() / 2 };
+  const band = { x, width, height, from: App.StageUtils.above + WINDOW.top, to: App.StageUtils.getHeight() / 2 };
   return freeBand(boxesIn(windowsSeen(), parent!), band).top;
 }
 

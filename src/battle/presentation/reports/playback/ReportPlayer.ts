@@ -293,8 +293,8 @@ export class ReportPlayer {
     this.forcedEnd();
   }
 
-  /** Who hurts a boss that stands has lost nothing. */
-  private tellOutcome({ fr, ob }: Outcome) {
+  /** For a fight that nobody looks at. Who hurts a boss that stands has lost nothing. */
+  tellOutcome({ fr, ob }: Outcome) {
     const isBoss = fr && styleOf(fr).boss;
     const outcome = isBoss && !fr.w ? i18n(Text.struck, BigNumUtils.format(fr.aa.d)) : i18n(fr?.w ? Text.won : Text.lost);
     ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
