@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
+import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
@@ -99,10 +100,16 @@ export class BraveTrialsModel {
     this.data.updateTime(seconds);
   }
 
-  /** Fights the next barrier, and shows how it went. */
+  /** Fights the next barrier, and shows how it went. Who has left before the reply is only told the outcome. */
   async challengeNextLv(): Promise<void> {
+    const isHere = askedHere();
     const { o, f, mt, fr, ob } = await socket.fetch(4664);
     this.data.updateData({ o, f, mt });
+    if (!isHere()) {
+      services.reportPlayer.tellOutcome({ fr, ob });
+      user.luxuryFund.updateLuxuDatas();
+      return;
+    }
     services.reportPlayer.prepare().run(fr, ob).then(() => {
       CommonUtils.showWarReport({
         fr, ob, right: BraveTrialsConfig.isTop(o) ? undefined : BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },

@@ -6,6 +6,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { showIncome } from './income.ts';
@@ -57,8 +58,12 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     if (!isLookedAt(this)) return;
     this.#times--;
     this.#drawTime();
+    if (this.#times) return;
+    const fight = this.#challenge();
+    // as if the button were tapped
+    new Wait(this.btnGoto).for(fight);
     // a failure is told by the line itself
-    if (!this.#times) this.#challenge().catch(tolerate);
+    fight.catch(tolerate);
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */

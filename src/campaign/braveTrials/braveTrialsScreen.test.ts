@@ -8,6 +8,8 @@ import { wallTime } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { isAwaited } from '../../framework/behaviors/Wait.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 
@@ -66,4 +68,22 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   const top = reportAfter(60);
   await advance(5500);
   expect([top.btnGoto.visible, challenge.mock.calls.length]).toEqual([false, 2]);
+});
+
+test('on a slow line the next fight shows that it is under way, and doesn\'t pull back who leaves meanwhile', async () => {
+  const { world } = await login(PAST);
+  await loadView('BraveTrialsMainView');
+  await loadView('CommonWarReportView');
+  App.SceneMgr.runScene(SceneId.BATTLE);
+  CommonUtils.showWarReport({ ob: [], extra: { widget: BraveWarReportItemWidgets, data: 1 } });
+  await advance(1000);
+  const report = viewOf('CommonWarReportView')!;
+  const fought = vi.spyOn(services.reportPlayer, 'tellOutcome');
+  world.faults.late = 2000;
+  await advance(5500);
+  const next = report.grp2.children.find((child) => child instanceof BraveWarReportItemWidgets)!;
+  expect([isAwaited(next.btnGoto), fought.mock.calls.length]).toEqual([true, 0]);
+  tap(report.btnBack);
+  await advance(3000);
+  expect([App.SceneMgr.getCurrScene(), fought.mock.calls.length]).toEqual([SceneId.HOME, 1]);
 });
