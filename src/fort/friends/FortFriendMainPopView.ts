@@ -5,7 +5,6 @@ import { user } from '../../core/user.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -17,7 +16,7 @@ import { FortFriendTab } from '../FortDefine.ts';
 import type { FortFriendRow } from '../fortLists.ts';
 import { FortFriendItemRenderer } from './FortFriendItemRenderer.ts';
 
-const Text = { noFriends: 1105, resets: 1911, tip: 1921, helpAll: 1922, helpLeft: 1923, noLegion: 1954, noMembers: 1955 } as const;
+const Text = { go: 413, meet: 1102, noFriends: 1105, resets: 1911, tip: 1921, helpAll: 1922, helpLeft: 1923, noLegion: 1954, noMembers: 1955 } as const;
 const FRIENDS = 3801;
 const LEGION = 1701;
 /** The page of the friends' window that finds new ones. */
@@ -84,17 +83,18 @@ abstract class People extends Fragment {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: FortFriendItemRenderer, renderSkin: 'skins.FortFriendItemRendererSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true,
     });
-    this.labEmpty.addComponent(Click).trigger = () => this.findPeople();
     super.onCreateView();
   }
 
   @observer protected updateList(): void {
     const rows = this.getRows();
     this.#list.setListData(rows).startAt(0);
-    this.imgEmpty.visible = this.labEmpty.visible = !rows.length;
-    this.labEmpty.textFlow = tr1(this.getEmptyText());
+    if (rows.length) this.hint.hide();
+    else this.hint.show(i18n(this.getEmptyText()), i18n(this.way), () => this.findPeople());
   }
 
+  /** What the button says that leads to people. */
+  protected abstract readonly way: number;
   protected abstract getRows(): FortFriendRow[];
   protected abstract getEmptyText(): number;
   protected abstract findPeople(): void;
@@ -102,6 +102,7 @@ abstract class People extends Fragment {
 
 @UIDef('skins.FortFriendArrayPopSkin')
 class FortFriendArrayPopView extends People {
+  protected readonly way = Text.meet;
   protected getRows() {
     return services.fort.friendItemDatas;
   }
@@ -115,6 +116,7 @@ class FortFriendArrayPopView extends People {
 
 @UIDef('skins.FortFriendLegionPopSkin')
 class FortFriendLegionPopView extends People {
+  protected readonly way = Text.go;
   protected getRows() {
     return services.fort.memberItemDatas;
   }

@@ -82,8 +82,7 @@ export class FortFriendView extends FortLandView {
   @observer protected updateAvatar(): void {
     const { mg } = user.fort;
     if (!mg) return;
-    this.avatar.setHead(AvatarUtils.getAvatarHead(mg.i ?? 0));
-    this.avatar.setTitle(mg.tt ? services.appearance.getTitlePictureById(mg.tt) : undefined);
+    this.showHead(AvatarUtils.getAvatarHead(mg.i ?? 0), mg.tt ? services.appearance.getTitlePictureById(mg.tt) : undefined);
     this.labName.text = mg.n ?? '';
   }
 

@@ -20,6 +20,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import type { ProgressBar } from '../../ui/widgets/ProgressBar.ts';
 import { clock } from '../clock.ts';
@@ -101,8 +102,7 @@ export class FortMainView extends FortLandView {
 
   @observer protected updateAvatar(): void {
     const { headPicture, titlePicture } = user.appearance;
-    this.avatar.setHead(headPicture);
-    this.avatar.setTitle(titlePicture);
+    this.showHead(headPicture, titlePicture);
     this.labName.text = user.userInfo.name;
   }
 
@@ -147,6 +147,8 @@ export class FortMainView extends FortLandView {
   @observer protected updateMeBoss(): void {
     const { bid, ath = 1 } = user.fort.ff?.fb ?? {};
     this.grpMeBoss.visible = Boolean(bid);
+    // a tap on a grey one tells why
+    UIUtils.setGrayFilter(this.btnMeBoss, !bid);
     if (bid) showBoss(this.labMeBossKill, this.barMeBoss, this.labMeBossTime, ath);
   }
 

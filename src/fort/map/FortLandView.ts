@@ -4,6 +4,7 @@ import { services } from '../../core/services.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { App } from '../../framework/App.ts';
+import type { HeadPortrait } from '../../ui/widgets/HeadPortrait.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FortMapView } from './FortMapView.ts';
 
@@ -12,6 +13,8 @@ export abstract class FortLandView extends UIView {
   declare grpMap: Group;
   declare group: Group;
   declare imgVeil: UiImage;
+  declare avatar: HeadPortrait;
+  declare imgTitle: UiImage;
   mapView!: FortMapView;
 
   override hasShade(): boolean {
@@ -35,6 +38,12 @@ export abstract class FortLandView extends UIView {
     EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
     services.fort.moveEnemyIndex = -1;
     App.TimerMgr.doFrame(1, 1, () => this.mapView.open(this, isMe), this);
+  }
+
+  protected showHead(head?: string, title?: string): void {
+    this.avatar.setHead(head);
+    this.imgTitle.source = title;
+    this.imgTitle.visible = this.imgTitle.inLayout = Boolean(title);
   }
 
   override close(...given: Parameters<UIView['close']>): void {

@@ -7,7 +7,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -16,7 +15,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { clock } from '../clock.ts';
 import type { FortViewModel } from '../FortViewModel.ts';
 
-const Text = { resets: 1911, helpLeft: 1923, helped: 2156, exp: 2157, nobody: 2175 } as const;
+const Text = { meet: 1102, resets: 1911, helpLeft: 1923, helped: 2156, exp: 2157, nobody: 2175 } as const;
 const GAP = 5;
 const TIME_OF_DAY = 10;
 const FORT_SYSTEM = 15;
@@ -36,8 +35,6 @@ export class FortPrayRecordPopView extends PopupView {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: FortPrayRecordItemRenderer, renderSkin: 'skins.FortPrayRecordItemRendererSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true,
     });
-    this.labEmpty.textFlow = tr1(Text.nobody);
-    this.labEmpty.addComponent(Click).trigger = () => route(FRIENDS, { type: ADD });
   }
 
   override open(): void {
@@ -48,7 +45,8 @@ export class FortPrayRecordPopView extends PopupView {
   @observer protected updateList(): void {
     const records = services.fort.prayRecordItemDatas;
     this.#list.setListData(records).startAt(0);
-    this.imgEmpty.visible = this.labEmpty.visible = !records.length;
+    if (records.length) this.hint.hide();
+    else this.hint.show(i18n(Text.nobody), i18n(Text.meet), () => route(FRIENDS, { type: ADD }));
   }
 
   @observer protected updateCount(): void {
