@@ -82,11 +82,14 @@ export function isOverScene(): boolean {
   return isInWindow() || holds.has('window') || holds.has('moment');
 }
 
-/** Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that they have tapped. */
+/**
+ * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
+ * they have tapped, or in the one below a pop-up that has closed with the tap.
+ */
 export function askedHere(): () => boolean {
   const scene = App.SceneMgr.getCurrScene();
   const tapped = lastTapped().find((object) => object instanceof BaseUiView);
-  const room = tapped && windowsOpen().find((view) => view === tapped);
+  const room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
   return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room));
 }
 

@@ -1,7 +1,7 @@
 import { action, observable } from 'mobx';
 import { LabelWarReportWidget } from '../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
-import { openHere } from '../core/attention.ts';
+import { askedHere, openHere } from '../core/attention.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
@@ -251,17 +251,19 @@ export class FortModel {
   }
 
   async reqChallengeEnemyFoe(id: number, integral: number | string): Promise<void> {
+    const isHere = askedHere();
     const reply = await socket.fetch(4520, { id });
     this.#takeEnemies(reply);
-    this.#showFight(reply, () => services.fort.backToChallenge(), integral);
+    this.#showFight(reply, isHere, () => services.fort.backToChallenge(), integral);
   }
 
   async reqFortChallengeOther(id: number, integral: number | string): Promise<void> {
+    const isHere = askedHere();
     const reply = await socket.fetch(4522, { id });
     this.updateFf(reply.ff);
     this.deletePlayerFf(reply.rid);
     this.updatePlayerFf(reply.ae);
-    this.#showFight(reply, () => void route(FORT), integral);
+    this.#showFight(reply, isHere, () => void route(FORT), integral);
     this.notify();
   }
 
@@ -281,12 +283,12 @@ export class FortModel {
   // bosses
 
   async reqFortChallengeBoss(): Promise<void> {
-    this.#takeBossFight(await socket.fetch(4519));
+    await this.#fightBoss(socket.fetch(4519));
   }
 
   async reqFortHelpChallengeBoss(target: number): Promise<void> {
     // who has helped a friend is still there
-    this.#takeBossFight(await socket.fetch(4530, { target }), () => void openView('FortFriendView', target));
+    await this.#fightBoss(socket.fetch(4530, { target }), () => void openView('FortFriendView', target));
   }
 
   async lookHelpBoss(): Promise<void> {
@@ -602,14 +604,16 @@ export class FortModel {
     this.notify();
   }
 
-  #takeBossFight(reply: Fought, goBack: () => void = () => void route(FORT)) {
+  async #fightBoss(fight: Promise<Fought>, goBack: () => void = () => void route(FORT)) {
+    const isHere = askedHere();
+    const reply = await fight;
     this.updateFf(reply.ff);
-    this.#showFight(reply, goBack);
+    this.#showFight(reply, isHere, goBack);
     this.notify();
   }
 
   /** The report plays first, then its result leads back; a victory tells the integral that it has brought. */
-  #showFight({ fr, ob }: Fought, goBack: () => void, integral?: number | string) {
+  #showFight({ fr, ob }: Fought, isHere: () => boolean, goBack: () => void, integral?: number | string) {
     const backCallBack = () => {
       services.fort.comesFromFight = true;
       goBack();
@@ -617,8 +621,9 @@ export class FortModel {
     const isWon = fr.w === WON;
     const extra = integral !== undefined && isWon
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
-    services.reportPlayer.prepare().run(fr, ob)
-      .then(() => CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra }));
+    services.reportPlayer.show({ fr, ob }, isHere, () => (
+      CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra })
+    ));
   }
 
   @action #markHelped(list: FortFriend[] | undefined, helped: readonly number[] | undefined) {

@@ -272,6 +272,7 @@ test.each([
   { does: 'closes the window', act: () => leave(Bag), finds: '' },
   { does: 'goes elsewhere', act: () => open(Heroes), finds: 'Heroes' },
   { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
+  { does: 'has answered a question, and then closes what lay below it', asksFrom: Mode, act: () => leave(Bag), finds: '' },
 ])('what a reply opens shows where it was asked for: the player $does', async ({ act, asksFrom = Bag, finds }) => {
   await open(Bag);
   if (asksFrom !== Bag) await open(asksFrom);

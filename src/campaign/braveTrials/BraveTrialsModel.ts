@@ -100,23 +100,18 @@ export class BraveTrialsModel {
     this.data.updateTime(seconds);
   }
 
-  /** Fights the next barrier, and shows how it went. Who has left before the reply is only told the outcome. */
+  /** Fights the next barrier, and shows how it went. */
   async challengeNextLv(): Promise<void> {
     const isHere = askedHere();
     const { o, f, mt, fr, ob } = await socket.fetch(4664);
     this.data.updateData({ o, f, mt });
-    if (!isHere()) {
-      services.reportPlayer.tellOutcome({ fr, ob });
-      user.luxuryFund.updateLuxuDatas();
-      return;
-    }
-    services.reportPlayer.prepare().run(fr, ob).then(() => {
+    services.reportPlayer.show({ fr, ob }, isHere, () => {
       CommonUtils.showWarReport({
         fr, ob, right: BraveTrialsConfig.isTop(o) ? undefined : BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
         backCallBack: () => void services.dungeons.backTo(TRIALS),
       });
-      user.luxuryFund.updateLuxuDatas();
     });
+    user.luxuryFund.updateLuxuDatas();
   }
 
   async profitRefresh(): Promise<void> {

@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
+import { askedHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -167,11 +168,12 @@ export class ExpeditionModel {
 
   /** The fight plays while its result is there already. */
   async reqChallCustom(bid: number): Promise<void> {
+    const isHere = askedHere();
     const reply = await socket.fetch(3973, { bid });
     const { fr, ob, sr } = reply;
     const view = services.expedition;
     view.curChangCusId = bid;
-    services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
+    services.reportPlayer.show(reply, isHere, () => CommonUtils.showWarReport({
       fr, ob, failView: false, titleName: i18n(Text.title), backCallBack: () => void view.jumpToExpdi(),
       extra: fr.w === 1 ? { widget: ExpediReportWidget, data: { getStarNum: sr, cusId: bid } } : undefined,
     }));

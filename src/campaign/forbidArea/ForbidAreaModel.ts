@@ -1,7 +1,7 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
-import { openHere } from '../../core/attention.ts';
+import { askedHere, openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
@@ -229,6 +229,7 @@ export class ForbidAreaModel {
   // --- stages ---
 
   async reqChallCustom(bid: number): Promise<void> {
+    const isHere = askedHere();
     const { fr, ob, oid } = await socket.fetch(4723, { bid }).catch(async (failure: Refusal) => {
       // it may have been won all the same: then only the next stage can be fought
       if (failure.state === CODE_TIMEOUT) await this.loadData();
@@ -237,7 +238,7 @@ export class ForbidAreaModel {
     this.#play({
       fr, ob, failView: false,
       backCallBack: () => void services.dungeons.backTo(AREA),
-    });
+    }, isHere);
     this.#passed(oid);
   }
 
@@ -254,10 +255,9 @@ export class ForbidAreaModel {
   }
 
   /** The report plays; its result opens at the end of it, and leads back here. */
-  #play(result: WarReportData & { fr: FightReport }) {
-    const { fr, ob } = result;
-    const extra = fr.w === 1 ? {} : undefined;
-    services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ ...result, extra }));
+  #play(result: WarReportData & { fr: FightReport }, isHere: () => boolean) {
+    const extra = result.fr.w === 1 ? {} : undefined;
+    services.reportPlayer.show(result, isHere, () => CommonUtils.showWarReport({ ...result, extra }));
   }
 
   // --- the heroes of the area ---
@@ -368,8 +368,10 @@ export class ForbidAreaModel {
   // --- the boss ---
 
   async reqChallFullSevBs(): Promise<void> {
+    const isHere = askedHere();
     const { fr, ob, uc, num } = await socket.fetch(4733);
-    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack: () => void this.reqServerBsCurInfo(true).catch(tolerate) });
+    const backCallBack = () => void this.reqServerBsCurInfo(true).catch(tolerate);
+    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack }, isHere);
     this.#struck(uc, num);
   }
 

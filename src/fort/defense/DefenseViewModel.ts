@@ -1,4 +1,5 @@
 import { observable } from 'mobx';
+import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
@@ -136,11 +137,12 @@ export class DefenseViewModel extends ViewModel {
 
   /** After the fight the player stands before the post again, and goes on challenging if they did so before. */
   async challengeBossCS(): Promise<void> {
+    const isHere = askedHere();
     const { fr } = await this.#store.challengeBoss();
     if (!fr) return;
     const { au = 0 } = this.#store;
     const { reportPlayer } = services;
-    reportPlayer.prepare().run(fr, []).then(() => {
+    reportPlayer.show({ fr }, isHere, () => {
       if (reportPlayer.hasLeft(fr)) return;
       reportPlayer.playComplete();
       if (!this.isStateOpen) return;

@@ -1,6 +1,7 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { WorldBossFigures } from '../../battle/presentation/reports/results/WarReportData.ts';
+import { askedHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
@@ -154,12 +155,14 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
   }
 
   async worldBossChallenge(): Promise<void> {
-    this.updateData(await socket.fetch(4763));
+    const isHere = askedHere();
+    this.updateData(await socket.fetch(4763), isHere);
     services.spaceTime.hasFought();
   }
 
   async worldBossSweep(): Promise<void> {
-    this.updateData(await socket.fetch(4764));
+    const isHere = askedHere();
+    this.updateData(await socket.fetch(4764), isHere);
     services.spaceTime.hasFought();
   }
 
@@ -188,7 +191,7 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
     if (head.state === SUCCESS) this.updateData(body);
   };
 
-  @action updateData(body: WorldBossBody): void {
+  @action updateData(body: WorldBossBody, isHere?: () => boolean): void {
     if (body.s != null) {
       services.spaceTime.spaceTimeEnd(this.s, body.s);
       this.rs = null;
@@ -199,7 +202,7 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
     if (body.cd) this.frcd = now;
     if (body.fcd) this.ffcd = now;
     if (body.scd) this.fscd = now;
-    services.spaceTime.playReport(body);
+    services.spaceTime.playReport(body, isHere);
     this.notify();
   }
 

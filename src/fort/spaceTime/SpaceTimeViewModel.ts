@@ -1,5 +1,6 @@
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -300,15 +301,17 @@ export class SpaceTimeViewModel extends ViewModel {
   }
 
   /** A fight plays, unless the player skips it; then its result shows, as that of a sweep does at once. */
-  playReport({ fr, ob, fsv }: Pick<WorldBossBody, 'fr' | 'ob' | 'fsv'>): void {
+  playReport({ fr, ob, fsv }: Pick<WorldBossBody, 'fr' | 'ob' | 'fsv'>, isHere = askedHere()): void {
     if (!fr && !fsv) return;
     const awards = fsv ? fsv.ob : ob;
     const showResult = () => CommonUtils.showWarReport({
       fr, ob: awards, titleName: i18n(Text.title), titleImg: 'ys_img_zdjs_png', failView: true,
       backCallBack: () => void route(WINDOW), extra: { rate: this.#store.a, fsv },
     });
-    if (fr && !this.isShowJump) services.reportPlayer.prepare().run(fr, awards).then(showResult);
-    else showResult();
+    const { reportPlayer } = services;
+    if (fr && !this.isShowJump) reportPlayer.show({ fr, ob: awards }, isHere, showResult);
+    else if (isHere()) showResult();
+    else reportPlayer.tellOutcome({ fr, ob: awards });
   }
 
   // --- chat lines that fly ---

@@ -1,5 +1,6 @@
 import { action, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { askedHere } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -131,16 +132,18 @@ export class LegionWarModel {
   }
 
   async legionWarChallenge(diff: number): Promise<void> {
-    this.#fight(await socket.fetch(5008, { diff }), diff);
+    await this.#fight(socket.fetch(5008, { diff }), diff);
   }
 
   async legionWarTsChanllenge(diff: number): Promise<void> {
-    this.#fight(await socket.fetch(5017, { diff }), diff);
+    await this.#fight(socket.fetch(5017, { diff }), diff);
   }
 
-  #fight(body: LegionWarBody, level: number) {
+  async #fight(fight: Promise<LegionWarBody>, level: number) {
+    const isHere = askedHere();
+    const body = await fight;
     this.updateData(body);
-    this.#view.playReport(body.fr, level);
+    this.#view.playReport(body.fr, level, isHere);
   }
 
   async legionWarDestroyBuild(): Promise<void> {

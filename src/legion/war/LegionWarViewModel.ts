@@ -3,6 +3,7 @@ import type { FightReport } from '../../battle/presentation/reports/FightReport.
 import { LabelWarReportWidget } from '../../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { held } from '../../core/attention.ts';
+import { askedHere } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -411,13 +412,13 @@ export class LegionWarViewModel extends ViewModel {
     tell(Text.timeChanged);
   }
 
-  playReport(fr: FightReport | undefined, level: number): void {
+  playReport(fr: FightReport | undefined, level: number, isHere = askedHere()): void {
     if (!fr) return;
     // the scene before the battle is back by then, and it may be the land already
     const backCallBack = () => void (this.isInLeionWarScene || route(WAR));
     const { score } = LegionWarConfig.getLegionWarEnemyVo(level) ?? {};
     const extra = fr.w && score ? { widget: LabelWarReportWidget, data: scoreText(score) } : undefined;
-    services.reportPlayer.prepare().run(fr).then(() => (
+    services.reportPlayer.show({ fr }, isHere, () => (
       CommonUtils.showWarReport({ fr, titleName: i18n(Text.title), backCallBack, extra })
     ));
   }

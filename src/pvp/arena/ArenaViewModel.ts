@@ -1,3 +1,4 @@
+import { openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { closing } from '../../core/lostReplies.ts';
@@ -125,14 +126,13 @@ export class ArenaViewModel extends ViewModel {
 
   /** Plays a fight of the records once more, and comes back to the window that it was chosen in. */
   async watchRecord(uid: string, view: ViewName): Promise<void> {
-    const { fr } = await socket.fetch(3057, { uid });
     const player = services.reportPlayer;
-    player.prepare().run(fr).then(() => {
+    await openHere(socket.fetch(3057, { uid }), ({ fr }) => player.prepare().run(fr).then(() => {
       if (player.hasLeft(fr)) return;
       player.playComplete();
       if (App.SceneMgr.getCurrScene() !== SceneId.HOME) App.SceneMgr.runScene(SceneId.HOME);
       void this.#backTo(view);
-    });
+    }));
   }
 
   /** Where a dragged thing may be: it stays inside the parent of its container. */

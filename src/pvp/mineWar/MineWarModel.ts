@@ -1,4 +1,5 @@
 import { action, observable, observableRef } from 'mobx';
+import { askedHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { DueRequest } from '../../core/loads.ts';
@@ -114,6 +115,7 @@ export class MineWarModel {
 
   /** Fights with who holds a mine. */
   async changeMineReq(id: number, target: number, area: number): Promise<void> {
+    const isHere = askedHere();
     const reply = await this.#askAbout(area, this.war.opcodes.rob, { id, target });
     if (!reply) return;
     const { fr, ob } = reply;
@@ -122,7 +124,7 @@ export class MineWarModel {
       void services[this.war.service].comeBack(area);
       if (isWon) ToastUtils.showTipsDownToUp(i18n(Text.won));
     };
-    services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({
+    services.reportPlayer.show(reply, isHere, () => CommonUtils.showWarReport({
       fr, ob, failView: false, backCallBack, extra: isWon ? {} : undefined,
     }));
     this.updateOccupyMine(reply);

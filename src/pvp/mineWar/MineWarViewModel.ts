@@ -203,14 +203,13 @@ export class MineWarViewModel extends ViewModel {
 
   /** Plays a fight of the records once more, and comes back to the tab where it stands. */
   async watchRecord(uid: string, tab: number): Promise<void> {
-    const { fr } = await socket.fetch(3057, { uid });
     const player = services.reportPlayer;
-    player.prepare().run(fr).then(async () => {
+    await openHere(socket.fetch(3057, { uid }), ({ fr }) => player.prepare().run(fr).then(async () => {
       if (player.hasLeft(fr)) return;
       player.playComplete();
       await this.comeBack();
       await this.openMineRecordReq(tab);
-    });
+    }));
   }
 
   /** Calls others to a mine. */

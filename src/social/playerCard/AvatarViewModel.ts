@@ -1,5 +1,5 @@
 import { computed } from 'mobx';
-import { openHere } from '../../core/attention.ts';
+import { askedHere, openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -69,9 +69,10 @@ export class AvatarViewModel extends ViewModel {
   /** A fight for fun; afterwards the card opens again. */
   battle(): unknown {
     return this.#reach(async ({ id }) => {
+      const isHere = askedHere();
       const { fr } = await user.avatar.fightScuffle(id);
       if (!fr) return;
-      services.reportPlayer.prepare().run(fr, []).then(() => CommonUtils.showWarReport({
+      services.reportPlayer.show({ fr }, isHere, () => CommonUtils.showWarReport({
         fr, ob: [], titleName: TableReader.row('fight_style', fr.s)?.name, backCallBack: () => route(CARD),
         extra: { btnCloseSkin: 'skins.RButtonSkin', btnCloseLab: i18n(Text.back) },
       }));

@@ -1,4 +1,5 @@
 import { action, computed, observable } from 'mobx';
+import { openHere } from '../../../../core/attention.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
@@ -57,13 +58,16 @@ interface ReportEntry extends Outcome {
 }
 
 /**
- * Shows battles that the server has computed. Whoever gets one from it says
+ * Shows battles that the server has computed. Whoever asks it for one says
  *
- *   services.reportPlayer.prepare().run(fr, ob).then(() => CommonUtils.showWarReport({ fr, ob }));
+ *   const isHere = askedHere();
+ *   const { fr, ob } = await socket.fetch(...);
+ *   services.reportPlayer.show({ fr, ob }, isHere, () => CommonUtils.showWarReport({ fr, ob }));
  *
- * and the game changes to the battle scene, plays the report there and calls back. Without a callback
- * the player returns to where they were; with one, the result's pop-up or the caller does that by
- * `playComplete`. Whatever goes wrong, a report ends, and the next one plays.
+ * and the game changes to the battle scene, plays the report there and calls back, unless the player has gone elsewhere
+ * before the reply. `prepare().run(fr, ob)` plays it in any case. Without a callback the player returns to where they were;
+ * with one, the result's pop-up or the caller does that by `playComplete`. Whatever goes wrong, a report ends, and the next
+ * one plays.
  */
 export class ReportPlayer {
   /** Reports by id, in the order in which they play. */
@@ -112,6 +116,12 @@ export class ReportPlayer {
     if (this.result) this.tellOutcome(this.result);
     this.result = undefined;
     return this;
+  }
+
+  /** Plays a fight where the player has asked for it. Whoever has left there before the reply is only told the outcome. */
+  show({ fr, ob }: Outcome, isHere: () => boolean, then: () => unknown) {
+    if (isHere()) this.prepare().run(fr, ob).then(then);
+    else this.tellOutcome({ fr, ob });
   }
 
   /** Whether a fight has come to its end here. What was skipped altogether hasn't. */
@@ -295,9 +305,10 @@ export class ReportPlayer {
 
   /** For a fight that nobody looks at. Who hurts a boss that stands has lost nothing. */
   tellOutcome({ fr, ob }: Outcome) {
-    const isBoss = fr && styleOf(fr).boss;
-    const outcome = isBoss && !fr.w ? i18n(Text.struck, BigNumUtils.format(fr.aa.d)) : i18n(fr?.w ? Text.won : Text.lost);
-    ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
+    if (fr) {
+      const outcome = styleOf(fr).boss && !fr.w ? i18n(Text.struck, BigNumUtils.format(fr.aa.d)) : i18n(fr.w ? Text.won : Text.lost);
+      ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
+    }
     // copies: what floats up has its amounts shortened
     ItemUtils.showItems(ob?.map((award) => ({ ...award })));
   }
@@ -306,13 +317,11 @@ export class ReportPlayer {
 
   /** Plays a stored battle, and then does what follows. */
   async fightLookVideo(vid: number, callback?: () => void) {
-    const { fr } = await socket.fetch(VIDEO, { vid });
-    if (!fr) return;
-    this.prepare().run(fr).then(() => {
+    await openHere(socket.fetch(VIDEO, { vid }), ({ fr }) => fr && this.prepare().run(fr).then(() => {
       if (this.hasLeft(fr)) return;
       this.playComplete();
       callback?.();
-    });
+    }));
   }
 
   private logReport(log: string | undefined) {
