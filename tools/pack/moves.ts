@@ -20,6 +20,13 @@ function whole(ms: number, body: Tracks, more: Partial<Move> = {}): Move {
   return { ms, bones: { body }, ...more };
 }
 
+/** A leap of joy: it gathers, flies in an arc and lands with its whole weight. */
+const leap = (ms: number, high: number, more: Tracks = {}) => whole(ms, {
+  y: [[0, 0], [100, 0], [170, -high * 0.6], [240, -high * 0.92], [290, -high], [340, -high * 0.92], [410, -high * 0.6], [480, 0], [ms, 0]],
+  scaleY: [[0, 1], [100, 0.91], [170, 1.06], [410, 1.03], [480, 1], [540, 0.9], [660, 1.02], [ms, 1]],
+  ...more,
+});
+
 /** What every figure can do. "body" carries all parts. */
 const SHARED: Record<string, Move> = {
   idle: whole(1600, { scaleY: [[0, 1], [800, 1.025], [1600, 1]] }),
@@ -48,7 +55,7 @@ const SHARED: Record<string, Move> = {
   ),
   hurt: whole(320, { x: [[0, 0], [60, 12], [160, -3], [320, 0]], rotation: [[0, 0], [60, 7], [320, 0]] }),
   die: whole(500, { rotation: [[0, 0], [350, 38], [500, 42]], y: [[0, 0], [500, 8]] }, { fades: 250 }),
-  vict: whole(900, { y: [[0, 0], [200, -24], [400, 0], [600, -24], [800, 0], [900, 0]] }),
+  vict: leap(900, 42, { rotation: [[0, 0], [100, -2], [240, 9], [410, 3], [480, 0], [900, 0]] }),
   jump: whole(500, { y: [[0, 0], [200, -70], [300, -70], [500, 0]], rotation: [[0, 0], [200, -8], [500, 0]] }),
   atkstart: whole(140, { rotation: [[0, 0], [140, -3]] }),
   atksus: whole(
@@ -60,6 +67,7 @@ const SHARED: Record<string, Move> = {
 };
 
 const LEGS: Record<string, Move> = {
+  vict: leap(800, 62),
   walk: {
     ms: 640,
     bones: {
@@ -98,6 +106,7 @@ const TOP: Record<string, Move> = {
 
 /** What hovers over its shadow. */
 const FLIGHT: Record<string, Move> = {
+  vict: whole(1000, { y: [[0, 0], [250, -34], [500, 0], [750, -34], [1000, 0]], rotation: [[0, 0], [250, 13], [500, 0], [750, -13], [1000, 0]] }),
   idle: whole(1400, { y: [[0, 0], [700, -10], [1400, 0]], rotation: [[0, -1], [700, 1], [1400, -1]] }),
   walk: whole(700, { y: [[0, 0], [350, -6], [700, 0]], rotation: [[0, -9], [700, -9]] }),
 };

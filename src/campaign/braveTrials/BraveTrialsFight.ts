@@ -1,3 +1,4 @@
+import { burst } from '../../battle/presentation/effects/Sparks.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -23,10 +24,10 @@ const RIGHT = 1;
 export const GROUND = 100;
 /** How far from the fight's ground enemies begin to show: beyond it phones end, but wide screens don't. */
 const FADE = { from: 30, ms: 400 };
-/** New enemies come in so near to an edge, and those after them so far behind each other. */
+/** New enemies come in so near to an edge, and those after them so far behind each other: nearly as far as machines are wide. */
 const EDGE = 50;
-const SPACING = [70, 100] as const;
-/** Machines are wider than the gaps between them: every second one walks further back. */
+const SPACING = [120, 150] as const;
+/** Every second one walks further back. */
 const BEHIND = { up: 34, scale: 0.8 } as const;
 const DROP_SCALE = 0.4;
 /** How long an icon flies to the chest for each 100 pixels. */
@@ -52,6 +53,8 @@ export class BraveTrialsFight {
   /** The side that the next group comes from: 1 is the right. */
   currDirection = 0;
   player: BravePlayerCharacter | undefined;
+  /** Who has been shot last, until the wreck is gone. */
+  private falling: Enemy | undefined;
   grpRole: Group | undefined;
 
   static getInstance(): BraveTrialsFight {
@@ -85,13 +88,13 @@ export class BraveTrialsFight {
     for (const enemy of this.leftEnemy) enemy.x++;
     for (const enemy of this.rightEnemy) enemy.x--;
     for (const enemy of [...this.leftEnemy, ...this.rightEnemy]) this.show(enemy);
-    this.player.updateMove();
+    this.pace(this.player);
     this.act(this.player);
   }
 
   clear(): void {
     this.player?.destroy();
-    this.player = undefined;
+    this.player = this.falling = undefined;
     for (const enemy of [...this.leftEnemy, ...this.rightEnemy, ...this.poolEnemy]) {
       enemy.removeSelf();
       enemy.destroy();
@@ -120,9 +123,8 @@ export class BraveTrialsFight {
     const picture = TableReader.getConfig().skin_base?.get(id)?.picture;
     if (!picture) return;
     const scale = BraveTrialsFight.SCALE * (isBehind ? BEHIND.scale : 1);
-    const kept = this.poolEnemy.find(({ name }) => name === picture);
+    const kept = this.poolEnemy.find(({ name, parent }) => name === picture && !parent);
     if (kept) this.poolEnemy.splice(this.poolEnemy.indexOf(kept), 1);
-    // it may still be falling
     kept?.clear();
     const enemy = Rorizedova.createArmature(picture, kept) as Enemy;
     Object.assign(enemy, {
@@ -138,6 +140,12 @@ export class BraveTrialsFight {
     if (enemy.isSeen || enemy.x < -FADE.from || enemy.x > this.grpRole!.width + FADE.from) return;
     enemy.isSeen = true;
     tween(enemy).to({ alpha: 1 }, FADE.ms);
+  }
+
+  /** He stands while he shoots, and runs into no wreck. */
+  private pace(player: BravePlayerCharacter) {
+    if (this.falling) player.state = CharacterState.STAND;
+    else player.updateMove();
   }
 
   private act(player: BravePlayerCharacter) {
@@ -169,12 +177,17 @@ export class BraveTrialsFight {
   }
 
   private playEnemyHurtAction(enemy: Enemy) {
+    this.falling = enemy;
     enemy.play('hurt');
     enemy.clear();
     enemy.after(() => {
+      if (enemy.parent) burst(enemy.parent, enemy, (enemy.display?.bone('chest')?.y ?? 0) * enemy.scaleY);
       enemy.play('die');
       enemy.clear();
-      enemy.after(() => enemy.removeSelf());
+      enemy.after(() => {
+        enemy.removeSelf();
+        if (this.falling === enemy) this.falling = undefined;
+      });
     });
   }
 

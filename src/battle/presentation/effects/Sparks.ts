@@ -33,6 +33,27 @@ function emittersIn(layer: Container) {
   return pair;
 }
 
+function throwIn(layer: Container, look: ParticleLook, count: number, x: number, y: number, delay?: number) {
+  const [ground, air] = emittersIn(layer);
+  (looks.LOW.has(look) ? ground : air).emit(look, count, x, y, delay);
+}
+
+/** A machine bursts where it stands: light, fire about its middle, its parts, and smoke that stays. */
+export function burst(layer: Container, { x, y, zIndex }: Pick<Container, 'x' | 'y' | 'zIndex'>, middle: number): void {
+  const fly = (look: ParticleLook, count: number, up = middle, delay = 0) => throwIn(layer, look, count, x, y + up, delay);
+  for (const look of [looks.SCORCH, looks.BLAZE, looks.WAVE]) fly(look, 1, 0);
+  const { movieClip } = MCComponent.obtain(FIREBALL, 1);
+  layer.addChild(Object.assign(movieClip, { x, y: y + middle, zIndex: zIndex + 1 }));
+  layer.sortChildren();
+  for (const look of [looks.BURST, looks.GLARE]) fly(look, 1);
+  fly(looks.SPARK, 12);
+  fly(looks.PLATE, 7);
+  fly(looks.EMBER, 6, middle, 90);
+  // earlier it would be a black hole in the fire
+  fly(looks.SOOT, 5, middle, 300);
+  fly(looks.SOOT, 4, -20, 520);
+}
+
 /** What fights throw about a figure: smoke and light of its shots, sparks where it is hit, dust where it drives. */
 export class Sparks {
   private dust = 0;
@@ -62,18 +83,9 @@ export class Sparks {
     this.throw(looks.PLATE, 2, x, y);
   }
 
-  /** It bursts: light, fire, its parts, and smoke that stays. */
   falls() {
-    const { y = 0 } = EffectEntity.getEffectShowPos(this.role, 'chest');
-    for (const look of [looks.SCORCH, looks.BLAZE, looks.WAVE]) this.throw(look, 1, 0, 0);
-    this.burns(y);
-    this.flashes(0, y);
-    this.throw(looks.SPARK, 12, 0, y);
-    this.throw(looks.PLATE, 7, 0, y);
-    this.throw(looks.EMBER, 6, 0, y, 90);
-    // earlier it would be a black hole in the fire
-    this.throw(looks.SOOT, 5, 0, y, 300);
-    this.throw(looks.SOOT, 4, 0, -20, 520);
+    const { role, layer } = this;
+    if (layer) burst(layer, { x: role.x, y: role.y, zIndex: role.display.zIndex }, EffectEntity.getEffectShowPos(role, 'chest').y ?? 0);
   }
 
   /** It is on its way: what doesn't fly whirls up dust. */
@@ -100,19 +112,9 @@ export class Sparks {
     this.throw(looks.GLARE, 1, x, y, delay);
   }
 
-  private burns(y: number) {
-    const { role, layer } = this;
-    if (!layer) return;
-    const { movieClip } = MCComponent.obtain(FIREBALL, 1);
-    layer.addChild(Object.assign(movieClip, { x: role.x, y: role.y + y, zIndex: role.display.zIndex + 1 }));
-    layer.sortChildren();
-  }
-
   private throw(look: ParticleLook, count: number, x: number, y: number, delay?: number) {
     const { role, layer } = this;
-    if (!layer) return;
-    const [ground, air] = emittersIn(layer);
-    (looks.LOW.has(look) ? ground : air).emit(look, count, role.x + x, role.y + y, delay);
+    if (layer) throwIn(layer, look, count, role.x + x, role.y + y, delay);
   }
 
   /** Where the figures stand, while this one can be seen. */
