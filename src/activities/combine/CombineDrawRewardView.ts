@@ -20,7 +20,7 @@ export class CombineDrawRewardView extends ListPopup {
   protected override rows(): CommRowData[] {
     const model = CombineDrawViewModel.getInst();
     return model.getRewardShowList().map(({ targetValue, curValue, rewards, state }) => ({
-      title: i18n(Text.draws, targetValue), text: `${curValue}/${targetValue}`, awards: rewards, state,
+      title: i18n(Text.draws, targetValue), text: `${curValue}/${targetValue}`, progress: [curValue, targetValue], awards: rewards, state,
       label: i18n(Text.claim), isEarly: curValue < targetValue, onTap: () => model.getReward(targetValue),
     }));
   }

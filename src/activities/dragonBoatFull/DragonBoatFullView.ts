@@ -44,9 +44,9 @@ export class DragonBoatFullView extends Fragment {
       button.addComponent(Reddot).listener = () => !this.#model.isClose && (draws === one ? this.#model.oneEnough : this.#model.tenEnough);
     }
     this.page.showDiscs([
-      { look: 'rule', onTap: () => CommonUtils.showHelp({ desc: i18n(Text.rules) }) },
       { look: 'award', onTap: () => openView('DragonBoatFullLookView') },
       { look: 'ev_disc_steps_png', isRed: () => this.#model.cntEntranceRed, onTap: () => openView('DragonBoatFullRewardView') },
+      { look: 'rule', onTap: () => CommonUtils.showHelp({ desc: i18n(Text.rules) }) },
     ]);
   }
 

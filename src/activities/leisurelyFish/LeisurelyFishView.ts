@@ -32,8 +32,8 @@ export class LeisurelyFishView extends Fragment {
     this.selectItem.updateName(i18n(Text.skip));
     this.selectItem.addComponent(Click).trigger = () => this.#model.skip();
     this.page.showDiscs([
-      { look: 'rule', onTap: () => CommonUtils.showHelp({ desc: i18n(Text.rules) }) },
       { look: 'award', onTap: () => openView('LeisurelyFishLookView') },
+      { look: 'rule', onTap: () => CommonUtils.showHelp({ desc: i18n(Text.rules) }) },
     ]);
   }
 

@@ -1,11 +1,15 @@
-import { i18n } from '../../core/i18n.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { DateUtils } from '../../core/values/DateUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { PlaceRanking } from '../framework/PlaceRanking.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const OWN_SCORE = 7826;
+const Text = { timeLeft: 89, ownScore: 7826 } as const;
+const GREEN = '#53DC74';
+/** Days, hours, minutes and seconds with their words. */
+const LONG = 7;
 
 export interface MatrixRankView extends Skins.MatrixRankViewSkin {}
 
@@ -38,12 +42,11 @@ export class MatrixRankView extends PopupView {
 
   @observer protected updateCountDown(): void {
     const { remainCountdown } = this.#model.getModel();
-    this.timeTxt.visible = remainCountdown > 0;
-    this.timeTxt.start(remainCountdown * 1000);
+    this.timeTxt.textFlow = remainCountdown > 0 ? tr1(Text.timeLeft, GREEN, DateUtils.formatByType(remainCountdown * 1000, LONG)) : [];
   }
 
   @observer protected updateView(): void {
-    this.valueTxt.text = i18n(OWN_SCORE, this.#model.curScore);
+    this.valueTxt.text = i18n(Text.ownScore, this.#model.curScore);
   }
 
   @observer protected updateRank(): void {

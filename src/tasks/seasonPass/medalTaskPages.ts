@@ -5,6 +5,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { stepAside } from '../../core/wayBack.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -85,12 +86,13 @@ class MedalTaskItem extends TaskRow<PassTask> {
     const { taskType, vo } = this.data;
     const row = services.medal.getBaseTaskVoByType(taskType, vo.id)!;
     const value = Math.min(Math.floor(Number(vo.p)), row.value);
+    const numbers = [value, row.value].map((number) => BigNumUtils.format(number));
     const awards = services.task.parseMultChooseBox(row.gift);
     if (taskType === MedalTaskKind.MODEL_TASK1 && awards.length) {
       awards.push({ k: Number(MedalConfig.getInitValue('pointID')), v: (row as Tables['warpass_daily']).point });
     }
     this.show({
-      icon: row.icon, text: tr1(Text.describe, row.describe, value >= row.value ? REACHED : TextColor._RED, value, row.value),
+      icon: row.icon, text: tr1(Text.describe, row.describe, value >= row.value ? REACHED : TextColor._RED, ...numbers),
       progress: [value, row.value], awards, state: stateOf(vo), way: i18n(row.link ? Text.go : Text.nowhere), link: row.link,
     });
   }
