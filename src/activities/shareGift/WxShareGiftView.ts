@@ -17,8 +17,8 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
-import { UIView } from '../../ui/views/UIView.ts';
 import type { CommonBoxItem } from '../../ui/widgets/CommonBoxItem.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
@@ -68,18 +68,13 @@ export interface WxShareGiftView extends Skins.WxShareGiftViewSkin {}
 
 /** Tell friends of the game, and open boxes for it. */
 @UIDef(['skins.WxShareGiftViewSkin', 'skins.WxShareGiftBoxItemSkin'], 'UI_Popup_Top')
-export class WxShareGiftView extends UIView {
+export class WxShareGiftView extends PopupView {
   readonly #model = WxShareGiftViewModel.getInst();
   #list!: ListBind;
-
-  override hasShade(): boolean {
-    return true;
-  }
 
   protected override init(): void {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
-    this.closesBy(this.btnClose);
     this.btnShare.showLabel(i18n(Text.share));
     this.btnShare.onclick = () => this.#onShare();
     this.btnShare.addComponent(Reddot).listener = () => this.#model.shareBtnRed;

@@ -18,8 +18,10 @@ export interface ReceAwardArgs {
   receCallBack?: () => unknown;
 }
 
-/** The panel, with its button and without. */
-const HEIGHT = { claim: 420, look: 316 };
+/** Between the description and the awards. */
+const GAP = 26;
+/** Below the awards, with the button and without. */
+const BELOW = { claim: 132, look: 28 };
 const Text = { title: 1608, none: 26, claimed: 10, claim: 12 } as const;
 
 export interface CommonReceAwardView extends Skins.CommonReceAwardSkin {}
@@ -46,7 +48,11 @@ export class CommonReceAwardView extends PopupView {
     this.labDes.text = des;
     showAwardRow(this.#row, award, { isBottom: true });
     this.btnRece.visible = isShowBtn;
-    this.grpPanel.height = isShowBtn ? HEIGHT.claim : HEIGHT.look;
+    // as much room above the awards as the description needs
+    const { labDes, grpAwards } = this;
+    const top = Number(labDes.top) + (des ? labDes.height + GAP : 0);
+    grpAwards.top = top;
+    this.grpPanel.height = top + grpAwards.height + (isShowBtn ? BELOW.claim : BELOW.look);
     this.#showState(receState);
   }
 
