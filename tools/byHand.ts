@@ -1,5 +1,5 @@
 import { createServer } from 'node:http';
-import { mkdirSync, readFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
 import { buildClient } from '../e2e/client.ts';
@@ -31,6 +31,7 @@ import { middleOf } from './middleOf.ts';
 //   hours HOURS [STEP]      go by in frames of so many seconds, 1 unless told; `sleep HOURS`: without a line, as when a phone lies in the pocket
 //   open PLACE [JSON]       the window that a place leads to, or that has this name
 //   command PATH JSON       what the stand-in servers can be told: command /clock {"days":1}
+//   keep FILE               the world as it is now: `--from FILE --player NAME` goes on there
 //   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
 
@@ -156,6 +157,7 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
     })`);
     await pass(OPENS_MS);
   },
+  keep: (file) => writeFileSync(file, JSON.stringify({ ...JSON.parse(served.world.tell()), until: served.world.now() })),
   asked: () => asked.splice(0).join(', ') || 'nothing',
   value: (text) => page.evaluate(`inside().then(({ App, momentsNow, services, user, viewOf }) => JSON.stringify(${text}) ?? 'undefined')`),
   command: (text) => runCommand(served.world, text.split(' ')[0], text.split(' ').slice(1).join(' ')) ?? 'no such command',

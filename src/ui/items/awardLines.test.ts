@@ -21,7 +21,7 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   };
   const early = tell();
   expect(early.y).toBe(App.StageUtils.getHeight() / 2);
-  await until(openView('BagView'));
+  await until(openView('IdleAwardsView'));
   await advance(50);
   expect(early.y).toBeLessThan(150);
   await advance(2000);
@@ -69,10 +69,24 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   ToastUtils.showTipsDownToUp('礼物已送出');
   await advance(200);
   const [note] = ToastUtils.contentList;
-  await until(openView('BagView'));
+  await until(openView('RecruitMainView'));
   await advance(400);
   const top = note.tips!.toStage(0, 0).y;
   expect([note.stage !== undefined, top < 150]).toEqual([true, true]);
+});
+
+test('neither gains nor a tip cover the money in the head of a main page', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('HeroMainView'));
+  await advance(4000);
+  ItemUtils.showItems([{ k: 2, v: '1' }]);
+  ToastUtils.showTipsDownToUp('礼物已送出');
+  await advance(900);
+  const { grpMoney } = viewOf('StatusBar')!;
+  const foot = grpMoney.toStage(0, grpMoney.height).y;
+  for (const part of [(newestLines()!.children as ItemShow[])[0], ToastUtils.contentList[0].tips!]) {
+    expect(part.toStage(0, 0).y).toBeGreaterThanOrEqual(foot - 10);
+  }
 });
 
 test('a tip in a window keeps below the camera of a tall phone', async () => {

@@ -3,27 +3,19 @@ import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { isInWindow, isOverScene, momentsNow, windowsSeen } from '../../core/attention.ts';
-import { viewOf } from '../../core/views.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
-import { type Box, boxesIn, freeBand, LITTLE } from './freeBand.ts';
+import { type Box, freeBand, type Place } from './freeBand.ts';
+import { boxesRead, topOfWindows } from './boxesRead.ts';
 import { ItemShow } from './ItemShow.ts';
 
 /** How much of its way up a group has gone. */
 interface Way {
   share: number;
-}
-
-/** Where a group lies in a window: in the middle, two lines in a row, or aside, one below the other. */
-interface Spot {
-  x: number;
-  top: number;
-  columns: number;
-  widest: number;
 }
 
 /** Lines that show and fade together. */
@@ -35,12 +27,8 @@ interface Holder extends Group {
   /** How long they could be read before they were hidden, and since when they can be now. */
   read: number;
   since: number;
-  /** In a window, not in the middle of the battlefield. */
-  isAtTop: boolean;
-  /** Its place there. */
-  spot?: Spot;
-  /** A better one, and since when. */
-  better?: { spot: Spot; since: number };
+  /** Its place in a window; without one it is in the middle of the battlefield. */
+  place?: Place;
   /** There many stand two in a row. */
   lines: number;
   columns: number;
@@ -52,17 +40,14 @@ const POOLED = 20;
 const itemHeight = 45;
 /** The lowest line's distance above the middle of the screen. */
 const FIRST = 30;
-/** In windows lines lie where nothing is read, below announcements. A line with a long name is so wide. */
-const TOP = 14;
-const WIDEST = { alone: 420, beside: 354, aside: 341 };
+/** A line with a long name is so wide, where others are read. */
+const WIDEST = 341;
 const GAP = 3;
-/** Above and below them nothing else is read. */
-const AIR = 8;
-/** While a window comes they look often for a better place, and glide there at once; later now and then, and only if it lasts. */
+/** Between a group in a window and whatever else is read there. */
+const AIR = 4;
+/** While a window gets its parts they look for a better place. */
 const COMES_MS = 400;
-const LOOK_MS = { early: 100, later: 300 };
-const LASTING_MS = 200;
-const GLIDE_MS = 150;
+const LOOK_MS = 100;
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
@@ -114,33 +99,28 @@ function look() {
   let isBack = false;
   for (const holder of contentList.toReversed()) {
     const isFirst = rows === 0;
-    if (!holder.isAtTop) rows += rowsOf(holder);
-    const isSeen = !isCovered && (holder.isAtTop || isFirst || rows <= MOST_ROWS);
+    if (!holder.place) rows += rowsOf(holder);
+    const isSeen = !isCovered && (holder.place || isFirst || rows <= MOST_ROWS);
     if (isSeen === holder.visible) continue;
     if (isSeen) fade(holder);
     else hide(holder);
-    isBack ||= isSeen && !holder.isAtTop;
+    isBack ||= isSeen && !holder.place;
   }
   if (isBack) moveToField();
 }
-
-const isComing = () => now() - changedAt <= COMES_MS;
 
 /** They cover nothing that is read or tapped, in whatever window the player is now. */
 function findPlaces() {
   const windows = isInWindow() ? windowsSeen() : [];
   if (!windows.length && isOverScene()) return;
-  const isElsewhere = windows.length !== below.length || windows.some((view, index) => view !== below[index]);
+  if (windows.length !== below.length || windows.some((view, index) => view !== below[index])) changedAt = now();
   below = windows;
-  if (isElsewhere) changedAt = now();
-  const isAtTop = windows.length > 0;
-  const isMisplaced = contentList.some((holder) => holder.isAtTop !== isAtTop);
-  if (!isAtTop) {
-    if (isMisplaced) moveToField();
-  } else if (isMisplaced || now() - lookedAt >= (isComing() ? LOOK_MS.early : LOOK_MS.later)) {
+  if (!windows.length) {
+    if (contentList.some(({ place }) => place)) moveToField();
+  } else if (contentList.some(({ place }) => !place) || (now() - changedAt <= COMES_MS && now() - lookedAt >= LOOK_MS)) {
     lookedAt = now();
-    const boxes = contentList.length ? boxesSeen() : [];
-    for (const holder of contentList) moveToTop(holder, boxes);
+    const boxes = contentList.length ? boxesRead() : [];
+    for (const holder of contentList) moveIntoWindow(holder, boxes);
   }
 }
 
@@ -162,11 +142,11 @@ function newHolder(lines: number, hold: number): Holder {
   const stage = App.StageUtils;
   const middle = stage.getHeight() / 2;
   const holder: Holder = Object.assign(new Group(), {
-    list: [], way: { share: 0 }, hold, read: 0, since: now(), isAtTop: false, lines, columns: 1, x: stage.getWidth() / 2, y: middle,
+    list: [], way: { share: 0 }, hold, read: 0, since: now(), lines, columns: 1, x: stage.getWidth() / 2, y: middle,
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
-  if (isInWindow()) moveToTop(holder, boxesSeen());
+  if (isInWindow()) moveIntoWindow(holder, boxesRead());
   else pushUp(itemHeight * lines);
   contentList.push(holder);
   if (!isCovered) fade(holder);
@@ -177,70 +157,26 @@ function newHolder(lines: number, hold: number): Holder {
 const rowsOf = ({ lines, columns }: Pick<Holder, 'lines' | 'columns'>) => Math.ceil(lines / columns);
 const heightOf = (group: Pick<Holder, 'lines' | 'columns'>) => itemHeight * rowsOf(group);
 
-/** Who explains something there, in whatever layer. */
-function guideSeen() {
-  const guide = viewOf('GuideView');
-  return guide ? [guide.hand, guide.talk, guide.tip].filter(({ stage }) => stage) : [];
-}
-
-/** What lines that lie over windows should keep off. */
-const boxesSeen = () => boxesIn([...windowsSeen(), ...guideSeen()], LayerMgr.getLayer(Layer.UI_Tips)!);
-
-/** To where nothing is read in a window; a later group comes below the others. */
-function moveToTop(holder: Holder, boxes: readonly Box[]) {
-  const { lines, parent, isAtTop, spot } = holder;
+/** To where nothing is read in a window, one line below the other; a later group comes below the others. */
+function moveIntoWindow(holder: Holder, boxes: readonly Box[]) {
   // whoever closes everything takes the lines away, too
-  if (!parent) return;
+  if (!holder.parent) return;
   const index = contentList.indexOf(holder);
   const earlier = index < 0 ? contentList : contentList.slice(0, index);
-  const from = Math.max(TOP, ...earlier.flatMap((other) => (other.isAtTop ? other.spot!.top + heightOf(other) : [])));
-  const next = spotFor(lines, boxes, from, isAtTop ? spot : undefined);
-  if (!isAtTop) {
-    stopTweens(holder.way);
-    holder.isAtTop = true;
-    settle(holder, next);
-    return;
-  }
-  const isSame = (one?: Spot) => one?.top === next.top && one.x === next.x && one.widest === next.widest;
-  if (!isSame(holder.better?.spot)) holder.better = isSame(spot) ? undefined : { spot: next, since: now() };
-  if (!holder.better || (!isComing() && now() - holder.better.since < LASTING_MS)) return;
-  holder.better = undefined;
-  if (next.x !== spot!.x || next.widest !== spot!.widest) {
-    settle(holder, next);
-    return;
-  }
-  holder.spot = next;
-  moveTo(holder, heightIn(holder), GLIDE_MS);
-}
-
-function spotFor(lines: number, boxes: readonly Box[], from: number, spot?: Spot): Spot {
-  const [width, height] = [App.StageUtils.getWidth(), App.StageUtils.getHeight()];
-  const find = (columns: number, widest: number, isAside: boolean) => {
-    const across = columns * widest + (columns - 1) * 2 * GAP;
-    const reach = isAside ? (width - across) / 2 - GAP : 0;
-    const band = { x: width / 2, reach, width: across, height: heightOf({ lines, columns }) + 2 * AIR, from, to: height / 2 };
-    return { ...freeBand(boxes, band, spot?.widest === widest ? spot : undefined), columns, widest };
-  };
-  const middle = lines > 1 ? find(2, WIDEST.beside, false) : find(1, WIDEST.alone, false);
-  if (middle.covers <= LITTLE) return middle;
-  const aside = find(1, WIDEST.aside, true);
-  return aside.covers < middle.covers / 2 ? aside : middle;
-}
-
-function settle(holder: Holder, spot: Spot) {
+  const [width, height] = [App.StageUtils.getWidth(), itemHeight * holder.lines + 2 * AIR];
+  const from = Math.max(topOfWindows(), ...earlier.map((other) => (other.place ? other.place.top + heightOf(other) : 0)));
+  const place = freeBand(boxes, { x: width / 2, reach: (width - WIDEST) / 2 - GAP, width: WIDEST, height, from, to: App.StageUtils.getHeight() / 2 }, holder.place);
+  if (place.x === holder.place?.x && place.top === holder.place.top) return;
   stopTweens(holder.way);
-  Object.assign(holder, { spot, columns: spot.columns, x: spot.x });
-  holder.y = heightIn(holder);
+  Object.assign(holder, { place, columns: 1, x: place.x, y: place.top + height - AIR + FIRST - itemHeight / 2 });
   arrange(holder);
 }
-
-const heightIn = (holder: Holder) => Math.min(App.StageUtils.getHeight() / 2, holder.spot!.top + AIR + heightOf(holder) + FIRST - itemHeight / 2);
 
 /** Each line to its place; the best has come first. */
 function arrange(holder: Holder) {
   for (const [nth, line] of holder.list.entries()) {
     stopTweens(line);
-    line.y = place(holder, line, holder.lines - 1 - nth);
+    line.y = standAt(holder, line, holder.lines - 1 - nth);
   }
 }
 
@@ -251,7 +187,7 @@ function moveToField() {
   for (const holder of contentList.toReversed()) {
     stopTweens(holder.way);
     const columns = holder.lines > MOST_ROWS ? 2 : 1;
-    Object.assign(holder, { isAtTop: false, spot: undefined, columns, x: App.StageUtils.getWidth() / 2, y: middle - below, targetH: undefined });
+    Object.assign(holder, { place: undefined, columns, x: App.StageUtils.getWidth() / 2, y: middle - below, targetH: undefined });
     arrange(holder);
     below += heightOf(holder);
   }
@@ -266,15 +202,15 @@ function addLater(holder: Holder, index: number, fill: (line: ItemShow) => void)
     line.anchorOffsetY = line.height / 2;
     holder.addChild(line);
     holder.list.push(line);
-    tween(line).to({ y: place(holder, line, index) }, STEP_MS * Math.floor(index / holder.columns));
+    tween(line).to({ y: standAt(holder, line, index) }, STEP_MS * Math.floor(index / holder.columns));
   });
 }
 
 /** Puts a line into its column, and answers how high it belongs. */
-function place({ lines, columns, spot }: Holder, line: ItemShow, index: number) {
+function standAt({ lines, columns, place }: Holder, line: ItemShow, index: number) {
   // the best stands in the middle when it has its row for itself
   const isAlone = columns === 1 || (index === lines - 1 && lines % columns === 1);
-  const widest = spot?.widest ?? (columns > 1 ? WIDEST.beside : Infinity);
+  const widest = place || columns > 1 ? WIDEST : Infinity;
   const scale = Math.min(1, widest / line.width);
   Object.assign(line, { scaleX: scale, scaleY: scale, x: isAlone ? 0 : (index % columns ? -1 : 1) * ((line.width * scale) / 2 + GAP) });
   return -(FIRST + itemHeight * Math.floor(index / columns));
@@ -307,7 +243,7 @@ function drop(holder: Holder) {
 
 function pushUp(height: number) {
   for (const holder of contentList) {
-    if (holder.isAtTop) continue;
+    if (holder.place) continue;
     holder.targetH = (holder.targetH ?? holder.y) - height;
     moveTo(holder, holder.targetH, Math.floor(((holder.y - holder.targetH) / SPEED) * 1000));
   }

@@ -39,7 +39,7 @@ const WEIGHT = { words: 4, other: 1, figure: 0.1 };
 const WORDS = /^ev_name_|_fonts_/;
 
 /** What covers no more than this is as good as free. */
-export const LITTLE = 600;
+const LITTLE = 600;
 /** A button of more square pixels is a ground, and a picture is one, or a figure: what lies on it counts. */
 const GROUND = { button: 60_000, picture: 30_000 };
 /** A wider picture is a scene. */

@@ -10,7 +10,8 @@ import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { newestLines } from '../items/awardLines.ts';
-import { boxesIn, freeBand } from '../items/freeBand.ts';
+import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
+import { freeBand } from '../items/freeBand.ts';
 import { ToastTipView } from './ToastTipView.ts';
 
 /** What carries a tip, so that it can rise while later tips push it up. */
@@ -31,7 +32,7 @@ const FADE_MS = 1200;
 /** Below the power that changes, above celebrations. */
 const ASIDE = 200;
 /** In a window that has opened it lies where nothing is read, as soon as that has its parts. */
-const WINDOW = { top: 14, readyMs: 200 };
+const READY_MS = 200;
 /** A tip that is asked for again comes, or comes back, so fast. */
 const AGAIN_MS = 200;
 /** A tip that comes later after a tap is no answer to it. */
@@ -87,7 +88,7 @@ export class ToastUtils {
       if (momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
       else if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
       else if (openedAt === Infinity) openedAt = now();
-      else if (now() - openedAt >= WINDOW.readyMs) stepAside(holder, placeInWindow(holder));
+      else if (now() - openedAt >= READY_MS) stepAside(holder, placeInWindow(holder));
       // it doesn't cross what comes, but waits for its place there
       holder.visible = holder.isAside || openedAt === Infinity;
     };
@@ -116,10 +117,9 @@ function stepAside(holder: Holder, top = ASIDE) {
   Object.assign(holder, { isAside: true, targetH: undefined, y: top + RISE + others * STEP });
 }
 
-function placeInWindow({ x, parent, tips }: Holder) {
+function placeInWindow({ x, tips }: Holder) {
   const { width, height } = tips!;
-  const band = { x, width, height, from: App.StageUtils.above + WINDOW.top, to: App.StageUtils.getHeight() / 2 };
-  return freeBand(boxesIn(windowsSeen(), parent!), band).top;
+  return freeBand(boxesRead(), { x, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() / 2 }).top;
 }
 
 function pushUp(holder: Holder) {

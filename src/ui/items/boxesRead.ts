@@ -1,0 +1,18 @@
+import { windowsSeen } from '../../core/attention.ts';
+import { viewOf } from '../../core/views.ts';
+import { App } from '../../framework/App.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { Layer } from '../views/Layer.ts';
+import { type Box, boxesIn } from './freeBand.ts';
+
+const TOP = 14;
+
+/** What floats over windows begins here: below the camera of a tall phone. */
+export const topOfWindows = (): number => App.StageUtils.above + TOP;
+
+/** What is read or tapped where the player is now, also what lies over the windows: their money, and who explains something. */
+export function boxesRead(): Box[] {
+  const [bar, guide] = [viewOf('StatusBar'), viewOf('GuideView')];
+  const over = [bar?.grpMoney, guide?.hand, guide?.talk, guide?.tip].filter((part) => part?.stage);
+  return boxesIn([...windowsSeen(), ...over.map((part) => part!)], LayerMgr.getLayer(Layer.UI_Tips)!);
+}
