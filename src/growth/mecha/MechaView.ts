@@ -49,7 +49,8 @@ export class MechaView extends Fragment {
     const mecha = this.#model.getMsDataVo(this.#model.uid);
     if (!mecha) return;
     this.header.show({ ...mecha });
-    this.btnBattle.visible = this.btnRecast.visible = mecha.id !== user.mecha.bm;
+    this.markBattle.visible = mecha.id === user.mecha.bm;
+    this.btnBattle.visible = this.btnRecast.visible = !this.markBattle.visible;
     const { name, desc } = TableReader.row('skill_base', MechaConfig.getMechaBaseVo(mecha.tid)!.skill)!;
     this.labSkill.textFlow = StringUtils.formatTextFlow(i18n(Text.skill, name, '#E4E4E4', desc));
   }
