@@ -37,6 +37,7 @@ export class GainCard extends Component {
     super();
     this.skinName = 'skins.GainCardSkin';
     this.imgThing.source = largePicture(item);
+    this.imgFragment.mask = this.rectFragment;
     const amount = count === undefined ? '' : BigNumUtils.format(count);
     const worth = count === undefined ? '' : amountOf(item, count);
     this.labCount.text = amount;
