@@ -190,6 +190,9 @@ export class DeployMainItem extends ListRow<undefined> {
     for (const part of [this.itemGrp, this.redGrp]) part.getComponent(Reddot)!.listener = () => isRed;
     const row = worn && DeployConfig.getDeployBaseVo(worn.data.tid);
     if (!row) return;
+    // their windows say what is missing
+    this.upBtn.isOff = !this.#model.canUpByPos(hid, this.slot);
+    this.starBtn.isOff = !this.#model.canStarByPos(hid, this.slot);
     const { lv = 0, star = 0 } = worn.data;
     this.baseId = row.id;
     ColorUtils.setTextColorByQuality(this.nameTxt, row.name, row.quality);
