@@ -58,7 +58,7 @@ export class MechaComposeView extends Fragment {
     });
     this.#owned = this.showGrp.addComponent(ListBind).initialize({
       render: WorkItem, renderSkin: 'skins.WorkItemSkin', tileDist: 1, arrowShow: true,
-      layout: new TileLayout({ columns: 4, gapH: 52, gapV: 20, paddingLeft: 12, paddingTop: 6 }),
+      layout: new TileLayout({ columns: 4, gapH: 61, gapV: 20, paddingLeft: 12, paddingTop: 6 }),
     });
     this.#gains = this.gainGrp.addComponent(ListBind)
       .initialize({ render: WorkGainItem, layout: new HorizontalLayout({ gap: GAIN.gap }), arrowShow: true });

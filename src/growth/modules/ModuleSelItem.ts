@@ -72,7 +72,7 @@ export class ModuleSelItem extends ListRow<ModuleChoice | undefined> {
 export const listModules = (group: Group, choose: (module: ModuleVo) => void): ListBind =>
   group.addComponent(ListBind).initialize({
     render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
-    layout: new TileLayout({ columns: 4, gapH: 40, gapV: 25, paddingLeft: 8, paddingTop: 8 }),
+    layout: new TileLayout({ columns: 5, gapH: 15, gapV: 25, paddingLeft: 7, paddingTop: 8 }),
   }, ({ moduleVo }: ModuleChoice) => choose(moduleVo));
 
 /** A module without its name, in place of what a group held. */

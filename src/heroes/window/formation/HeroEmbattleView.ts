@@ -78,7 +78,7 @@ export class HeroEmbattleView extends UIView {
     this.btnRecommend.label = i18n(Text.recommended);
     this.btnRecommend.onclick = () => openView('HeroRecommendView');
     this.#list = this.heroListGrp.addComponent(ListBind).initialize(
-      { render: CampHeroIconItem, layout: new TileLayout({ columns: 5, gapH: 14, gapV: 8 }), tileDist: 1, arrowShow: true },
+      { render: CampHeroIconItem, layout: new TileLayout({ columns: 5, gapH: 20, gapV: 8 }), tileDist: 1, arrowShow: true },
       ({ hero }: HeroChoice) => (this.chooseHero = hero.id),
     );
     for (const _ of this.#model.CheckData) this.#filters.push(this.checkGrp.addChild(new HeroEmbattleBtnItem()));
