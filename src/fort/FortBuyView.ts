@@ -113,7 +113,8 @@ export class FortBuyView extends UIView {
       if (this.#remaining === 0) ToastUtils.show(Text.usedUp);
       return undefined;
     }
-    const lacking = services.shop.getPrice(this.#args!.item).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
+    // the grey button says why, and leads nowhere
+    const lacking = services.shop.getPrice(this.#args!.item).find(([id, each]) => !CommonUtils.computedGoods(id, each * count, false));
     if (!lacking) return this.#purchase(this.#args!, count);
     ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name ?? ''));
     return undefined;

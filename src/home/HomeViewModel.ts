@@ -108,8 +108,9 @@ export class HomeViewModel extends ViewModel {
     if (this.curClickId === id) this.setCurClickId(this.clickIdList.at(-1) ?? NO_TAB);
   }
 
+  /** A fight also leads away from the base, without a word to the bottom bar. */
   @computed get curClickId(): number | undefined {
-    return this._curClickId;
+    return this._curClickId === BASE && this.baseOrIdle ? NO_TAB : this._curClickId;
   }
 
   @computed get baseOrHomeObser(): number {

@@ -209,6 +209,12 @@ test('who closes one window after the other doesn\'t tap what lies below the las
   expect(await heardAfter(400, 6)).toBe(0);
   // who has closed a single one, too
   for (const [wait, heard] of [[500, 0], [800, 1]] as const) expect([wait, await heardAfter(wait, 1, 1)]).toEqual([wait, heard]);
+  // and who has opened it at the same place
+  await advance(3000);
+  const menu = square('menu', stage, { visible: false });
+  a.once(TOUCH_TAP, () => (menu.visible = true));
+  menu.on(TOUCH_TAP, () => menu.removeSelf());
+  expect([await heardOf(a, 2, 1000), menu.stage, await heardOf(a, 1, 150)]).toEqual([1, undefined, 1]);
 });
 
 test('a tap that came too soon isn’t what the player has tapped last', async () => {
@@ -413,6 +419,12 @@ test('a scroller that wants the drag takes the finger; the others hear that the 
   lift();
   expect(heard).toEqual(['move a', 'move panel', 'cancel a', 'cancel panel']);
   expect(taken).toEqual(['take', 'follow 90', 'release']);
+  // whoever remembers what was touched last can tell the next drag from this one
+  const before = lastTapped();
+  press({ x: 50, y: 50 });
+  move({ x: 90, y: 50 });
+  lift();
+  expect([before.length, lastTapped() === before]).toEqual([0, false]);
 });
 
 test('a touch that the host breaks off taps nobody', () => {

@@ -43,7 +43,7 @@ interface LastTap {
   isShooting: boolean;
   /** It reached what was there. */
   wasHeard: boolean;
-  /** So soon after another one there, or after one that has closed something, that both may have closed something. */
+  /** So soon after one that has closed something, that both may have. */
   isNext: boolean;
   within: readonly DisplayObject[];
 }
@@ -69,11 +69,12 @@ const CLOSES_MS = 1600;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
-const NOTHING: readonly DisplayObject[] = [];
 
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
 let last: LastTap | undefined;
+/** In the place of the last tap since a finger has moved something: each drag has its own. */
+let dragged: readonly DisplayObject[] = [];
 /** When something was last taken from what the player owns. */
 let paidAt = -Infinity;
 /** When windows last lay over everything else, without a pause in which it could be seen. */
@@ -83,7 +84,7 @@ let covered = { from: -Infinity, until: -Infinity };
 export const sinceTap = () => now() - lastLifted;
 
 /** What the last tap that was heard was for, and all that held it then, unless the finger has moved something since. */
-export const lastTapped = (): readonly DisplayObject[] => last?.within ?? NOTHING;
+export const lastTapped = (): readonly DisplayObject[] => last?.within ?? dragged;
 
 /** When the row of taps began that the last one belongs to, whatever they were for. */
 export const rowBegan = (): number => last?.from ?? now();
@@ -112,6 +113,7 @@ export function fingerMoved(id: number, x: number, y: number) {
     }
     finger.taker = taker;
     last = undefined;
+    dragged = [];
     send(TOUCH_CANCEL, finger.pressed, finger);
     taker.take(x, y);
     return;
@@ -145,7 +147,7 @@ export function fingerUp(stage: Stage, id: number) {
   const from = isInRow(at) ? last!.from : now();
   // a fast row that has closed one window after the other goes on closing, however often
   const goesOnClosing = finger.isStray && hasClosed(last) && last.isNext && isInRow(at);
-  const isNext = last !== undefined && (goesOn || hasClosed(last)) && now() - last.time <= CLOSES_MS;
+  const isNext = hasClosed(last) && now() - last.time <= CLOSES_MS;
   if (button && !finger.isStray) button[own].heard = now();
   const isSeenAnew = finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
   last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray || goesOnClosing, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };

@@ -1,3 +1,4 @@
+import { observable } from 'mobx';
 import { BaseClass } from '../BaseClass.ts';
 import type { BaseScene } from './BaseScene.ts';
 import { Log } from '../Log.ts';
@@ -5,7 +6,7 @@ import { Log } from '../Log.ts';
 /** One scene runs at a time. */
 export class SceneMgr extends BaseClass {
   readonly _scenes = new Map<number, BaseScene>();
-  _currScene: number | undefined;
+  @observable accessor _currScene: number | undefined;
 
   register(id: number, scene: BaseScene) {
     this._scenes.set(id, scene);

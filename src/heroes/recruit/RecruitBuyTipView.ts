@@ -55,7 +55,8 @@ export class RecruitBuyTipView extends PopupView {
 
   async #buy() {
     const { item: good, pageId, count } = this.#offer!;
-    const lacking = services.shop.getPrice(good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
+    // the grey button says why, and leads nowhere
+    const lacking = services.shop.getPrice(good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count, false));
     if (lacking) {
       ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name));
       return;

@@ -42,8 +42,8 @@ export class FriendArrayView extends UIView {
     Object.assign(this.btnMeet, { label: i18n(Text.meet), onclick: meet });
     this.btnGet.label = i18n(Text.takeAll);
     this.btnGive.label = i18n(Text.giveAll);
-    // who takes all gifts and gives theirs at once does both, though what they have got covers the second button
-    isTappedAlong(this.btnGet.parent!);
+    // who takes gifts and gives theirs fast does both, though what they have got covers the next button
+    isTappedAlong(this);
     claimsAll(this.btnGet, { waits: () => Boolean(user.friend.hg), claim: () => this.#friends.getGift(ALL) });
     claimsAll(this.btnGive, { waits: () => Boolean(user.friend.hs), claim: () => this.#friends.giveGift(ALL) });
     this.btnGet.addComponent(Reddot).listener = () => Boolean(user.friend.hg);

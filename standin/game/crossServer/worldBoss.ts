@@ -219,7 +219,8 @@ watchClock((role) => {
   const data = own(role);
   // whoever has not loaded it yet is told by the load
   if (data.told && data.told !== phaseKey(world)) push(role, 4767, told(role));
-  else if (data.told && times.phaseOf(world) === 'open' && world.now() - data.toldAt >= NEWS) {
+  // nobody shall pay to fight sooner against a boss who has just fallen
+  else if (data.told && times.phaseOf(world) === 'open' && (world.now() - data.toldAt >= NEWS || (current(world).fall?.at ?? 0) > data.toldAt)) {
     data.toldAt = world.now();
     push(role, 4768, { ...healthOf(world), ...ranksOf(role) });
   }
