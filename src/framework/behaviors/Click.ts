@@ -21,7 +21,7 @@ const DROPPED_AFTER = 6000;
 const FRAMES_AFTER_REPLY = 3;
 /** Steps that follow each other so soon are a row. */
 const ROW_MS = 700;
-/** A tap on one more claim waits so long for the last one's reply. */
+/** A tap on one more claim waits so long for each reply before it. */
 const CLAIM_MS = 2000;
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
@@ -125,7 +125,9 @@ export class Click extends EventBehavior {
   #goOn() {
     this.#waiting = this.#waiting.filter(({ time }) => this.isQuick && now() - time < (this.#isClaim ? CLAIM_MS : REACTION_MS));
     const next = this.#waiting.shift();
-    if (next && isHit(this.$owner, next.event)) this.#onTap(next.event);
+    if (!next || !isHit(this.$owner, next.event)) return;
+    if (this.#isClaim) for (const claim of this.#waiting) claim.time = now();
+    this.#onTap(next.event);
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isRow: boolean) {

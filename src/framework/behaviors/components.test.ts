@@ -173,6 +173,20 @@ test('a claim takes each tap of a row, unless its button costs something by then
   expect(trigger).toHaveBeenCalledTimes(3);
 });
 
+test('a fast row of claims gets as many on a slow line', async () => {
+  const owner = button();
+  const click = owner.addComponent(Click);
+  click.isClaim = true;
+  const trigger = vi.fn(() => new Promise<void>((done) => after(1500, done)));
+  click.trigger = trigger;
+  for (let taps = 0; taps < 4; taps++) {
+    tap(owner);
+    await advance(150);
+  }
+  await advance(8000);
+  expect(trigger).toHaveBeenCalledTimes(4);
+});
+
 test('a tap is under way until the window that it has asked for is there', async () => {
   const owner = button();
   const trigger = vi.fn(async () => {
