@@ -11,6 +11,9 @@ const PLAIN_FRAME = 'zjm_img_pzk1_png';
 /** A title on a head that stands smaller than this is as large as there: its words are to be read. It grows upwards, off the face. */
 const TITLE = { width: 132, height: 33, bottom: 17, smallest: 0.75 };
 
+/** Within the frame; below a title it stays whole. */
+const FACE = { alone: { left: 6, right: 6, top: 6, bottom: 7 }, titled: { left: 12, right: 12, top: 17, bottom: 7 } };
+
 /** A player's head in its frame, with level, advance and title where they are given. */
 export class HeadPortrait extends Component {
   declare avatar: UiImage;
@@ -53,6 +56,7 @@ export class HeadPortrait extends Component {
   setTitle(key?: string): void {
     this.imgTitle.visible = Boolean(key);
     this.imgTitle.source = key;
+    Object.assign(this.avatar, key ? FACE.titled : FACE.alone);
   }
 
   setQuality(key?: string): void {
