@@ -108,7 +108,7 @@ export class LegionDungeonMainView extends PopupView {
     this.labBuy.visible = !isClosed;
     this.labBuy.textFlow = tr2(i18n(Text.buyable, Math.max(0, this.#dungeon.buysLeft)));
     // a tap still says why
-    UIUtils.setGrayFilter(this.btnChallenge, !this.#dungeon.isFightable);
+    for (const button of [this.btnChallenge, this.btnInspire]) UIUtils.setGrayFilter(button, !this.#dungeon.isFightable);
   }
 
   @observer protected updateRanking(): void {
