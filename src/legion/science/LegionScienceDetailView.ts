@@ -25,6 +25,8 @@ const Text = {
 } as const;
 /** 01:02:05 */
 const CLOCK = 1;
+/** Where the button of levels stands beside another. */
+const BESIDE = -132;
 
 export interface LegionScienceDetailView extends Skins.LegionScienceItemDetaSkin {}
 
@@ -69,6 +71,7 @@ export class LegionScienceDetailView extends PopupView {
     this.grpAction.visible = !isHighest;
     this.labNext.textFlow = isHighest ? [] : tr2(i18n(Text.next, effectAt(scienLv + 1, TextColor._RED)));
     if (!isHighest) this.#showNextLevel(science);
+    this.btnLevels.horizontalCenter = isHighest || !this.btnAction.visible ? 0 : BESIDE;
   }
 
   #showNextLevel(science: LegionScienceVo) {
