@@ -3,9 +3,9 @@ import type { EntranceRow } from '../activities/framework/ActivityConfig.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
-import { renew } from '../engine/display/touches.ts';
 import { host } from '../engine/host.ts';
 import { Button } from '../framework/widgets/Button.ts';
+import { onTurn } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
 import { EdgeColumns, EntranceTiles } from './EdgeColumns.ts';
@@ -20,6 +20,8 @@ export interface ExtraRule {
   /** Whether what its dot tells of is free: it is, unless this says no. */
   isGift?: () => boolean;
   tap?: () => unknown;
+  /** In its place, for one that folds and unfolds something. */
+  turn?: () => unknown;
 }
 
 const WIDTH = 800;
@@ -52,15 +54,14 @@ export abstract class ActivityIconLayout {
   protected abstract accepts(entrance: EntranceRow): boolean;
 
   init(): void {
-    const tap = () => {
+    const turn = () => {
       this.#isTouched = true;
       this.#fold(!this.activitySwitch);
-      renew(this.extraBtns.get(SWITCH)!);
     };
     const isRed = () => this.activitySwitch && this.#isAnyRed();
     // small: each entrance tells for itself what waits
     const isGift = () => false;
-    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, tap, isRed, isGift }, ...this.rules());
+    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, turn, isRed, isGift }, ...this.rules());
   }
 
   /** Few entrances have no switch, and little to unfold. */
@@ -161,9 +162,10 @@ export abstract class ActivityIconLayout {
   }
 }
 
-function newButton({ name, icon, isRed, isGift, tap }: ExtraRule): Button {
+function newButton({ name, icon, isRed, isGift, tap, turn }: ExtraRule): Button {
   const button = Object.assign(new Button(), { name, bgStr: icon, ...SIZE });
   if (tap) button.onclick = tap;
+  if (turn) onTurn(button, turn);
   if (isRed) Object.assign(button.addComponent(Reddot), { isGift, listener: isRed });
   showWithPicture(button, icon);
   return button;

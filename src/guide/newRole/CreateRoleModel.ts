@@ -34,21 +34,21 @@ export class CreateRoleModel {
 
   async reqRandomName(gender: number): Promise<void> {
     const isNew = this.openRoleViewType === RoleViewType.CREATE;
-    const { n } = await socket.fetch(2005, { gender: isNew ? RoleGender.MALE : gender });
-    this.randomName = n;
-    if (isNew) await this.alterName(n, RoleGender.MALE, 0);
+    await this.#askName(isNew ? RoleGender.MALE : gender);
+    if (isNew) await this.alterName(this.randomName, RoleGender.MALE, 0);
   }
 
   /** The name that a new player finds in the field: the story asks for it early, so that it is there by then. */
   thinkOfName(): Promise<void> {
-    this.#firstName ??= socket.fetch(2005, { gender: user.userInfo.sex }).then(
-      ({ n }) => void (this.randomName = n),
-      (error: unknown) => {
-        this.#firstName = undefined;
-        throw error;
-      },
-    );
+    this.#firstName ??= this.#askName(user.userInfo.sex).catch((error: unknown) => {
+      this.#firstName = undefined;
+      throw error;
+    });
     return this.#firstName;
+  }
+
+  async #askName(gender: number) {
+    this.randomName = (await socket.fetch(2005, { gender })).n;
   }
 
   async alterName(newName: string, gender: number, idx: number, isReported = false): Promise<void> {

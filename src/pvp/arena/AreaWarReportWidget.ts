@@ -11,6 +11,8 @@ const GAINED = 0x8dd561;
 
 /** The place that a victory in the arena has brought, in its report. */
 export class AreaWarReportWidget extends ListRow<{ isDead: boolean; frontRank: number; afterRank?: number }> {
+  readonly isLine = true;
+
   constructor() {
     super();
     Object.assign(this, { horizontalCenter: 0, verticalCenter: -355, height: 10, touchEnabled: false });

@@ -27,6 +27,8 @@ const ARENA = 3701;
 const RANKING = { route: 2101, type: 4 };
 const SHOP = { route: 20008, system: 11001 };
 const REWARDS = 10024;
+/** Scrolled so far, the star in the picture leaves the screen. */
+const STAR_TOP = 100;
 const Text = { rewards: 1704, rules: 1706, ranking: 1753 } as const;
 
 export interface ArenaView extends Skins.ArenaViewSkin {}
@@ -56,7 +58,10 @@ export class ArenaView extends UIView {
     // who stands in front is drawn over those behind, and everybody is seen beyond their row
     Object.assign(itemList, { autoSort: true, virtual: false });
     scContent.bounces = false;
-    itemList.on(PROPERTY, () => (this.imgScene.y = -itemList.scrollV), this);
+    itemList.on(PROPERTY, () => {
+      this.imgScene.y = -itemList.scrollV;
+      this.imgShade.alpha = Math.min(1, itemList.scrollV / STAR_TOP);
+    }, this);
     this.#own.init();
     this.#ranking.init('tcgk_fonts_jjjlts_png', 180);
     for (const widget of [this.#own, this.#ranking]) this.container.addChild(widget);

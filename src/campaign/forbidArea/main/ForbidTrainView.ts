@@ -26,11 +26,13 @@ import type { StageRow } from '../forbidRows.ts';
 const Text = {
   bossMissing: 2783, locked: 2808, tomorrow: 2817, next: 2809, before: 2810, power: 2811, sweep: 2807, cost: 506, challenge: 1509, lacking: 2813,
 } as const;
-const ROW = { gap: -10, alone: 280 };
-const ABOVE_LIST = 19;
-const FULL = { rows: 3, height: 777 };
+const GAP = -10;
+/** What the player holds stands above the list's panel, whose edge leaves room for the arrow. */
+const ABOVE_LIST = 33;
+const ROW = 265;
+const MOST = 3;
 /** How high the list of so many stages is. */
-export const stagesHeight = (rows: number): number => (rows >= FULL.rows ? FULL.height : ROW.alone * rows);
+export const stagesHeight = (rows: number): number => Math.min(rows, MOST) * (ROW + GAP) - GAP;
 const SWEEPS = { one: 1, ten: 10 };
 
 /** What the player holds of something, with its name. */
@@ -52,7 +54,7 @@ export class ForbidTrainView extends Fragment {
   override onCreateView(): void {
     const model = this.#model;
     this.#list = this.grpCustom.addComponent(ListBind)
-      .initialize({ render: ForbidTrainItem, renderSkin: 'skins.ForbidTrainItemSkin', layout: new VerticalLayout({ gap: ROW.gap }), arrowShow: true });
+      .initialize({ render: ForbidTrainItem, renderSkin: 'skins.ForbidTrainItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
     this.btnLineupMat.addComponent(Click).trigger = () => openView('ForbidBattleMainView');
     this.btnLineupMat.addComponent(Reddot).listener = () => model.lineupMatchRed;
     this.btnFullSerChall.addComponent(Click).trigger = () => user.forbidArea.reqUpdateFullSerNum();
@@ -69,7 +71,7 @@ export class ForbidTrainView extends Fragment {
     const rows = this.#model.customDatas;
     this.grpCustom.height = stagesHeight(rows.length);
     this.grpHeld.bottom = this.grpCustom.height + ABOVE_LIST;
-    this.imgBg.source = `jdtx_img_jdtx${Math.min(rows.length, FULL.rows)}_png`;
+    this.imgBg.source = `jdtx_img_jdtx${Math.min(rows.length, MOST)}_png`;
     this.#list.setListData(rows).startAt(this.#model.getCusListMoveIndex());
   }
 

@@ -12,7 +12,6 @@ import { percentOf } from '../../results/BattleStatisticsItemRenderer.ts';
 import { VictoryEffects } from '../../results/VictoryEffects.ts';
 import { skinPicture } from '../armyHead.ts';
 import { styleOf } from '../playback/styleOf.ts';
-import { LabelWarReportWidget } from './LabelWarReportWidget.ts';
 import type { WarReportData } from './WarReportData.ts';
 import { WarReportPopup } from './WarReportPopup.ts';
 
@@ -24,6 +23,8 @@ const HERO = 2;
 const BAG_SLOT = 2;
 /** Of the panel, where the way back begins, and the hint below it. Without anything to show below the statistics all of it moves up. */
 const PANEL = { height: 632, back: 800, hint: 920, unused: 130 };
+/** The room for what all have done together. */
+const DAMAGE = { alone: 90, aboveLine: 44 };
 const FLYING_ICONS = 4;
 
 /** The unit that has done most. */
@@ -60,10 +61,11 @@ export class CommonWarReportView extends WarReportPopup {
     this.showDamage(data);
     this.showBest(bestOf(data));
     this.showAwards(data);
-    this.initWidget(data);
-    const widget = data.extra?.widget;
+    const widget = this.initWidget(data);
+    const hasLine = Boolean(widget?.isLine);
+    this.grpDamage.height = hasLine ? DAMAGE.aboveLine : DAMAGE.alone;
     // a line alone stands above the awards' place
-    this.fitPanel(Boolean(data.ob?.length || (widget && widget !== LabelWarReportWidget)));
+    this.fitPanel(Boolean(data.ob?.length || (widget && !hasLine)));
     // closing leaves the scene, and the bag's button with it
     this.bag = OpenUtils.getFallPos(BAG_SLOT);
     const isCelebrated = Boolean(data.fr?.w && styleOf(data.fr).victory);
@@ -97,6 +99,7 @@ export class CommonWarReportView extends WarReportPopup {
     this.labTotalHurt.text = i18n(Text.total, BigNumUtils.format(extra?.fsv?.all ?? fr?.aa.d ?? 0));
     const rates = extra?.rate?.map((rate) => `${BigNumUtils.mult(rate, 100)}%`).join(BETWEEN_RATES);
     this.labRateHurt.text = rates ? i18n(Text.rates, rates) : '';
+    this.labRateHurt.visible = this.labRateHurt.inLayout = Boolean(rates);
   }
 
   private showBest(best: Best | undefined) {
@@ -119,7 +122,8 @@ export class CommonWarReportView extends WarReportPopup {
 
   private initWidget({ extra }: WarReportData) {
     this.grp2.removeChildren();
-    if (extra?.widget) this.grp2.addChild(new extra.widget()).data = extra.data;
+    if (!extra?.widget) return undefined;
+    return Object.assign(this.grp2.addChild(new extra.widget()), { data: extra.data });
   }
 }
 

@@ -5,6 +5,7 @@ const LOOK = { size: 22, textColor: 0xf3e3ab };
 
 /** One line in the result of a battle: what it has brought that is no item. */
 export class LabelWarReportWidget extends ListRow<string | undefined> {
+  readonly isLine = true;
   readonly #label = Object.assign(new Label(), LOOK);
 
   constructor() {

@@ -44,8 +44,8 @@ export interface WarReportData {
   /** Distance of the close button from the right; otherwise it is in the middle. */
   right?: number;
   extra?: {
-    /** A part of the feature's own in the result, and what it is given. */
-    widget?: new () => Component & { data?: unknown };
+    /** A part of the feature's own in the result, and what it is given. A line of it may stand between statistics and awards. */
+    widget?: new () => Component & { data?: unknown; isLine?: boolean };
     data?: unknown;
     fsv?: WorldBossFigures;
     /** Fractions that are shown as rates of damage. */
