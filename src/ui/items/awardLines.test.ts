@@ -89,7 +89,7 @@ test('neither gains nor a tip cover the money in the head of a main page', async
   }
 });
 
-test('a tip in a window keeps below the camera of a tall phone', async () => {
+test('tips in a window keep below the camera of a tall phone, and each in a place of its own', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   resizeWindow(720, 1560);
   App.ViewMgr.adaptViews();
@@ -100,7 +100,15 @@ test('a tip in a window keeps below the camera of a tall phone', async () => {
   await advance(900);
   const { above } = App.StageUtils;
   expect(above).toBeGreaterThan(0);
-  expect(ToastUtils.contentList[0].tips!.toStage(0, 0).y).toBeGreaterThan(above);
+  const tops = () => ToastUtils.contentList.map(({ tips }) => tips!.toStage(0, 0).y);
+  const [top] = tops();
+  expect(top).toBeGreaterThan(above);
+  for (const text of ['3 秒后离开战场', '2 秒后离开战场', '1 秒后离开战场']) {
+    ToastUtils.showTipsDownToUp(text);
+    await advance(900);
+    const [first, second] = tops().toSorted((a, b) => a - b);
+    expect([first >= top, second - first >= 40]).toEqual([true, true]);
+  }
 });
 
 test('gains are read as long as ever when another window opens', async () => {

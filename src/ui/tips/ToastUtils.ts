@@ -77,7 +77,8 @@ export class ToastUtils {
     });
     holder.addChild(tip);
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
-    for (const older of ToastUtils.contentList) pushUp(older);
+    // those that stand aside have places of their own: none is pushed over a title
+    for (const older of ToastUtils.contentList) if (!older.isAside) pushUp(older);
     ToastUtils.contentList.push(holder);
     const moments = momentsNow();
     // one that the same tap opens is on its way, and comes under the tip
@@ -93,7 +94,7 @@ export class ToastUtils {
       holder.visible = holder.isAside || openedAt === Infinity;
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
-    if (!below && moments.some((view) => view.hidesLines())) Object.assign(holder, { isAside: true, y: ASIDE + RISE });
+    if (!below && moments.some((view) => view.hidesLines())) stepAside(holder);
     // what comes by itself covers nothing that is read, or about to be tapped
     else if (!below && windows.length && sinceTap() > ASKED_MS) stepAside(holder, placeInWindow(holder));
     tween(tip, { onStep }).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
@@ -112,9 +113,11 @@ export class ToastUtils {
 
 /** It can still be read, and covers nothing of what has come. */
 function stepAside(holder: Holder, top = ASIDE) {
-  const others = ToastUtils.contentList.filter(({ isAside }) => isAside).length;
+  const others = ToastUtils.contentList.filter(({ isAside, parent }) => isAside && parent);
+  let y = top + RISE;
+  while (others.some((other) => Math.abs(other.y - y) < STEP)) y += STEP;
   stopTweens(holder);
-  Object.assign(holder, { isAside: true, targetH: undefined, y: top + RISE + others * STEP });
+  Object.assign(holder, { isAside: true, targetH: undefined, y });
 }
 
 function placeInWindow({ x, tips }: Holder) {

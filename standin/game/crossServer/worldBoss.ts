@@ -29,7 +29,7 @@ const Ranking = { challenges: 10, damage: 11 } as const;
 const Refusal = { notPossible: 1001, usedUp: 1101 } as const;
 const STATES: Record<Phase, number> = { before: SpaceTimeState.PREPARE, open: SpaceTimeState.OPEN, after: SpaceTimeState.CLOSE };
 
-const BOSS = { name: '熔炉巨像', skin: 310_590, head: 'head_boss_colossus_png', size: 0.98, skills: [1102, 1210], p: 4, stands: 101, quality: 6 };
+const BOSS = { name: '熔炉巨像', skin: 310_590, head: 'head_boss_colossus_png', size: 0.92, skills: [1102, 1210], p: 4, stands: 101, quality: 6 };
 /** His health lies in as many layers. */
 const LAYERS = 3;
 /** Invented players strike so often while the event lasts, and would need this share of it for him alone. */
