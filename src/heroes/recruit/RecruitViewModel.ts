@@ -18,7 +18,7 @@ import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -251,7 +251,8 @@ export class RecruitViewModel extends ViewModel {
   /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
   openRecruitShowView(sp: number[], ob?: AwardEntry[]): void {
     if (ob) {
-      void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      if (hasGoneOn()) ItemUtils.showAward(ob);
+      else void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       return;
     }
     this.#arrived.push(...sp.filter((id) => !this.#seen.some((award) => bringsHero(id, award))));

@@ -139,6 +139,21 @@ test('missing tickets are offered, and told as bought when they are', async () =
   expect(viewOf('RecruitBuyTipView')!.btnBuy.isOff).toBe(true);
 });
 
+test('whoever is in another window when the reply comes only reads what a draw has brought', async () => {
+  const { world, until } = await login({ ...ready, bag: { 1021: '10' } });
+  for (const name of [...VIEWS, 'RecruitEffectView', 'BagView'] as const) await until(loadView(name));
+  services.recruit.jumpToView();
+  await advance(500);
+  world.faults.late = 2000;
+  const told = vi.spyOn(ItemUtils, 'showItems');
+  tap(viewOf('RecruitNormalView')!.btnRecruit);
+  await advance(500);
+  tap({ x: 5, y: 600 });
+  await openView('BagView');
+  await advance(2000);
+  expect([viewOf('RecruitEffectView'), told.mock.calls.some(([awards]) => awards?.length)]).toEqual([undefined, true]);
+});
+
 test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));

@@ -210,7 +210,7 @@ export const ItemUtils = {
 };
 
 /** Since they asked for what has just come, players have opened another window, or another page. */
-function hasGoneOn(): boolean {
+export function hasGoneOn(): boolean {
   const { askedAt, at } = socket.answered;
   const top = topWindow();
   if (at !== now() || now() - sinceTap() <= askedAt || !top || top.holds() === 'moment') return false;
