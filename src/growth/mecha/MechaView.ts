@@ -11,6 +11,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { MechaConfig } from './MechaConfig.ts';
 import './MechaHeader.ts';
@@ -51,6 +52,8 @@ export class MechaView extends Fragment {
     this.header.show({ ...mecha });
     this.markBattle.visible = mecha.id === user.mecha.bm;
     this.btnBattle.visible = this.btnRecast.visible = !this.markBattle.visible;
+    // a tap still says why
+    UIUtils.setGrayFilter(this.btnInherit, this.markBattle.visible);
     const { name, desc } = TableReader.row('skill_base', MechaConfig.getMechaBaseVo(mecha.tid)!.skill)!;
     this.labSkill.textFlow = StringUtils.formatTextFlow(i18n(Text.skill, name, '#E4E4E4', desc));
   }

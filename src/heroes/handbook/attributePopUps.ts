@@ -10,7 +10,7 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { IllustrateConfig } from './IllustrateConfig.ts';
 import { IllustrateUtils } from './IllustrateUtils.ts';
 
-const Text = { none: 277, current: 723, progress: 725, line: 726, ofCombination: 728, allReached: 746 } as const;
+const Text = { none: 277, value: 706, current: 723, progress: 725, line: 726, ofCombination: 728, allReached: 746 } as const;
 
 type Attributes = Parameters<typeof IllustrateUtils.setLabAttrs>[0];
 
@@ -47,7 +47,7 @@ export class IllustrateAttrPopView extends RollingView {
     const tier = IllustrateUtils.getTargetIndexByValue(rv);
     const { attrs } = targetPlusDataMap.get(tier)!;
     const next = targetPlusDataMap.get(tier + 1);
-    this.labTotal.text = rv;
+    this.labTotal.text = i18n(Text.value, rv);
     this.labCur.text = next ? (attrs.length ? i18n(Text.current) : '') : i18n(Text.allReached);
     this.showAttributes(attrs, this.labCur1, this.labCur2);
     this.grpNext.visible = this.grpNext.inLayout = next !== undefined;
