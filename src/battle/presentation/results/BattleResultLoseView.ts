@@ -4,6 +4,7 @@ import { user } from '../../../core/user.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
+import { BattleViewModel } from './BattleViewModel.ts';
 import { ReportViewModel } from './ReportViewModel.ts';
 import { ResultView } from './ResultView.ts';
 
@@ -30,6 +31,7 @@ export class BattleResultLoseView extends ResultView {
     this.grpLink.removeChildren();
     ReportViewModel.getInst().addFailItem(this.grpLink);
     this.openResult();
+    BattleViewModel.getInstance().doLossEff(this.grpContainer, this.imgTitle);
     App.SoundMgr.playEffectMusic(SoundConfig.getMusic('failedMusic'));
   }
 }

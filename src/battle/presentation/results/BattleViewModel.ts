@@ -2,7 +2,7 @@ import { TableReader } from '../../../core/tables/TableReader.ts';
 import type { MCComponent } from '../../../core/clips/MCComponent.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
-import { tween } from '../../../engine/animation/tweens.ts';
+import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
@@ -27,6 +27,8 @@ export interface WaveDamageStat {
 
 /** Stands for the lead character among the units. */
 export const LEAD_KEY = '1';
+/** From so far above its place. */
+const FALL = 130;
 const RAYS = 'zdsl_mc_beigfm';
 const FIREWORKS = 'zdsl_db_yanhua';
 
@@ -112,6 +114,13 @@ export class BattleViewModel extends ViewModel {
 
   doGrpEff(group: DisplayObject) {
     tween(group).set({ alpha: 0 }).to({ alpha: 1 }, 250);
+  }
+
+  /** A defeat sinks in: its title falls on the board, heavily. */
+  doLossEff(group: DisplayObject, title: DisplayObject) {
+    for (const part of [group, title]) stopTweens(part);
+    this.doGrpEff(group);
+    tween(title).set({ alpha: 0, anchorOffsetY: FALL }).to({ alpha: 1, anchorOffsetY: 0 }, 450, ease.bounceOut);
   }
 
   /** The title slams down, and an echo of it spreads. */

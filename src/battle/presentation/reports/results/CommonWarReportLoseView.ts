@@ -1,6 +1,7 @@
 import { UIDef } from '../../../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
+import { BattleViewModel } from '../../results/BattleViewModel.ts';
 import { ReportViewModel } from '../../results/ReportViewModel.ts';
 import type { WarReportData } from './WarReportData.ts';
 import { WarReportPopup } from './WarReportPopup.ts';
@@ -19,6 +20,7 @@ export class CommonWarReportLoseView extends WarReportPopup {
     this.openPopup(data, this.btnBack, this.labTip1);
     this.grpLink.removeChildren();
     ReportViewModel.getInst().addFailItem(this.grpLink, undefined, undefined, data.backCallBack);
+    BattleViewModel.getInstance().doLossEff(this.grpContainer, this.imgTitle);
   }
 
   /** Some defeats bring a little, too: told where the player comes back to, since a change of scene clears all lines. */
