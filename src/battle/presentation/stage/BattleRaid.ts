@@ -18,6 +18,7 @@ import { singleton } from '../../../framework/singleton.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
 import { battleSpeed } from '../../simulation/battleSpeed.ts';
 import { BattleStage } from './BattleStage.ts';
+import { fighterLift, fighterScale } from './MapEntity.ts';
 
 const INCOME_SYSTEM = 34;
 const TO_CHEST_MS = 600;
@@ -26,15 +27,9 @@ const GAP_MS = 10;
 const REST_MS = 60;
 const BOUNCE_MS = 200;
 const TOP = 1000;
-/** Of the height that a screen has beyond the design's: so much the fighters stand higher, as far as the bar at the foot covers the ground below them. */
-const LIFT = { share: 0.35, most: 98 };
-/** How much larger they are there: for each pixel, and at most. */
-const GROWTH = { share: 0.0006, most: 0.16 };
 /** Size of a fighter. */
 const BODY = 100;
 const ALARM = { times: 3, upMs: 110, downMs: 370 };
-
-const spareHeight = () => Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT);
 
 /** Where coins fly to, and in what time. */
 interface CoinTarget {
@@ -61,12 +56,12 @@ export class BattleRaid extends BattleStage {
   }
 
   protected override get figureScale() {
-    return 1 + Math.min(GROWTH.most, GROWTH.share * spareHeight());
+    return fighterScale();
   }
 
   protected override fit() {
     super.fit();
-    this.y = -Math.min(LIFT.most, LIFT.share * spareHeight());
+    this.y = -fighterLift();
   }
 
   static addRaid(parent: Container) {

@@ -20,13 +20,22 @@ const FRONT_SPEED = -0.618;
 const BACK_SPEED = -0.15;
 /** On taller screens what is far grows, so that no empty plain parts it from the fighters: once more for so many pixels. */
 const GROWS = 800;
+/** Of the height that a screen has beyond the design's: so much the fighters stand higher, as far as the bar at the foot covers the ground below them. */
+const LIFT = { share: 0.35, most: 98 };
+/** How much larger they are there: for each pixel, and at most. */
+const GROWTH = { share: 0.0006, most: 0.16 };
 const STEP_MS = 20;
 /** Scroll effects older than this are made anew, and how soon after the last time that is looked after. */
 const VALID_MS = 20_000;
 const CHECK_MS = 5000;
 
+const spareHeight = () => Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT);
+
 /** How much larger than its picture what is far stands on this screen. */
-export const farScale = () => 1 + Math.max(0, App.StageUtils.getHeight() - DESIGN_HEIGHT) / GROWS;
+export const farScale = () => 1 + spareHeight() / GROWS;
+/** So much higher the fighters and their land stand there, and so much larger they are. */
+export const fighterLift = () => Math.min(LIFT.most, LIFT.share * spareHeight());
+export const fighterScale = () => 1 + Math.min(GROWTH.most, GROWTH.share * spareHeight());
 
 interface Layer {
   image: UiImage;

@@ -13,6 +13,7 @@ import type { SkillTemplate } from '../../../simulation/skills/SkillTemplate.ts'
 import { BattlePlayEvent } from '../../battleKinds.ts';
 import { FlutterTextProcessor } from '../../effects/FlutterTextProcessor.ts';
 import type { Fighter } from '../../Figure.ts';
+import { fighterScale } from '../../stage/MapEntity.ts';
 import { StateType } from '../../states/AIUnitState.ts';
 import type { RoleEntity, RoleOwner } from '../../units/RoleEntity.ts';
 import { UnitAnger } from '../../units/UnitAnger.ts';
@@ -88,7 +89,8 @@ export class ReportUnit implements Fighter, RoleOwner {
       entity.initHp(this.hp, thp, this.anger, FightInit.angerValue, !sa);
     }
     entity.pos(this.coord);
-    entity.display.zIndex = entity.zIndex;
+    const scale = fighterScale();
+    Object.assign(entity.display, { zIndex: entity.zIndex, scaleX: scale, scaleY: scale });
     layer.addChild(entity.display);
     entity.onAdd2Container();
   }

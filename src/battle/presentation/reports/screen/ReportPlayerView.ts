@@ -20,7 +20,7 @@ import { FightInit } from '../../../simulation/FightInit.ts';
 import { BattlePlayEvent, BattleType, FightKind, SkillRegion } from '../../battleKinds.ts';
 import { BattleTotalHpItemRenderer } from '../../results/BattleTotalHpItemRenderer.ts';
 import { partAfter } from '../../stage/clouds.ts';
-import { farScale } from '../../stage/MapEntity.ts';
+import { farScale, fighterLift } from '../../stage/MapEntity.ts';
 import { armyHead, armyHeadFrame } from '../armyHead.ts';
 import type { FightReport, FightStyle, ReportArmy } from '../FightReport.ts';
 import type { BattleGround } from '../playback/BattleContext.ts';
@@ -139,7 +139,9 @@ export class ReportPlayerView extends UIView implements BattleGround {
 
   private showMap(report: FightReport) {
     const { rectGround, backMap, backMap2, frontMap, frontMap2 } = this;
-    const top = FightInit.mapdis1 - App.StageUtils.above;
+    const lift = fighterLift();
+    for (const layer of [this.SkillFloorlLayer, this.ObjectLayer, this.SkillUnitLayer, this.SkillLayer, this.FlutterLayer]) layer.bottom = lift;
+    const top = FightInit.mapdis1 - App.StageUtils.above - lift;
     // until the land is here nobody sees the base below
     rectGround.top = top;
     const place = (images: readonly UiImage[], source: string, at: Partial<DisplayObject>) => {
@@ -148,7 +150,7 @@ export class ReportPlayerView extends UIView implements BattleGround {
     const [far, near] = landOf(report);
     const scale = farScale();
     place([backMap, backMap2], far, { top, scaleX: scale, scaleY: scale });
-    place([frontMap, frontMap2], near, { bottom: FightInit.mapdis2 });
+    place([frontMap, frontMap2], near, { bottom: FightInit.mapdis2 + lift });
     backMap2.left = BESIDE * scale;
     // the windows of computers can be wider than one picture
     for (const map of [backMap, frontMap]) Object.assign(map, host.isMobile ? { horizontalCenter: 0 } : { left: -EDGE });
