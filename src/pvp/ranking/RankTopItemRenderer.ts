@@ -7,8 +7,8 @@ import type { RankEntry } from './RankData.ts';
 import { showPlayer } from './showPlayer.ts';
 
 /** Figures stand on their steps, of which the first is the highest. */
-const FIRST = { size: 1, y: 235, anchorOffsetY: 19 };
-const OTHERS = { size: 0.75, y: 200, anchorOffsetY: -10.5 };
+const FIRST = { size: 1, y: 235, anchorOffsetY: 21 };
+const OTHERS = { size: 0.75, y: 200, anchorOffsetY: -11.6 };
 
 export interface RankTopItemRenderer extends Skins.RankTopItemRendererSkin {}
 
