@@ -110,6 +110,7 @@ class FortPlayerItemRenderer extends ListRow<FortFriendRow> {
     if (tt) this.player.setTitle(services.appearance.getTitlePictureById(tt));
     this.labName.text = n;
     this.imgBoss.visible = this.labBoss.visible = Boolean(bcd);
+    this.imgHelp.visible = ps === 0;
     this.btnHelp.visible = Boolean(ps);
     this.imgLine.visible = !isRear;
   }
