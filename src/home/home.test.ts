@@ -207,6 +207,12 @@ test('a closed screen gives the highlight back to what lies below it', async () 
   home.setCurClickId(SHOP);
   home.restCurClickId(SHOP);
   expect(home.curClickId).toBe(BASE);
+  // a fight leads away from the base and back
+  const selected = [SceneId.BATTLE, SceneId.HOME].map((scene) => {
+    App.SceneMgr.runScene(scene);
+    return home.curClickId;
+  });
+  expect(selected).toEqual([0, BASE]);
   home.openIdle();
   home.setCurClickId(BAG);
   home.restCurClickId(SHOP);
