@@ -154,6 +154,14 @@ test('on Sunday evening the tower closes and pays, on Monday it begins anew', as
   expect([store.s, mails(), store.npcMap.size < size, store.prws]).toEqual([1, 1, true, []]);
 });
 
+test('the strongest legion has bosses to fight on each day of the week', async () => {
+  const { world, order, store } = await climb();
+  await order('legion', { do: 'kick' });
+  pass(world, { seconds: (weekEnd(world.now()) - world.now()) / 1000 + 4.5 * DAY / 1000 });
+  await order('legion', { do: 'join', legion: 1 });
+  expect(store.s).toBe(1);
+});
+
 test('whoever loses their legion leaves its tower', async () => {
   const { until, order, store } = await climb();
   await until(openView('LegionDungeonMainView'));

@@ -20,7 +20,7 @@ export interface Climb {
 }
 
 /** The first boss, how much more each further one stands, and his place in a fight. */
-const BOSS = { hp: 45_000, growth: 1.12 } as const;
+const BOSS = { hp: 45_000, growth: 1.22 } as const;
 export const BOSS_PLACE = 2;
 /** What a fight does to a boss, as a multiple of the side's attack. */
 const DAMAGE = 8;
