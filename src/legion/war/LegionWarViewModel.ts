@@ -312,15 +312,20 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarChallenge(level: number): unknown {
-    return quietly(user.legionWar.legionWarChallenge(level));
+    return this.#whileOpen(() => user.legionWar.legionWarChallenge(level));
   }
 
   legionWarTsChanllenge(level: number): unknown {
-    return quietly(user.legionWar.legionWarTsChanllenge(level));
+    return this.#whileOpen(() => user.legionWar.legionWarTsChanllenge(level));
   }
 
   legionWarDestroyBuild(): void {
-    quietly(user.legionWar.legionWarDestroyBuild());
+    this.#whileOpen(() => user.legionWar.legionWarDestroyBuild());
+  }
+
+  /** Until the land is left nobody fights there any more: who taps then reads why. */
+  #whileOpen(request: () => Promise<unknown>): unknown {
+    return user.legionWar.state === OPEN ? quietly(request()) : tell(Text.fightOver);
   }
 
   legionWarCheckRecords(lid: number): void {
@@ -332,11 +337,11 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarSupply(): void {
-    quietly(user.legionWar.legionWarSupply());
+    this.#whileOpen(() => user.legionWar.legionWarSupply());
   }
 
   legionWarSuppender(): unknown {
-    return quietly(user.legionWar.legionWarSuppender());
+    return this.#whileOpen(() => user.legionWar.legionWarSuppender());
   }
 
   legionWarExit(): void {
@@ -345,7 +350,7 @@ export class LegionWarViewModel extends ViewModel {
 
   legionWarRevive(): unknown {
     const { d, rn } = user.legionWar;
-    const revive = () => quietly(user.legionWar.legionWarRevive());
+    const revive = () => this.#whileOpen(() => user.legionWar.legionWarRevive());
     if (d === 0) return tell(Text.isAlive);
     if (rn === undefined || rn > 0) return revive();
     const { k, v } = this.reviveCost;
@@ -367,8 +372,9 @@ export class LegionWarViewModel extends ViewModel {
       tell(Text.warOver);
     }
     if (!this.isInLeionWarScene) return;
-    // whether to leave or to go on fighting is no question any more, and the seconds are told in its place
+    // whether to leave or whom to fight is no question any more, and the seconds are told in its place
     closeView('CommonTipView');
+    closeView('LegionWarBuildView');
     this.#countDown();
   }
 

@@ -8,6 +8,7 @@ import { warOf } from '../../../standin/game/legion/war/wars.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -325,6 +326,31 @@ test('who comes back after a day hears of the next war', async () => {
   pass(world, { days: 1, hours: 5 });
   await advance(400);
   expect(user.legionWar.wd).toBe((wd! % 7) + 1);
+});
+
+test('when the war is over, nobody is asked to rise or to fight on', async () => {
+  const { order, until } = await play();
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(CLOUDS);
+  const { rvBtn, isDeadImg, buildMap } = viewOf('LegionWarSceneView')!;
+  const defenders = async (left: number) => {
+    user.legionWar.updateSceneData({ b: { bid: 1, hp: 9, dcn: { 1: left }, dtn: { 1: 5 } } });
+    await advance(300);
+  };
+  await defenders(4);
+  user.legionWar.d = 1;
+  await until(openView('LegionWarBuildView'));
+  await advance(300);
+  const isAsked = () => [rvBtn.visible, [...buildMap.values()].some(({ effectGrp }) => effectGrp.visible), viewOf('LegionWarBuildView') !== undefined];
+  expect(isAsked()).toEqual([true, false, true]);
+  await order({ phase: 'close' });
+  await advance(1000);
+  await defenders(0);
+  expect([isDeadImg.visible, ...isAsked()]).toEqual([true, false, false, false]);
+  const said = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  services.legionWar.legionWarDestroyBuild();
+  expect(said).toHaveBeenLastCalledWith(i18n(2539));
 });
 
 test('whoever stands on the land reads once why they leave it', async () => {

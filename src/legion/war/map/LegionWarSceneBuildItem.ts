@@ -12,7 +12,7 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { Pool } from '../../../framework/data/Pool.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
-import { LegionWarBuildType } from '../LegionWarDefine.ts';
+import { LegionWarBuildType, LegionWarState } from '../LegionWarDefine.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
 import { LegionWarUtils } from './LegionWarUtils.ts';
 
@@ -92,7 +92,7 @@ export class LegionWarSceneBuildItem extends ListRow {
   }
 
   #show({ left, bar, isGray = false, lost = 0 }: { left?: number; bar?: readonly [hp: number, whole: number]; isGray?: boolean; lost?: number }) {
-    const isPointed = bar !== undefined && !isGray;
+    const isPointed = bar !== undefined && !isGray && user.legionWar.state === LegionWarState.OPEN;
     this.barHp.visible = bar !== undefined;
     if (bar) this.barHp.setProgressValue(...bar);
     this.countGrp.visible = left !== undefined;

@@ -419,11 +419,12 @@ export class LegionWarSceneView extends UIView {
   // --- how the player stands ---
 
   @observer protected updateBottom(): void {
-    const { fv = 0, rn = 0, d } = user.legionWar;
+    const { fv = 0, rn = 0, d, state } = user.legionWar;
     this.fvTxt.textFlow = tr1(Text.fatigue, fv);
     this.rnTxt.textFlow = tr1(Text.revivals, rn);
     this.#own?.updateDead(d === 1);
-    this.isDeadImg.visible = this.rvBtn.visible = d === 1;
+    this.isDeadImg.visible = d === 1;
+    this.rvBtn.visible = d === 1 && state === LegionWarState.OPEN;
     const weaker = this.#war.getFatigueValue(fv);
     this.attrTxt.text = weaker ? i18n(Text.weaker, percent(weaker)) : '';
     this.countTxt.text = this.#war.baseRewardValue;
