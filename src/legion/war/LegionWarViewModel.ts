@@ -38,7 +38,7 @@ const { EVENT_STATE_0, EVENT_STATE_1, EVENT_STATE_2, EVENT_STATE_3 } = LegionWar
 const Text = {
   noLegion: 1114, baseReward: 1205, rankReward: 2386, timeChanged: 2397, warOver: 2537, joinCd: 2894, entrance: 2895,
   attacks: 2905, defences: 2906, title: 2913, score: 2930, signedUp: 2917, notJoinPhase: 2918, officersOnly: 2920, joinEndCd: 2921,
-  declareLater: 2922, fightOver: 2539, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
+  declareLater: 2922, fightOver: 2539, isDown: 2934, isAlive: 2940, revive: 2941, notReachable: 2957, leavesIn: 2965,
 } as const;
 const EVENT_TIPS: Readonly<Record<number, number>> = {
   [LegionWarEventKind.EVENT_1]: 2953, [LegionWarEventKind.EVENT_2]: 2954, [LegionWarEventKind.EVENT_3]: 2955,
@@ -308,7 +308,8 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarMove(x: number, y: number): void {
-    quietly(user.legionWar.legionWarMove(x, y));
+    if (user.legionWar.state === OPEN && user.legionWar.d === 1) tell(Text.isDown);
+    else this.#whileOpen(() => user.legionWar.legionWarMove(x, y));
   }
 
   legionWarChallenge(level: number): unknown {

@@ -344,11 +344,13 @@ test('when the war is over, nobody is asked to rise or to fight on', async () =>
   await advance(300);
   const isAsked = () => [rvBtn.visible, [...buildMap.values()].some(({ effectGrp }) => effectGrp.visible), viewOf('LegionWarBuildView') !== undefined];
   expect(isAsked()).toEqual([true, false, true]);
+  const said = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  services.legionWar.legionWarMove(600, 1740);
+  expect(said).toHaveBeenLastCalledWith(i18n(2934));
   await order({ phase: 'close' });
   await advance(1000);
   await defenders(0);
   expect([isDeadImg.visible, ...isAsked()]).toEqual([true, false, false, false]);
-  const said = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   services.legionWar.legionWarDestroyBuild();
   expect(said).toHaveBeenLastCalledWith(i18n(2539));
 });
