@@ -24,10 +24,10 @@ const RIGHT = 1;
 export const GROUND = 100;
 /** How far from the fight's ground enemies begin to show: beyond it phones end, but wide screens don't. */
 const FADE = { from: 30, ms: 400 };
-/** New enemies come in so near to an edge, and those after them so far behind each other: nearly as far as machines are wide. */
+/** New enemies come in so near to an edge, and those after them so far behind each other. */
 const EDGE = 50;
-const SPACING = [120, 150] as const;
-/** Every second one walks further back. */
+const SPACING = [70, 100] as const;
+/** Machines are wider than the gaps between them: every second one walks further back. */
 const BEHIND = { up: 34, scale: 0.8 } as const;
 const DROP_SCALE = 0.4;
 /** How long an icon flies to the chest for each 100 pixels. */
@@ -53,8 +53,6 @@ export class BraveTrialsFight {
   /** The side that the next group comes from: 1 is the right. */
   currDirection = 0;
   player: BravePlayerCharacter | undefined;
-  /** Who has been shot last, until the wreck is gone. */
-  private falling: Enemy | undefined;
   grpRole: Group | undefined;
 
   static getInstance(): BraveTrialsFight {
@@ -88,13 +86,13 @@ export class BraveTrialsFight {
     for (const enemy of this.leftEnemy) enemy.x++;
     for (const enemy of this.rightEnemy) enemy.x--;
     for (const enemy of [...this.leftEnemy, ...this.rightEnemy]) this.show(enemy);
-    this.pace(this.player);
+    this.player.updateMove();
     this.act(this.player);
   }
 
   clear(): void {
     this.player?.destroy();
-    this.player = this.falling = undefined;
+    this.player = undefined;
     for (const enemy of [...this.leftEnemy, ...this.rightEnemy, ...this.poolEnemy]) {
       enemy.removeSelf();
       enemy.destroy();
@@ -123,6 +121,7 @@ export class BraveTrialsFight {
     const picture = TableReader.getConfig().skin_base?.get(id)?.picture;
     if (!picture) return;
     const scale = BraveTrialsFight.SCALE * (isBehind ? BEHIND.scale : 1);
+    // those that still fall keep their figures
     const kept = this.poolEnemy.find(({ name, parent }) => name === picture && !parent);
     if (kept) this.poolEnemy.splice(this.poolEnemy.indexOf(kept), 1);
     kept?.clear();
@@ -140,12 +139,6 @@ export class BraveTrialsFight {
     if (enemy.isSeen || enemy.x < -FADE.from || enemy.x > this.grpRole!.width + FADE.from) return;
     enemy.isSeen = true;
     tween(enemy).to({ alpha: 1 }, FADE.ms);
-  }
-
-  /** He stands while he shoots, and runs into no wreck. */
-  private pace(player: BravePlayerCharacter) {
-    if (this.falling) player.state = CharacterState.STAND;
-    else player.updateMove();
   }
 
   private act(player: BravePlayerCharacter) {
@@ -177,17 +170,13 @@ export class BraveTrialsFight {
   }
 
   private playEnemyHurtAction(enemy: Enemy) {
-    this.falling = enemy;
     enemy.play('hurt');
     enemy.clear();
     enemy.after(() => {
       if (enemy.parent) burst(enemy.parent, enemy, (enemy.display?.bone('chest')?.y ?? 0) * enemy.scaleY);
       enemy.play('die');
       enemy.clear();
-      enemy.after(() => {
-        enemy.removeSelf();
-        if (this.falling === enemy) this.falling = undefined;
-      });
+      enemy.after(() => enemy.removeSelf());
     });
   }
 
