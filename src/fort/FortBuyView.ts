@@ -113,8 +113,7 @@ export class FortBuyView extends UIView {
       if (this.#remaining === 0) ToastUtils.show(Text.usedUp);
       return undefined;
     }
-    // the grey button says why, and leads nowhere
-    const lacking = services.shop.getPrice(this.#args!.item).find(([id, each]) => !CommonUtils.computedGoods(id, each * count, false));
+    const lacking = services.shop.getPrice(this.#args!.item).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
     if (!lacking) return this.#purchase(this.#args!, count);
     ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name ?? ''));
     return undefined;

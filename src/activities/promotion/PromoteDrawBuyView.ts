@@ -6,7 +6,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
 interface Exchange {
@@ -16,7 +15,7 @@ interface Exchange {
   count: number;
 }
 
-const Text = { buy: 552, left: 2080, exchange: 528, lacks: 2070 } as const;
+const Text = { buy: 552, left: 2080, exchange: 528 } as const;
 const PALE = '#E4E4E4';
 
 export interface PromoteDrawBuyView extends Skins.PromoteDrawBuyViewSkin {}
@@ -51,8 +50,6 @@ export class PromoteDrawBuyView extends PopupView {
 
   #commit() {
     const { cost: { k, v }, count } = this.#exchange!;
-    if (CommonUtils.computedGoods(k, v * count, false)) return PromoteViewModel.getInst().exchange(count);
-    // the grey button says why, and leads nowhere
-    return ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(k)?.name));
+    return CommonUtils.computedGoods(k, v * count) ? PromoteViewModel.getInst().exchange(count) : undefined;
   }
 }

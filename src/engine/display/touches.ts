@@ -69,7 +69,6 @@ const CLOSES_MS = 1600;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
-
 const fingers = new Map<number, Finger>();
 let lastLifted = -Infinity;
 let last: LastTap | undefined;

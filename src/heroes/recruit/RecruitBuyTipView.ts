@@ -55,8 +55,7 @@ export class RecruitBuyTipView extends PopupView {
 
   async #buy() {
     const { item: good, pageId, count } = this.#offer!;
-    // the grey button says why, and leads nowhere
-    const lacking = services.shop.getPrice(good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count, false));
+    const lacking = services.shop.getPrice(good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
     if (lacking) {
       ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name));
       return;
