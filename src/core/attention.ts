@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { comesUnasked, lastTapped, sinceTap } from '../engine/display/touches.ts';
+import { comesUnasked } from '../engine/display/hits.ts';
+import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';

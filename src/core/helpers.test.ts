@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Group } from '../engine/components/Group.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { hitTest } from '../engine/display/touches.ts';
+import { hitTest } from '../engine/display/hits.ts';
 import { Attribute } from './values/Attribute.ts';
 import { BigNumUtils } from './values/BigNumUtils.ts';
 import { DateUtils } from './values/DateUtils.ts';

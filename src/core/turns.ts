@@ -1,4 +1,4 @@
-import { sinceTap } from '../engine/display/touches.ts';
+import { sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';

@@ -1,4 +1,4 @@
-import { lastTapped } from '../engine/display/touches.ts';
+import { lastTapped } from '../engine/display/taps.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';

@@ -3,7 +3,7 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
-import { lastTapped, opensOver, sinceTap } from '../engine/display/touches.ts';
+import { lastTapped, opensOver, sinceTap } from '../engine/display/taps.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';

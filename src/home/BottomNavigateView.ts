@@ -4,7 +4,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, isOpenOrComing, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
-import { handOn, isTappedAlong, liesBelowExits } from '../engine/display/touches.ts';
+import { handOn, isTappedAlong, liesBelowExits } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { wasPushed } from '../engine/display/touches.ts';
+import { wasPushed } from '../engine/display/taps.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 
 /** Rows of entrances. A new one pushes the others along: who was about to tap its neighbour hasn't chosen it. */

@@ -13,7 +13,7 @@ import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
-import { hasPaid } from '../engine/display/touches.ts';
+import { hasPaid } from '../engine/display/taps.ts';
 import { tolerate } from '../engine/faults.ts';
 import { noted } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';

@@ -1,4 +1,5 @@
-import { fingerDown, fingerMoved, fingerUp, hitTest } from '../../src/engine/display/touches.ts';
+import { hitTest } from '../../src/engine/display/hits.ts';
+import { fingerDown, fingerMoved, fingerUp } from '../../src/engine/display/touches.ts';
 import { Container } from '../../src/engine/display/Container.ts';
 import type { DisplayObject } from '../../src/engine/display/DisplayObject.ts';
 import { stage } from '../../src/engine/display/Stage.ts';

@@ -6,7 +6,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Component } from '../../engine/components/Component.ts';
-import { handOn } from '../../engine/display/touches.ts';
+import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';

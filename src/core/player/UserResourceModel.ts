@@ -1,5 +1,5 @@
 import { action, observable, type ObservableMap } from 'mobx';
-import { hasPaid } from '../../engine/display/touches.ts';
+import { hasPaid } from '../../engine/display/taps.ts';
 import { type Amount, BigNumUtils } from '../values/BigNumUtils.ts';
 import { services } from '../services.ts';
 import { ItemId } from '../items/ItemId.ts';

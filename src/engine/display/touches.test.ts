@@ -9,9 +9,10 @@ import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
+import { comesUnasked, hitTest } from './hits.ts';
 import {
-  comesUnasked, comesWith, goesOnInRows, hasPaid, hitTest, isTappedAlong, lastTapped, leadsOut, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
-} from './touches.ts';
+  comesWith, goesOnInRows, hasPaid, isTappedAlong, lastTapped, leadsOut, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+} from './taps.ts';
 
 class Dot extends DisplayObject {}
 

@@ -1,13 +1,13 @@
-import type { Container } from './Container.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import {
   FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP, risesBelow,
 } from '../events.ts';
-import { covers, type FingerTaker, own } from './own.ts';
-import { now } from '../loop.ts';
+import { hitTest, isWithin } from './hits.ts';
+import { type FingerTaker, own } from './own.ts';
 import { onReset } from '../reset.ts';
-import { fromParent, fromStage, type Point } from './space.ts';
+import type { Point } from './space.ts';
+import { aim, hasDragged, hasLifted, hasTapped, hitBar } from './taps.ts';
 
 // One finger's way: begin, moves, end, and a tap where it went down and up within one object. A
 // scroller that the finger drags takes it over, and the others hear that the touch was broken off.
@@ -26,76 +26,16 @@ interface Finger {
   bar?: DisplayObject;
 }
 
-interface LastTap {
-  at: Point;
-  time: number;
-  /** When the row of taps at this place began, whatever they were for. */
-  from: number;
-  /** What the row of taps is for. */
-  button: DisplayObject | undefined;
-  /** Whether that covered most of the screen: what has left it has no size any more. */
-  wasWide: boolean;
-  /** The longest pause so far within the row of taps at this place. */
-  pace: number;
-  /** The row has begun here for what has just come: only its first taps were too soon. */
-  isEarly: boolean;
-  /** The row began with shots. */
-  isShooting: boolean;
-  /** It reached what was there. */
-  wasHeard: boolean;
-  /** So soon after one that has closed something, that both may have. */
-  isNext: boolean;
-  within: readonly DisplayObject[];
-}
-
 /** How far a finger moves before a scroller takes it. */
 const DRAG = 10;
-/** Nobody reacts in less to what they see: a tap that comes sooner was meant for what stood there before. */
-export const REACTION_MS = 300;
-/** A finger that is on its way to a button doesn't stop for what comes over it: so long it still gets there. */
-const AIMED_MS = 500;
-/** Who pays in a row, at a pace that no double tap has, expects the next price: a short look is enough. */
-const STEADY = { apart: 280, look: 150 };
-/** Taps that follow each other so soon are a row. */
-const ROW_MS = 600;
-/** Who taps fast through celebrations and stories doesn't look before each tap: they go on for so long when something else is there. */
-const SKIPS_MS = 1200;
-/** Who shoots as fast as they can, longer still: a result comes when they least expect it. */
-const SHOOTS_MS = 2200;
-/** But who waits so many times longer than between those taps has looked, and means what they tap. */
-const LONGER = 1.2;
-/** Who closes one window after the other taps so far apart at most, and once too often. */
-const CLOSES_MS = 1600;
-/** Distance within which taps are at the same place. */
-const NEAR = 40;
 
 const fingers = new Map<number, Finger>();
-let lastLifted = -Infinity;
-let last: LastTap | undefined;
-/** In the place of the last tap since a finger has moved something: each drag has its own. */
-let dragged: readonly DisplayObject[] = [];
-/** When something was last taken from what the player owns. */
-let paidAt = -Infinity;
-/** When windows last lay over everything else, without a pause in which it could be seen. */
-let covered = { from: -Infinity, until: -Infinity };
-
-/** How long ago a finger left the screen, in milliseconds. */
-export const sinceTap = () => now() - lastLifted;
-
-/** What the last tap that was heard was for, and all that held it then, unless the finger has moved something since. */
-export const lastTapped = (): readonly DisplayObject[] => last?.within ?? dragged;
-
-/** When the row of taps began that the last one belongs to, whatever they were for. */
-export const rowBegan = (): number => last?.from ?? now();
 
 export function fingerDown(stage: Stage, id: number, x: number, y: number) {
   if (fingers.has(id)) fingerBroken(id);
   if (fingers.size >= stage.maxTouches) return;
   const at = { x, y };
-  const top = hitTest(stage, x, y) ?? stage;
-  const bar = barBelow(top, at) ?? (isInRow(at) ? giftsBelow(top, at) : undefined);
-  const hit = (bar && hitBar(bar, at)) ?? top;
-  const finger = { id, pressed: hit, from: at, at, isStray: isUnseen(hit, at, stage), bar };
+  const finger = { id, from: at, at, ...aim(stage, at) };
   fingers.set(id, finger);
   send(TOUCH_BEGIN, finger.pressed, finger);
 }
@@ -111,8 +51,7 @@ export function fingerMoved(id: number, x: number, y: number) {
       return;
     }
     finger.taker = taker;
-    last = undefined;
-    dragged = [];
+    hasDragged();
     send(TOUCH_CANCEL, finger.pressed, finger);
     taker.take(x, y);
     return;
@@ -124,7 +63,7 @@ export function fingerUp(stage: Stage, id: number) {
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
-  lastLifted = now();
+  hasLifted();
   const { pressed, at, taker } = finger;
   if (taker) {
     taker.release();
@@ -136,243 +75,14 @@ export function fingerUp(stage: Stage, id: number) {
   send(TOUCH_END, released, finger);
   if (both !== pressed) send(TOUCH_OUT, pressed, finger, both);
   if (finger.isHolding) return;
-  const button = buttonOf(both);
-  // what only passes under a row of taps, such as a balloon over the battle, doesn't end it
-  const goesOn = last !== undefined && isNear(at, last);
-  const isEarly = finger.isStray && (!goesOn || last!.isEarly);
-  const { button: meant, wasWide } = finger.isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
-  const pace = paceAt(at);
-  const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
-  const from = isInRow(at) ? last!.from : now();
-  // a fast row that has closed one window after the other goes on closing, however often
-  const goesOnClosing = finger.isStray && hasClosed(last) && last.isNext && isInRow(at);
-  const isNext = hasClosed(last) && now() - last.time <= CLOSES_MS;
-  if (button && !finger.isStray) button[own].heard = now();
-  const isSeenAnew = finger.isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
-  last = { at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !finger.isStray || goesOnClosing, isNext, within: finger.isStray ? lastTapped() : upFrom(both) };
-  if (isSeenAnew) renew(button);
+  hasTapped(both, at, finger.isStray, stage);
   send(TOUCH_TAP, both, finger);
 }
-
-function upFrom(object: DisplayObject) {
-  const way = [];
-  for (let at: DisplayObject | undefined = object; at; at = at.parent) way.push(at);
-  return way;
-}
-
-/** Whether a tap there goes on with the last row. */
-const isInRow = (at: Point) => last !== undefined && isNear(at, last) && now() - last.time < ROW_MS;
-
-const paceAt = (at: Point) => (isInRow(at) ? Math.max(last!.pace, now() - last!.time) : 0);
-
-/** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
-export const isWide = (button: DisplayObject | undefined, stage = button?.stage) =>
-  button !== undefined && stage !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
-
-const isNear = ({ x, y }: Point, { at }: LastTap) => Math.hypot(x - at.x, y - at.y) <= NEAR;
 
 /** What flew under the finger stands still now: a tap on it could only be meant for that. */
 export function holdOnly(id: number) {
   const finger = fingers.get(id);
   if (finger) finger.isHolding = true;
-}
-
-/** The last tap is meant for what is seen below: it gets it, and a row of taps goes on there. */
-export function handOn(object: DisplayObject, { x, y } = object.toStage(object.width / 2, object.height / 2)) {
-  object.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
-  if (last) Object.assign(last, { button: buttonOf(object), within: upFrom(object) });
-}
-
-/** The button stands for something else from now on, or has brought what the player should see first. */
-export function renew(button: DisplayObject) {
-  button[own].renewed = now();
-}
-
-/** It was pushed to another place: who was about to tap what stood there hasn't chosen it. */
-export function wasPushed(button: DisplayObject) {
-  button[own].pushed = now();
-}
-
-/** A window is about to leave: what was pushed about below it is seen only now, and the finger may be on its way to where it stood. */
-export function uncovers(cover: DisplayObject) {
-  const { since } = cover[own];
-  covered = { from: since - covered.until < REACTION_MS ? Math.min(since, covered.from) : since, until: now() };
-}
-
-/** Something was taken from what the player owns: the row of taps that has paid for something pays for nothing more. */
-export function hasPaid() {
-  paidAt = now();
-}
-
-/** Each tap of a row is meant to pay anew, such as for one level more. */
-export function paysInRows(object: DisplayObject, does = true) {
-  object[own].paysInRows = does;
-}
-
-/** For gifts and single steps, such as one level: a row of taps that has closed a window goes on with the next one. */
-export function goesOnInRows(object: DisplayObject, does = true) {
-  object[own].goesOnInRows = does;
-}
-
-/** For gifts in a list: a row of taps takes one after the other, also below a window that `letsGiftsThrough`. */
-export function givesInRows(object: DisplayObject, does = true) {
-  object[own].givesInRows = does;
-}
-
-/** It shows what a gift has brought: the row of taps goes on through it, and takes the next one. */
-export function letsGiftsThrough(window: DisplayObject) {
-  window[own].letsGiftsThrough = true;
-}
-
-/** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
-export function takesEveryTap(object: DisplayObject, isOpen = true, isShot = isOpen) {
-  Object.assign(object[own], { isOpen, isShot });
-}
-
-/** A window has come to the front: taps along a bar that it covers may still be on their way. Nobody aims at a celebration, which a tap only closes. Around a pop-up the bar is seen, and its own buttons take their taps. */
-export function opensOver(window: DisplayObject, isCelebration = false, isPopUp = false) {
-  Object.assign(window[own], { opened: now(), unseenFor: isCelebration ? AIMED_MS : REACTION_MS, isPopUp });
-}
-
-/** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. A menu of the bar leads back to it. */
-export function isTappedAlong(bar: DisplayObject, menu = bar) {
-  menu[own].bar = bar;
-}
-
-/** It closes a window, and does nothing else: a row of taps that has closed one goes on with the next, as soon as that can be seen. */
-export function leadsOut(object: DisplayObject) {
-  object[own].isExit = true;
-}
-
-const isNextExit = (button: DisplayObject | undefined) => button?.[own].isExit === true && last?.button?.[own].isExit === true;
-
-/** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
-export function liesBelowExits(object: DisplayObject) {
-  object[own].isBelowExits = true;
-}
-
-/** Nobody has tapped for it to come: until players have seen it, their taps go to what lies below. */
-export function comesUnasked(object: DisplayObject) {
-  object[own].isUnasked = true;
-}
-
-/** Whether it has come by itself, and is still there. */
-export const isUnasked = (object: DisplayObject): boolean => object[own].isUnasked;
-
-/** It belongs to what has come, such as the shade under a window. */
-export function comesWith(object: DisplayObject, other: DisplayObject) {
-  object[own].belongsTo = other;
-}
-
-/** Whether a tap has taken off what it was for, such as the X of a window. */
-const hasClosed = (tap: LastTap | undefined): tap is LastTap & { button: DisplayObject } =>
-  tap?.button !== undefined && tap.wasHeard && !tap.button.stage;
-
-/** The last window has just closed, and the tap was for one more. Who has closed only one, and looked, means what they tap. */
-function closesOn(button: DisplayObject | undefined, last: LastTap) {
-  if (!hasClosed(last) || now() - last.time > (last.isNext ? CLOSES_MS : ROW_MS)) return false;
-  if (last.button[own].isExit && now() - last.time < ROW_MS) return button?.[own].isExit === false;
-  for (let at = button; at; at = at.parent) if (at[own].isBelowExits) return true;
-  return false;
-}
-
-/** Whether the last tap has opened a window too short a time ago for the next one, which follows fast and elsewhere. */
-function hasJustOpened(hit: DisplayObject, at: Point) {
-  const { time = Infinity } = last ?? {};
-  if (!last || isNear(at, last) || now() - time >= ROW_MS) return false;
-  for (let object: DisplayObject | undefined = hit; object; object = object.parent) {
-    const window = object[own].belongsTo ?? object;
-    const { opened, unseenFor, isPopUp } = window[own];
-    if (opened >= time && now() - opened < unseenFor) return !(isPopUp && isWithin(buttonOf(hit) ?? window.stage!, window));
-  }
-  return false;
-}
-
-/** The bar with the last tap's button, if the finger was on its way to another one of it. */
-function barBelow(hit: DisplayObject, at: Point) {
-  if (!hasJustOpened(hit, at)) return undefined;
-  const bar = last?.within.find((object) => object[own].bar)?.[own].bar;
-  return bar && hitBar(bar, at) && bar;
-}
-
-/** The list that the last row of taps takes gifts from, if the next one has come under the finger, and only what the last one has brought lies over it. */
-function giftsBelow(hit: DisplayObject, at: Point) {
-  const button = buttonOf(hit);
-  const window = button?.[own].belongsTo ?? button;
-  if (!last || !window?.[own].letsGiftsThrough || latest(window, 'since') < last.from) return undefined;
-  // the row itself may have left
-  const row = last.within.findIndex((object) => object[own].isRow);
-  const list = row < 0 ? undefined : last.within[row + 1];
-  const gift = hitTest(window.stage!, at.x, at.y, at, window);
-  return list && gift && isWithin(gift, list) && buttonOf(gift)?.[own].givesInRows ? list : undefined;
-}
-
-function hitBar(bar: DisplayObject, at: Point) {
-  const { x, y } = bar.parent ? fromStage(bar.parent, at.x, at.y) : at;
-  const hit = bar.stage && hitTest(bar, x, y, at);
-  return buttonOf(hit) && hit;
-}
-
-/** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
-function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
-  const button = buttonOf(hit);
-  if (button?.[own].isOpen) return false;
-  if (button && isInRow(at) && hasPaidInRow(button) && !isWide(button, stage)) return true;
-  const since = [renewedFor(button), pushedFor(button)];
-  if (last && isNear(at, last)) {
-    if (closesOn(button, last)) return true;
-    const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
-    const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
-    const leadsOn = isWide(button, stage);
-    if (button !== last.button) since.push(changed);
-    // each tap that comes too soon counts anew, but keeps nobody from what only closes, leads on or gives
-    if (button !== last.button && !isNextExit(button)) since.push(leadsOn || button?.[own].goesOnInRows ? Math.min(last.time, skipped) : last.time);
-    // what a row of taps has brought can be read before the row closes it
-    if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
-    // what closed has gone, and the row of taps goes on at its pace
-    if ((last.isShooting || (!leadsOn && last.wasWide)) && now() - last.time < last.pace * LONGER) since.push(skipped);
-    // who stops shooting for a moment looks at what has come, and not for a button that lies there by chance
-    if (last.isShooting && !leadsOn && now() - last.time < SKIPS_MS) since.push(changed + SKIPS_MS - REACTION_MS);
-    if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
-    // the same button, in a window that has opened anew
-    since.push(Math.max(renewedFor(button), latest(button?.parent, 'renewed')));
-  }
-  return now() - Math.max(...since) < REACTION_MS;
-}
-
-/** From when on a tap has to wait for the player's reaction to what the button has brought last. */
-function renewedFor(button: DisplayObject | undefined): number {
-  const { renewed = -Infinity, paysInRows: isRow } = button?.[own] ?? {};
-  if (!isRow || button !== last?.button) return renewed;
-  return Math.min(renewed, Math.max(last!.time + STEADY.apart, renewed + STEADY.look) - REACTION_MS);
-}
-
-function pushedFor(button: DisplayObject | undefined): number {
-  const { pushed = -Infinity } = button?.[own] ?? {};
-  return pushed >= covered.from && pushed <= covered.until ? covered.until + AIMED_MS : pushed;
-}
-
-/** Whatever has come and gone over it since: the row goes on, and would pay again. */
-const hasPaidInRow = (button: DisplayObject) => {
-  const { heard, paysInRows } = button[own];
-  return !paysInRows && heard >= last!.from && paidAt >= heard;
-};
-
-/** It has moved up to where its neighbour was, and often does the opposite: who taps on in a row still means the other one. */
-const hasTakenPlaceOf = (button: DisplayObject | undefined, last: DisplayObject | undefined) =>
-  button !== last && button !== undefined && button.parent === last?.parent && !last?.visible;
-
-/** When the object, or what holds it, has come last, or gone; or has begun to stand for something else. */
-function latest(object: DisplayObject | undefined, change: 'since' | 'renewed') {
-  let time = -Infinity;
-  for (let at = object; at; at = at.parent) time = Math.max(time, at[own][change]);
-  return time;
-}
-
-/** Who hears of a tap on the object first. */
-function buttonOf(object: DisplayObject | undefined): DisplayObject | undefined {
-  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow) return at;
-  return undefined;
 }
 
 /** The host ends the touch: nobody was tapped. */
@@ -395,63 +105,6 @@ export function beforeLeaving(object: DisplayObject) {
     if (finger.taker) continue;
     for (const pressed of leaving) send(TOUCH_CANCEL, pressed, finger, pressed.parent);
   }
-}
-
-/**
- * The object that a touch is for: the topmost that takes touches. The point is in the space of the
- * object's parent. One window may be looked through.
- */
-export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }, through?: DisplayObject): DisplayObject | undefined {
-  const { mask, cuts, arranger, children, clipped, belongsTo = object } = object[own];
-  // what cuts others is not drawn itself
-  if (!object.visible || cuts.length || belongsTo === through) return undefined;
-  if (isUnasked(belongsTo) && now() - belongsTo[own].since < AIMED_MS) return undefined;
-  if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
-  const at = fromParent(object, x, y);
-  const inBox = object[covers](at.x, at.y);
-  if (clipped && !inBox) return undefined;
-  if (!arranger) return object.touchEnabled && inBox ? object : undefined;
-
-  const { touchChildren, hollow } = object as Container;
-  for (let i = children.length - 1; touchChildren && i >= 0; i--) {
-    const found = hitTest(children[i], at.x, at.y, onStage, through);
-    if (found) return found;
-  }
-  const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));
-  return object.touchEnabled && isHit ? object : undefined;
-}
-
-/** Whether a tap where the finger was would still be for the object, however long ago that was. */
-export function isHit(object: DisplayObject, { stageX, stageY }: FingerEvent) {
-  const at = { x: stageX, y: stageY };
-  const top = object.stage && hitTest(object.stage, stageX, stageY);
-  const gifts = top && giftsBelow(top, at);
-  const hit = gifts ? hitBar(gifts, at) : top;
-  return Boolean(hit && isWithin(hit, object));
-}
-
-/** Whether a list has scrolled an object's middle out of its frame: no finger reaches it there. */
-export function isCutOff(object: DisplayObject): boolean {
-  const middle = object.toStage(object.width / 2, object.height / 2);
-  for (let at = object.parent; at; at = at.parent) {
-    const { mask, clipped } = at[own];
-    const inside = fromStage(at, middle.x, middle.y);
-    if (clipped && !at[covers](inside.x, inside.y)) return true;
-    if (mask && !isDrawnAt(mask, fromStage(mask, middle.x, middle.y))) return true;
-  }
-  return false;
-}
-
-/** Whether a leaf within the object covers the point, which is in the object's own space. */
-function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
-  const { arranger, children } = object[own];
-  if (!arranger) return object[covers](x, y);
-  return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));
-}
-
-export function isWithin(object: DisplayObject, container: DisplayObject): boolean {
-  for (let at: DisplayObject | undefined = object; at; at = at.parent) if (at === container) return true;
-  return false;
 }
 
 /** The innermost scroller that can move along the drag, and follows no other finger. */
@@ -479,9 +132,4 @@ function send(type: string, target: DisplayObject, { id, at, isStray }: Finger, 
   target.dispatch(event);
 }
 
-onReset(() => {
-  fingers.clear();
-  lastLifted = paidAt = -Infinity;
-  last = undefined;
-  covered = { from: -Infinity, until: -Infinity };
-});
+onReset(() => fingers.clear());

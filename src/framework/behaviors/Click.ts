@@ -3,7 +3,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import {
   givesInRows, goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew, rowBegan,
-} from '../../engine/display/touches.ts';
+} from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';

@@ -3,7 +3,7 @@ import { Rect } from '../../engine/components/Rect.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
-import { isWide } from '../../engine/display/touches.ts';
+import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 

@@ -1,5 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { sinceTap } from '../../engine/display/touches.ts';
+import { sinceTap } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';

@@ -9,7 +9,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isCutOff, isWithin } from '../../engine/display/touches.ts';
+import { isCutOff, isWithin } from '../../engine/display/hits.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';

@@ -8,7 +8,7 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handOn, REACTION_MS, sinceTap } from '../../engine/display/touches.ts';
+import { handOn, REACTION_MS, sinceTap } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';

@@ -4,7 +4,7 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Point } from '../../engine/display/space.ts';
-import { isCutOff } from '../../engine/display/touches.ts';
+import { isCutOff } from '../../engine/display/hits.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { FontLabel } from '../../engine/text/FontLabel.ts';
 import { Label } from '../../engine/text/Label.ts';

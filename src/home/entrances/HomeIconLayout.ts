@@ -5,7 +5,7 @@ import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
 import { WeChatTaskType } from '../../core/kinds/WeChatTaskType.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { handOn } from '../../engine/display/touches.ts';
+import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
 import { App } from '../../framework/App.ts';

@@ -11,7 +11,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { hasPaid } from '../../engine/display/touches.ts';
+import { hasPaid } from '../../engine/display/taps.ts';
 import { after } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';

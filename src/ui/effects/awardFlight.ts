@@ -5,7 +5,7 @@ import { Emitter, type ParticleLook } from '../../engine/animation/Emitter.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Point } from '../../engine/display/space.ts';
-import { hitTest } from '../../engine/display/touches.ts';
+import { hitTest } from '../../engine/display/hits.ts';
 import { random } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';

@@ -1,6 +1,6 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isCutOff } from '../../engine/display/touches.ts';
+import { isCutOff } from '../../engine/display/hits.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';

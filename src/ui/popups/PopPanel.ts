@@ -1,6 +1,6 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { sinceTap } from '../../engine/display/touches.ts';
+import { sinceTap } from '../../engine/display/taps.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { callLater, now } from '../../engine/loop.ts';

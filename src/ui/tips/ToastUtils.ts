@@ -1,5 +1,5 @@
 import { Group } from '../../engine/components/Group.ts';
-import { sinceTap } from '../../engine/display/touches.ts';
+import { sinceTap } from '../../engine/display/taps.ts';
 import { onReset } from '../../engine/reset.ts';
 import { now } from '../../engine/loop.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';

@@ -9,7 +9,7 @@ import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { closeView, loadView, openView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
 import { stage } from '../../../../engine/display/Stage.ts';
-import { hitTest } from '../../../../engine/display/touches.ts';
+import { hitTest } from '../../../../engine/display/hits.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';

@@ -1,0 +1,84 @@
+import type { Container } from './Container.ts';
+import type { DisplayObject } from './DisplayObject.ts';
+import { TOUCH_TAP } from '../events.ts';
+import { covers, own } from './own.ts';
+import { now } from '../loop.ts';
+import { fromParent, fromStage, type Point } from './space.ts';
+
+// What lies where on the screen, for fingers and for whatever looks for it.
+
+/** A finger that is on its way to a button doesn't stop for what comes over it: so long it still gets there. */
+export const AIMED_MS = 500;
+
+/**
+ * The object that a touch is for: the topmost that takes touches. The point is in the space of the
+ * object's parent. One window may be looked through.
+ */
+export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }, through?: DisplayObject): DisplayObject | undefined {
+  const { mask, cuts, arranger, children, clipped, belongsTo = object } = object[own];
+  // what cuts others is not drawn itself
+  if (!object.visible || cuts.length || belongsTo === through) return undefined;
+  if (isUnasked(belongsTo) && now() - belongsTo[own].since < AIMED_MS) return undefined;
+  if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
+  const at = fromParent(object, x, y);
+  const inBox = object[covers](at.x, at.y);
+  if (clipped && !inBox) return undefined;
+  if (!arranger) return object.touchEnabled && inBox ? object : undefined;
+
+  const { touchChildren, hollow } = object as Container;
+  for (let i = children.length - 1; touchChildren && i >= 0; i--) {
+    const found = hitTest(children[i], at.x, at.y, onStage, through);
+    if (found) return found;
+  }
+  const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));
+  return object.touchEnabled && isHit ? object : undefined;
+}
+
+/** Whether a list has scrolled an object's middle out of its frame: no finger reaches it there. */
+export function isCutOff(object: DisplayObject): boolean {
+  const middle = object.toStage(object.width / 2, object.height / 2);
+  for (let at = object.parent; at; at = at.parent) {
+    const { mask, clipped } = at[own];
+    const inside = fromStage(at, middle.x, middle.y);
+    if (clipped && !at[covers](inside.x, inside.y)) return true;
+    if (mask && !isDrawnAt(mask, fromStage(mask, middle.x, middle.y))) return true;
+  }
+  return false;
+}
+
+/** Whether a leaf within the object covers the point, which is in the object's own space. */
+function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
+  const { arranger, children } = object[own];
+  if (!arranger) return object[covers](x, y);
+  return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));
+}
+
+export function isWithin(object: DisplayObject, container: DisplayObject): boolean {
+  for (let at: DisplayObject | undefined = object; at; at = at.parent) if (at === container) return true;
+  return false;
+}
+
+/** Who hears of a tap on the object first. */
+export function buttonOf(object: DisplayObject | undefined): DisplayObject | undefined {
+  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow) return at;
+  return undefined;
+}
+
+/** The object and all that holds it, innermost first. */
+export function upFrom(object: DisplayObject) {
+  const way = [];
+  for (let at: DisplayObject | undefined = object; at; at = at.parent) way.push(at);
+  return way;
+}
+
+/** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
+export const isWide = (button: DisplayObject | undefined, stage = button?.stage) =>
+  button !== undefined && stage !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
+
+/** Nobody has tapped for it to come: until players have seen it, their taps go to what lies below. */
+export function comesUnasked(object: DisplayObject) {
+  object[own].isUnasked = true;
+}
+
+/** Whether it has come by itself, and is still there. */
+export const isUnasked = (object: DisplayObject): boolean => object[own].isUnasked;
