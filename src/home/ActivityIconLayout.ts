@@ -20,8 +20,6 @@ export interface ExtraRule {
   /** Whether what its dot tells of is free: it is, unless this says no. */
   isGift?: () => boolean;
   tap?: () => unknown;
-  /** In its place, for one that folds and unfolds something. */
-  turn?: () => unknown;
 }
 
 const WIDTH = 800;
@@ -54,14 +52,10 @@ export abstract class ActivityIconLayout {
   protected abstract accepts(entrance: EntranceRow): boolean;
 
   init(): void {
-    const turn = () => {
-      this.#isTouched = true;
-      this.#fold(!this.activitySwitch);
-    };
     const isRed = () => this.activitySwitch && this.#isAnyRed();
     // small: each entrance tells for itself what waits
     const isGift = () => false;
-    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, turn, isRed, isGift }, ...this.rules());
+    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, isRed, isGift }, ...this.rules());
   }
 
   /** Few entrances have no switch, and little to unfold. */
@@ -130,7 +124,9 @@ export abstract class ActivityIconLayout {
         button?.removeSelf();
         this.extraBtns.delete(rule.name);
       } else if (!button) {
-        this.extraBtns.set(rule.name, this.display.addChild(newButton(rule)));
+        const added = this.display.addChild(newButton(rule));
+        if (rule.name === SWITCH) onTurn(added, () => this.#turn());
+        this.extraBtns.set(rule.name, added);
       }
     }
   }
@@ -142,6 +138,11 @@ export abstract class ActivityIconLayout {
     }
     for (const [id, icon] of this._activitiesButton) icon.zIndex = SORT_STEP * TableReader.row('activity_entrance', id)!.sortid + id;
     this.display.sortChildren();
+  }
+
+  #turn() {
+    this.#isTouched = true;
+    this.#fold(!this.activitySwitch);
   }
 
   #fold(isFolded: boolean) {
@@ -162,10 +163,9 @@ export abstract class ActivityIconLayout {
   }
 }
 
-function newButton({ name, icon, isRed, isGift, tap, turn }: ExtraRule): Button {
+function newButton({ name, icon, isRed, isGift, tap }: ExtraRule): Button {
   const button = Object.assign(new Button(), { name, bgStr: icon, ...SIZE });
   if (tap) button.onclick = tap;
-  if (turn) onTurn(button, turn);
   if (isRed) Object.assign(button.addComponent(Reddot), { isGift, listener: isRed });
   showWithPicture(button, icon);
   return button;

@@ -120,16 +120,14 @@ export abstract class CarnivalViewModel extends ActViewModelBase<CarnivalModel> 
   openReward({ grade, reward, state }: PointReward): unknown {
     if (state === RewardState.NOTGET) return this.getModel().reqReceiveBox(grade);
     const des = `${i18n(Text.reachable, grade)}\n${i18n(Text.own, this.getModel().getIntegralNum)}`;
-    return CommonUtils.showCommonReceTipView({ titile: i18n(Text.points), des, award: reward, receState: state, isShowBtn: state === RewardState.HASGET });
+    return CommonUtils.showCommonReceTipView({ titile: i18n(Text.points), des, award: reward });
   }
 
   /** Takes today's gift, or tells what it held. */
   openDayWelfare(): unknown {
     const model = this.getModel();
     if (!model.isReDayWelfare && !this.isClose) return model.reqReceiveDayWelfare();
-    return CommonUtils.showCommonReceTipView({
-      titile: i18n(Text.today), award: this.config?.wf ?? [], receState: RewardState.HASGET, isShowBtn: model.isReDayWelfare,
-    });
+    return CommonUtils.showCommonReceTipView({ titile: i18n(Text.today), award: this.config?.wf ?? [] });
   }
 
   #pagesOf(day: number): { id: number; name: string }[] {

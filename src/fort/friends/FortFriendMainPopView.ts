@@ -89,8 +89,8 @@ abstract class People extends Fragment {
   @observer protected updateList(): void {
     const rows = this.getRows();
     this.#list.setListData(rows).startAt(0);
-    if (rows.length) this.hint.hide();
-    else this.hint.show(i18n(this.getEmptyText()), i18n(this.way), () => this.findPeople());
+    if (rows.length) this.labEmpty.hide();
+    else this.labEmpty.show(i18n(this.getEmptyText()), i18n(this.way), () => this.findPeople());
   }
 
   /** What the button says that leads to people. */

@@ -45,8 +45,8 @@ export class FortPrayRecordPopView extends PopupView {
   @observer protected updateList(): void {
     const records = services.fort.prayRecordItemDatas;
     this.#list.setListData(records).startAt(0);
-    if (records.length) this.hint.hide();
-    else this.hint.show(i18n(Text.nobody), i18n(Text.meet), () => route(FRIENDS, { type: ADD }));
+    if (records.length) this.labEmpty.hide();
+    else this.labEmpty.show(i18n(Text.nobody), i18n(Text.meet), () => route(FRIENDS, { type: ADD }));
   }
 
   @observer protected updateCount(): void {

@@ -69,7 +69,7 @@ const LAMPS: Readonly<Record<number, string>> = {
 const isOpen = (system: number, isTelling = false) => checkSystemOpenCondition(system, isTelling);
 const templateOf = (tid: number) => HeroArmsConfig.heroArmsVo(tid)!;
 /** "50钻石" */
-const priced = ({ k, v }: KeyValue) => `${v} ${ItemConfig.getData(k)?.name}`;
+const priced = ({ k, v }: KeyValue) => `${v}${ItemConfig.getData(k)?.name}`;
 
 /** What the heroes' arms cost, may do, and show. */
 export class HeroArmsViewModel extends ViewModel {

@@ -480,7 +480,7 @@ export class MechaViewModel extends ViewModel {
       return;
     }
     const cost = isLocked ? undefined : this.getSkillLockNeed(locked);
-    const tipStr = cost ? i18n(Text.lockFor, `${cost.v} ${ItemConfig.getData(cost.k)?.name}`) : i18n(Text.lock);
+    const tipStr = cost ? i18n(Text.lockFor, `${cost.v}${ItemConfig.getData(cost.k)?.name}`) : i18n(Text.lock);
     CommonUtils.showCommonTipView({
       tipStr, tipAlign: 'center', tipStrLineH: 20, okCallBack: () => user.mecha.mechaLockSkill(mecha.id, talent),
     });

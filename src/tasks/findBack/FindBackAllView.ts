@@ -42,7 +42,7 @@ export class FindBackAllView extends PopupView {
     const { totalCost: cost } = findBack;
     this.tipsTxt.visible = this.cost.visible = cost !== undefined;
     if (cost) {
-      this.tipsTxt.text = i18n(Text.price, `${cost.v} ${ItemConfig.getData(cost.k)?.name}`);
+      this.tipsTxt.text = i18n(Text.price, `${cost.v}${ItemConfig.getData(cost.k)?.name}`);
       showCost(this.cost, cost);
     }
     this.#list.setListData(findBack.itemShowList.flatMap((id) => findBack.getReward(id, true)));

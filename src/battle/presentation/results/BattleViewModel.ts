@@ -118,9 +118,11 @@ export class BattleViewModel extends ViewModel {
 
   /** A defeat sinks in: its title falls on the board, heavily. */
   doLossEff(group: DisplayObject, title: DisplayObject) {
-    for (const part of [group, title]) stopTweens(part);
-    this.doGrpEff(group);
-    tween(title).set({ alpha: 0, anchorOffsetY: FALL }).to({ alpha: 1, anchorOffsetY: 0 }, 450, ease.bounceOut);
+    for (const part of [group, title]) {
+      stopTweens(part);
+      this.doGrpEff(part);
+    }
+    tween(title).set({ anchorOffsetY: FALL }).to({ anchorOffsetY: 0 }, 450, ease.bounceOut);
   }
 
   /** The title slams down, and an echo of it spreads. */
