@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { comesUnasked } from '../engine/display/hits.ts';
+import { comesUnasked, isUnasked } from '../engine/display/hits.ts';
 import { lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -8,6 +9,7 @@ import { wishes } from '../framework/views/wishes.ts';
 import { brought } from './features.ts';
 import { GameData } from './GameData.ts';
 import { WINDOW_LAYERS } from './layerViews.ts';
+import { hasOpenedSince } from './views.ts';
 
 // The one place that knows what the player is at. Whatever comes by itself asks here, or waits for its turn (`turns.ts`).
 
@@ -83,15 +85,25 @@ export function isOverScene(): boolean {
   return isInWindow() || holds.has('window') || holds.has('moment');
 }
 
+/** Whether players have tapped since then. */
+export const hasTappedSince = (time: number): boolean => now() - sinceTap() > time;
+
+/** Whether players have opened another window since then, and are in it. One that has come by itself is no leaving. */
+export function hasTurnedAway(since: number): boolean {
+  const top = windowsOpen().findLast((view) => view.holds() !== 'moment');
+  return top !== undefined && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
+}
+
 /**
  * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
- * they have tapped, or in the one below a pop-up that has closed with the tap.
+ * they have tapped, or in the one below a pop-up that has closed with the tap, with no other one opened over it.
  */
 export function askedHere(): () => boolean {
+  const askedAt = now();
   const scene = App.SceneMgr.getCurrScene();
   const tapped = lastTapped().find((object) => object instanceof BaseUiView);
   const room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
-  return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room));
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room)) && !hasTurnedAway(askedAt);
 }
 
 /**

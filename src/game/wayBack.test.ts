@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { runCommand } from '../../standin/game/commands.ts';
 import { login } from '../../standin/login.ts';
 import { BagPage } from '../core/items/Item.ts';
-import { openHere } from '../core/attention.ts';
+import { openHere, openUnasked } from '../core/attention.ts';
 import { services } from '../core/services.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
@@ -62,6 +62,14 @@ async function lead(from: ViewClass<Leading>, to: ViewClass) {
   tap(button);
   await settle();
   return windows();
+}
+
+/** Somewhere, when something happens. */
+async function tapOn(happens: () => unknown) {
+  await advance(300);
+  tap({ x: 700, y: 1200 });
+  happens();
+  await settle();
 }
 
 async function leave(type: ViewClass<Leading>) {
@@ -271,6 +279,8 @@ test.each([
   { does: 'waits', finds: 'Bag Tasks' },
   { does: 'closes the window', act: () => leave(Bag), finds: '' },
   { does: 'goes elsewhere', act: () => open(Heroes), finds: 'Heroes' },
+  { does: 'opens another window over it', act: () => tapOn(() => App.ViewMgr.open(Mode)), finds: 'Bag Mode' },
+  { does: 'taps on, and a window comes by itself', act: () => tapOn(() => openUnasked(() => App.ViewMgr.open(Mode))), finds: 'Bag Mode Tasks' },
   { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
   { does: 'has answered a question, and then closes what lay below it', asksFrom: Mode, act: () => leave(Bag), finds: '' },
 ])('what a reply opens shows where it was asked for: the player $does', async ({ act, asksFrom = Bag, finds }) => {

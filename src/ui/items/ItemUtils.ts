@@ -1,6 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { isInWindow, momentsNow, topWindow } from '../../core/attention.ts';
+import { hasTappedSince, hasTurnedAway, isInWindow, momentsNow } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -16,9 +16,8 @@ import { socket } from '../../core/socket.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { hasOpenedSince, openView } from '../../core/views.ts';
-import { isUnasked } from '../../engine/display/hits.ts';
-import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
+import { openView } from '../../core/views.ts';
+import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { TabButton } from '../tabs/TabButton.ts';
@@ -213,9 +212,8 @@ export const ItemUtils = {
 /** Since they asked for what has just come, players have opened another window, or another page. */
 export function hasGoneOn(): boolean {
   const { askedAt, at } = socket.answered;
-  const top = topWindow();
-  if (at !== now() || now() - sinceTap() <= askedAt || !top || top.holds() === 'moment') return false;
-  return (hasOpenedSince(top, askedAt) && !isUnasked(top)) || lastTapped().some((part) => part instanceof TabButton);
+  const isOnTab = lastTapped().some((part) => part instanceof TabButton);
+  return at === now() && (hasTurnedAway(askedAt) || (isOnTab && hasTappedSince(askedAt)));
 }
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());
@@ -234,9 +232,10 @@ function afterNews(show: () => void) {
   App.TimerMgr.doFrame(1, 0, look, show);
 }
 
-/** Whoever joins with these awards shows himself first. */
+/** Whoever joins with these awards shows himself first; to players who have turned to something else, when they come out of it. */
 function afterHeroes(awards: AwardEntry[], show: () => void) {
-  const reveals = awards.some(({ k }) => TableReader.row('hero_base', Number(k))) ? services.recruit.meet(awards) : undefined;
+  const bringsHero = awards.some(({ k }) => TableReader.row('hero_base', Number(k)));
+  const reveals = bringsHero && !hasGoneOn() ? services.recruit.meet(awards) : undefined;
   if (reveals) void reveals.then(show);
   else show();
 }
