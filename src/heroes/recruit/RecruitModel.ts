@@ -7,7 +7,6 @@ import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { openView } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
@@ -53,7 +52,6 @@ declare global {
 
 const FIELDS = ['cd', 'dailyFree', 'tc', 'tt', 'freeChange', 'pid', 'normalMax', 'campMax'] as const;
 const CAMP_CHANGED = 517;
-const TITLE = 'xykt_fonts_gxhd_png';
 
 /** How often the player has recruited, what is free, and from which camp they draw. */
 export class RecruitModel {
@@ -84,15 +82,14 @@ export class RecruitModel {
     const { sp, ob = [], fcd, dailyFree, at, normalMax } = await socket.fetch(3602, { num });
     this.updateData({ cd: fcd, dailyFree, tc: at, normalMax });
     RecruitUtils.sortAward(ob);
-    if (sp?.length) services.recruit.openRecruitShowView(sp, ob);
-    else this.#showResult(ob);
+    services.recruit.openRecruitShowView(sp, ob);
   }
 
   async campRecruit(num: number): Promise<void> {
     const { sp, ob, tt, campMax } = await socket.fetch(3603, { num, poolId: this.pid });
     this.updateData({ tt, campMax });
-    if (sp?.length) services.recruit.openRecruitShowView(sp, ob && RecruitUtils.sortAward(ob));
-    else if (ob) this.#showResult(ob);
+    if (sp?.length && ob) RecruitUtils.sortAward(ob);
+    services.recruit.openRecruitShowView(sp, ob);
   }
 
   async changeCamp(poolId: number): Promise<void> {
@@ -127,8 +124,4 @@ export class RecruitModel {
   }
 
   readonly #onPush = ({ body }: Message) => this.updateData(body);
-
-  #showResult(ob: AwardEntry[]) {
-    void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, titleImg: TITLE, isSort: false, desc: '' });
-  }
 }

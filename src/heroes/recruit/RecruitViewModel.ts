@@ -249,7 +249,7 @@ export class RecruitViewModel extends ViewModel {
   // --- results ---
 
   /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
-  openRecruitShowView(sp: number[], ob?: AwardEntry[]): void {
+  openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
       if (hasGoneOn()) ItemUtils.showAward(ob);
       else void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });

@@ -139,19 +139,27 @@ test('missing tickets are offered, and told as bought when they are', async () =
   expect(viewOf('RecruitBuyTipView')!.btnBuy.isOff).toBe(true);
 });
 
-test('whoever is in another window when the reply comes only reads what a draw has brought', async () => {
-  const { world, until } = await login({ ...ready, bag: { 1021: '10' } });
-  for (const name of [...VIEWS, 'RecruitEffectView', 'BagView'] as const) await until(loadView(name));
+test.each([
+  ['somebody new', 0], ['things alone', 1],
+])('whoever is in another window when the reply comes only reads there what a draw has brought: %s', async (_, knows) => {
+  const { world, until } = await login({ ...ready, bag: { 1021: '10' }, recruit: { knows } });
+  const shows = ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const;
+  for (const name of [...VIEWS, ...shows, 'BagView'] as const) await until(loadView(name));
+  vi.spyOn(world, 'random').mockReturnValue(0.99);
   services.recruit.jumpToView();
   await advance(500);
   world.faults.late = 2000;
-  const told = vi.spyOn(ItemUtils, 'showItems');
   tap(viewOf('RecruitNormalView')!.btnRecruit);
   await advance(500);
   tap({ x: 5, y: 600 });
   await openView('BagView');
   await advance(2000);
-  expect([viewOf('RecruitEffectView'), told.mock.calls.some(([awards]) => awards?.length)]).toEqual([undefined, true]);
+  const shown = () => shows.filter((name) => viewOf(name));
+  expect([shown(), newestLines() !== undefined]).toEqual([[], true]);
+  closeView('BagView');
+  closeView('RecruitMainView');
+  await advance(3000);
+  expect(shown()).toEqual(knows ? [] : ['RecruitResultPopView']);
 });
 
 test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
