@@ -191,7 +191,7 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
     if (head.state === SUCCESS) this.updateData(body);
   };
 
-  @action updateData(body: WorldBossBody, isHere?: () => boolean): void {
+  @action updateData(body: WorldBossBody, isHere = () => true): void {
     if (body.s != null) {
       services.spaceTime.spaceTimeEnd(this.s, body.s);
       this.rs = null;

@@ -1,6 +1,5 @@
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -301,7 +300,7 @@ export class SpaceTimeViewModel extends ViewModel {
   }
 
   /** A fight plays, unless the player skips it; then its result shows, as that of a sweep does at once. */
-  playReport({ fr, ob, fsv }: Pick<WorldBossBody, 'fr' | 'ob' | 'fsv'>, isHere = askedHere()): void {
+  playReport({ fr, ob, fsv }: Pick<WorldBossBody, 'fr' | 'ob' | 'fsv'>, isHere: () => boolean): void {
     if (!fr && !fsv) return;
     const awards = fsv ? fsv.ob : ob;
     const showResult = () => CommonUtils.showWarReport({

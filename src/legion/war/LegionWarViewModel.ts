@@ -3,7 +3,6 @@ import type { FightReport } from '../../battle/presentation/reports/FightReport.
 import { LabelWarReportWidget } from '../../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { held } from '../../core/attention.ts';
-import { askedHere } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -308,8 +307,7 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarMove(x: number, y: number): void {
-    if (user.legionWar.state === OPEN && user.legionWar.d === 1) tell(Text.isDown);
-    else this.#whileOpen(() => user.legionWar.legionWarMove(x, y));
+    this.#whileUp(() => user.legionWar.legionWarMove(x, y));
   }
 
   legionWarChallenge(level: number): unknown {
@@ -321,12 +319,26 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarDestroyBuild(): void {
-    this.#whileOpen(() => user.legionWar.legionWarDestroyBuild());
+    this.#whileUp(() => user.legionWar.legionWarDestroyBuild());
+  }
+
+  /** Whom to fight: of a building, or of the treasures. */
+  openDefenders(type: number): void {
+    this.#whileUp(() => {
+      this.curBuildType = type;
+      return openView('LegionWarBuildView');
+    });
+  }
+
+  /** Who lies on the land does nothing there, and reads why. */
+  #whileUp(action: () => Promise<unknown>): unknown {
+    const { state, d } = user.legionWar;
+    return state === OPEN && d === 1 ? tell(Text.isDown) : this.#whileOpen(action);
   }
 
   /** Until the land is left nobody fights there any more: who taps then reads why. */
-  #whileOpen(request: () => Promise<unknown>): unknown {
-    return user.legionWar.state === OPEN ? quietly(request()) : tell(Text.fightOver);
+  #whileOpen(action: () => Promise<unknown>): unknown {
+    return user.legionWar.state === OPEN ? quietly(action()) : tell(Text.fightOver);
   }
 
   legionWarCheckRecords(lid: number): void {
@@ -419,7 +431,7 @@ export class LegionWarViewModel extends ViewModel {
     tell(Text.timeChanged);
   }
 
-  playReport(fr: FightReport | undefined, level: number, isHere = askedHere()): void {
+  playReport(fr: FightReport | undefined, level: number, isHere: () => boolean): void {
     if (!fr) return;
     // the scene before the battle is back by then, and it may be the land already
     const backCallBack = () => void (this.isInLeionWarScene || route(WAR));

@@ -3,7 +3,6 @@ import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { user } from '../../../core/user.ts';
-import { openView } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import type { Container } from '../../../engine/display/Container.ts';
@@ -18,7 +17,7 @@ import { LegionWarUtils } from './LegionWarUtils.ts';
 
 type BuildRow = Tables['legwar_build'];
 
-const Text = { isDown: 2934, defenders: 2935, tooFar: 2950, isFallen: 2952 } as const;
+const Text = { defenders: 2935, tooFar: 2950, isFallen: 2952 } as const;
 const COLOUR = '#E3D8BC';
 const TREASURE = 'jtzb_img_cj_png';
 const EXPLOSION = 'jtzb_mc_bzgx';
@@ -129,18 +128,13 @@ export class LegionWarSceneBuildItem extends ListRow {
 
   @UIUtils.limiter(200)
   clickFunc(): void {
-    const { se, d } = user.legionWar;
-    const { bid = 0, hp = 0 } = se?.b ?? {};
+    const { bid = 0, hp = 0 } = user.legionWar.se?.b ?? {};
     const id = this.baseVo?.id;
     const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
     if (id !== undefined && (bid > id || (bid === id && hp <= 0))) tell(Text.isFallen);
     else if (id !== undefined && bid !== id) tell(Text.tooFar);
-    else if (d === 1) tell(Text.isDown);
     else if (id !== undefined && this.#war.curBuildLessCount <= 0) this.#war.legionWarDestroyBuild();
-    else {
-      this.#war.curBuildType = id === undefined ? LegionWarBuildType.BUILD_2 : LegionWarBuildType.BUILD_1;
-      void openView('LegionWarBuildView');
-    }
+    else this.#war.openDefenders(id === undefined ? LegionWarBuildType.BUILD_2 : LegionWarBuildType.BUILD_1);
   }
 
   // --- what moves ---

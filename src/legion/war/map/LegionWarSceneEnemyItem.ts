@@ -1,4 +1,3 @@
-import { openView } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import { random } from '../../../engine/loop.ts';
@@ -65,8 +64,7 @@ export class LegionWarSceneEnemyItem extends MapFigure implements Obstacle {
   clickFunc(): void {
     const war = LegionWarViewModel.getInst();
     war.choose(this);
-    war.curBuildType = LegionWarBuildType.BUILD_1;
-    void openView('LegionWarBuildView');
+    war.openDefenders(LegionWarBuildType.BUILD_1);
   }
 
   playTween(): void {

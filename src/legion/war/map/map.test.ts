@@ -1,12 +1,14 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { runCommand } from '../../../../standin/game/commands.ts';
 import { login } from '../../../../standin/login.ts';
+import { i18n } from '../../../core/i18n.ts';
 import { route } from '../../../core/route.ts';
 import { user } from '../../../core/user.ts';
 import { loadView, viewOf } from '../../../core/views.ts';
 import { Group } from '../../../engine/components/Group.ts';
 import { stage } from '../../../engine/display/Stage.ts';
 import { advance, lift, move, press, tap } from '../../../engine/testing.ts';
+import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { LegionWarState } from '../LegionWarDefine.ts';
 import { LegionWarViewModel } from '../LegionWarViewModel.ts';
 import { LegionWarScenePlayerItem } from './LegionWarScenePlayerItem.ts';
@@ -99,6 +101,21 @@ test('a building shows how it stands, and a tap does what can be done there', as
   await bring(0);
   expect(looks()[1]).toEqual([true, false, true]);
   expect([user.legionWar.state, Number(current.barHp.top) < current.height]).toEqual([LegionWarState.OPEN, true]);
+});
+
+test.each([
+  ['the war is over', { state: LegionWarState.CLOSE }, 2539],
+  ['they have fallen', { d: 1 }, 2934],
+])('who taps on a building or a defender when %s is only told so', async (_, change, text) => {
+  const view = await goToWar();
+  Object.assign(user.legionWar, change);
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  for (const thing of [view.buildMap.get(LegionWarUtils.buildKey(1, 1))!, [...view.enemyMap.values()].at(-1)!]) {
+    thing.clickFunc();
+    await advance(400);
+    expect([told.mock.lastCall, viewOf('LegionWarBuildView')]).toEqual([[i18n(text)], undefined]);
+    told.mockClear();
+  }
 });
 
 test('the finger sends the player over the land; on a building or a defender it shows who stands there', async () => {
