@@ -157,6 +157,18 @@ test('claims that follow each other in a window name each thing once, whatever e
   expect([lines.parent!.children.length, texts.length, texts.filter((text) => text.includes('30')).length]).toEqual([1, 4, 1]);
 });
 
+test('many gains in a window stand two in a row, each on the screen', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('BagView'));
+  await advance(1000);
+  ItemUtils.showItems([2, 3, 1001, 1002, 1003, 1011, 1012, 1013, 1031, 1090].map((k) => ({ k, v: '1000' })));
+  await advance(1000);
+  const lines = newestLines()!.children as ItemShow[];
+  const rows = new Set(lines.map(({ y }) => y));
+  const ends = lines.flatMap((line) => [line.toStage(0, 0).x, line.toStage(line.width, 0).x]);
+  expect([lines.length, rows.size, Math.min(...ends) >= 0, Math.max(...ends) <= App.StageUtils.getWidth()]).toEqual([10, 5, true, true]);
+});
+
 test('gains keep clear of the frame that a page lies over', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(openView('RecruitMainView'));

@@ -29,7 +29,6 @@ interface Holder extends Group {
   since: number;
   /** Its place in a window; without one it is in the middle of the battlefield. */
   place?: Place;
-  /** There many stand two in a row. */
   lines: number;
   columns: number;
   /** Where it is moving to, once a later group has pushed it up. */
@@ -53,7 +52,7 @@ const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
 /** Groups that were hidden come back for the rest of their time, but not once this share of it is over. */
 const READ = 0.5;
-/** No more rows than these stand above each other on the battlefield: earlier groups wait until later ones have gone. */
+/** Where a window lies, or lay, more lines than these stand two in a row. On the battlefield earlier groups wait until later ones have gone. */
 const MOST_ROWS = 6;
 /** How fast a group makes room for a later one: pixels a second. */
 const SPEED = 250;
@@ -155,20 +154,25 @@ function newHolder(lines: number, hold: number): Holder {
 }
 
 const rowsOf = ({ lines, columns }: Pick<Holder, 'lines' | 'columns'>) => Math.ceil(lines / columns);
+const columnsOf = (lines: number) => (lines > MOST_ROWS ? 2 : 1);
 const heightOf = (group: Pick<Holder, 'lines' | 'columns'>) => itemHeight * rowsOf(group);
 
-/** To where nothing is read in a window, one line below the other; a later group comes below the others. */
+/** To where nothing is read in a window; a later group comes below the others. */
 function moveIntoWindow(holder: Holder, boxes: readonly Box[]) {
   // whoever closes everything takes the lines away, too
   if (!holder.parent) return;
   const index = contentList.indexOf(holder);
   const earlier = index < 0 ? contentList : contentList.slice(0, index);
-  const [width, height] = [App.StageUtils.getWidth(), itemHeight * holder.lines + 2 * AIR];
+  const stage = App.StageUtils;
+  const columns = columnsOf(holder.lines);
+  const width = columns * (WIDEST + 2 * GAP) - 2 * GAP;
+  const height = heightOf({ lines: holder.lines, columns }) + 2 * AIR;
   const from = Math.max(topOfWindows(), ...earlier.map((other) => (other.place ? other.place.top + heightOf(other) : 0)));
-  const place = freeBand(boxes, { x: width / 2, reach: (width - WIDEST) / 2 - GAP, width: WIDEST, height, from, to: App.StageUtils.getHeight() / 2 }, holder.place);
+  const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2 - GAP, width, height, from, to: stage.getHeight() / 2 };
+  const place = freeBand(boxes, band, holder.place);
   if (place.x === holder.place?.x && place.top === holder.place.top) return;
   stopTweens(holder.way);
-  Object.assign(holder, { place, columns: 1, x: place.x, y: place.top + height - AIR + FIRST - itemHeight / 2 });
+  Object.assign(holder, { place, columns, x: place.x, y: place.top + height - AIR + FIRST - itemHeight / 2 });
   arrange(holder);
 }
 
@@ -180,14 +184,13 @@ function arrange(holder: Holder) {
   }
 }
 
-/** To the middle of the battlefield, whose upper part tells of the player: the newest lowest. Many lines stay two in a row. */
+/** To the middle of the battlefield, whose upper part tells of the player: the newest lowest. */
 function moveToField() {
   const middle = App.StageUtils.getHeight() / 2;
   let below = 0;
   for (const holder of contentList.toReversed()) {
     stopTweens(holder.way);
-    const columns = holder.lines > MOST_ROWS ? 2 : 1;
-    Object.assign(holder, { place: undefined, columns, x: App.StageUtils.getWidth() / 2, y: middle - below, targetH: undefined });
+    Object.assign(holder, { place: undefined, columns: columnsOf(holder.lines), x: App.StageUtils.getWidth() / 2, y: middle - below, targetH: undefined });
     arrange(holder);
     below += heightOf(holder);
   }
