@@ -88,10 +88,10 @@ export function isOverScene(): boolean {
 /** Whether players have tapped since then. */
 export const hasTappedSince = (time: number): boolean => now() - sinceTap() > time;
 
-/** Whether players have opened another window since then, and are in it. One that has come by itself is no leaving. */
-export function hasTurnedAway(since: number): boolean {
+/** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
+export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   const top = windowsOpen().findLast((view) => view.holds() !== 'moment');
-  return top !== undefined && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
+  return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
 }
 
 /**
@@ -103,7 +103,7 @@ export function askedHere(): () => boolean {
   const scene = App.SceneMgr.getCurrScene();
   const tapped = lastTapped().find((object) => object instanceof BaseUiView);
   const room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
-  return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room)) && !hasTurnedAway(askedAt);
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room)) && !hasTurnedAway(askedAt, room);
 }
 
 /**

@@ -22,7 +22,7 @@ import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { detach } from './GameViewStrategy.ts';
 
-const REPLY_MS = 1500;
+const REPLY_MS = 2500;
 const opened = vi.fn();
 
 /** It has a button that leads on. */
@@ -70,6 +70,13 @@ async function tapOn(happens: () => unknown) {
   tap({ x: 700, y: 1200 });
   happens();
   await settle();
+}
+
+/** From a place. */
+async function goAndComeBack() {
+  vi.spyOn(Bag.prototype, 'isPlace').mockReturnValue(true);
+  await tapOn(() => App.ViewMgr.open(Heroes));
+  expect([windows(), await leave(Heroes)]).toEqual(['Heroes', 'Bag']);
 }
 
 async function leave(type: ViewClass<Leading>) {
@@ -279,6 +286,7 @@ test.each([
   { does: 'waits', finds: 'Bag Tasks' },
   { does: 'closes the window', act: () => leave(Bag), finds: '' },
   { does: 'goes elsewhere', act: () => open(Heroes), finds: 'Heroes' },
+  { does: 'goes elsewhere and comes back', act: goAndComeBack, finds: 'Bag Tasks' },
   { does: 'opens another window over it', act: () => tapOn(() => App.ViewMgr.open(Mode)), finds: 'Bag Mode' },
   { does: 'taps on, and a window comes by itself', act: () => tapOn(() => openUnasked(() => App.ViewMgr.open(Mode))), finds: 'Bag Mode Tasks' },
   { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
