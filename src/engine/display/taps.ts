@@ -96,8 +96,8 @@ export function hasTapped(object: DisplayObject, at: Point, isStray: boolean, st
   const pace = paceAt(at);
   const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
   const from = isInRow(at) ? last!.from : now();
-  // a fast row that has closed one window after the other goes on closing, however often
-  const goesOnClosing = isStray && hasClosed(last) && last.isNext && isInRow(at);
+  // a fast row that has closed something by an X, or one window after the other, goes on closing, however often
+  const goesOnClosing = isStray && hasClosed(last) && (last.isNext || last.button[own].isExit) && isInRow(at);
   const isNext = hasClosed(last) && now() - last.time <= CLOSES_MS;
   if (button && !isStray) button[own].heard = now();
   const isSeenAnew = isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
@@ -182,7 +182,9 @@ export function leadsOut(object: DisplayObject) {
   object[own].isExit = true;
 }
 
-const isNextExit = (button: DisplayObject | undefined) => button?.[own].isExit === true && last?.button?.[own].isExit === true;
+/** The row of taps has closed something, and has come to an X. */
+const isNextExit = (button: DisplayObject | undefined) =>
+  button?.[own].isExit === true && last?.button !== undefined && (last.button[own].isExit || !last.button.stage);
 
 /** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
 export function liesBelowExits(object: DisplayObject) {

@@ -241,6 +241,20 @@ test.each([[100, 2, 1], [250, 2, 1], [350, 2, 2], [110, 8, 3], [200, 8, 4], [250
   },
 );
 
+test.each([200, 280, 350, 450])('taps %i ms apart close a pop-up by its shade, then the window below by its X, and reach nothing else', async (apart) => {
+  const [window, shade] = ['window', 'shade'].map((name) => square(name, stage));
+  leadsOut(window);
+  for (const each of [window, shade]) each.on(TOUCH_TAP, () => each.removeSelf());
+  await advance(400);
+  expect([await heardOf(a, 3, apart), window.stage, shade.stage]).toEqual([0, undefined, undefined]);
+  expect(await heardOf(a, 6, apart)).toBe(0);
+  // who has closed a single one stays where that has led them, too
+  await advance(3000);
+  leadsOut(stage.addChild(window));
+  await advance(400);
+  expect([await heardOf(a, 6, apart), window.stage]).toEqual([0, undefined]);
+});
+
 test.each([900, 1400])('who has closed a window by its X opens the next one from the same place %i ms later', async (wait) => {
   const exit = square('exit', stage, { visible: false });
   leadsOut(exit);
