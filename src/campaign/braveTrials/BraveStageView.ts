@@ -41,7 +41,7 @@ const SIZE = 20;
 /** At this scale a name of six letters stays on one line, and five awards have room before the button. */
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
-const FIGHT = { width: 500, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
+const FIGHT = { width: 520, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
 const CHEST = { y: 275, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
@@ -93,9 +93,11 @@ export class BraveStageView extends Fragment {
     const { grpAnim, grpProfit } = this;
     const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
     const size = Math.min(largest, scale + more * perPixel);
+    const window = App.StageUtils.getWidth();
     // in wide windows enemies come from their edges, too
-    const { width, height } = Object.assign(grpAnim, { width: Math.max(FIGHT.width, App.StageUtils.getWidth() / size) });
-    Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (height - GROUND) * size });
+    const { width, height } = Object.assign(grpAnim, { width: Math.max(FIGHT.width, window / size) });
+    // the commander fights in the right half: what no longer fits beside large fighters is the way from the left
+    Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle + window / 2 - width * size, y: ground - (height - GROUND) * size });
     grpProfit.y = CHEST.y - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
