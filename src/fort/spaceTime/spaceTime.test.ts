@@ -101,6 +101,22 @@ test('what a player has done stays when a stronger one comes, and they see who p
   expect(user.spaceTime.hr).toBeGreaterThan(hr!);
 });
 
+test("the battle's bar is as long as what is left of the present layer", async () => {
+  const { until, order } = await play();
+  const show = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
+  order({ state: 'open', seconds: HOUR });
+  await tick();
+  await until(boss().worldBossJump(1));
+  for (const left of [0.92, 0.5, 0.2]) {
+    order({ left });
+    await until(boss().worldBossChallenge());
+    const [{ hp, thp }] = show.mock.lastCall![0].fr!.pa.us!;
+    expect(Math.abs((100 * hp) / thp - boss().getSpaceTimeBattleHp(hp, thp))).toBeLessThan(3);
+    await until(boss().worldBossCleanCd());
+  }
+  show.mockRestore();
+});
+
 test('a row of taps fights once when the line is lost meanwhile, and pays for no wait', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});

@@ -228,13 +228,12 @@ watchClock((role) => {
 
 // fights
 
+/** He falls with his last layer, and the battle's bar is as long as what is left of the present one. */
 function sideOfBoss(data: { hp: number; gone: number }, attack: number): Side {
-  const { hp } = data;
-  const left = leftOf(data);
-  const layer = Math.ceil(hp / LAYERS);
-  // the battle's bar shows the last layer alone
-  const full = left <= layer ? layer : hp;
-  return { ...bossSide(BOSS, { hp: full, now: Math.max(1, left), attack }), power: hp };
+  const now = Math.max(1, leftOf(data));
+  const layers = (LAYERS * now) / data.hp;
+  const share = layers - Math.ceil(layers) + 1;
+  return { ...bossSide(BOSS, { hp: Math.ceil(now / share), now, attack }), power: data.hp };
 }
 
 lineUp(LINE_UP, ({ world }, key) => (Number(key) === BATTLE ? lineUpOf(sideOfBoss(current(world), 1), () => ({ lv: 100, a: 5, s: 5 })) : undefined));
