@@ -5,6 +5,7 @@ import { PlatformAdapter } from '../../boot/PlatformAdapter.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -18,6 +19,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { amountInWords } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { showIconRow } from '../../ui/popups/awardRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -60,7 +62,7 @@ export class FortFightBossView extends FortFightPop {
     this.labRePreview.addComponent(Click).trigger = () => openView('FFBHRewardsPreviewView');
     this.btnChallenge.onclick = () => this.#challenge();
     for (const { k, v } of keyValues.toPairList(FortConfig.getInitValue('BOSSChallenge'))) {
-      showAmount(this.grpCost.addChild(new CostLabItemRenderer()), { ...REWARD, item: k, amount: BigNumUtils.format(v) });
+      showAmount(this.grpCost.addChild(new CostLabItemRenderer()), { ...REWARD, item: k, amount: amountInWords(ItemConfig.getData(k), v) });
     }
     this.#initShare();
   }

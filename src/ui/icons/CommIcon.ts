@@ -10,6 +10,8 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { bringsGold, goldOf } from '../../core/items/boxes.ts';
 import { BagPage, type ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { route } from '../../core/route.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -45,6 +47,10 @@ function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, c
 /** How much of an item there is, as it stands on its icon: gold has a coin beside it there. Anywhere else a number is a count. */
 export const amountOf = (item: Pick<ItemRow, 'effecttype' | 'param'> | undefined, count: number | string): string =>
   (item && worthOf(item, count)) ?? BigNumUtils.format(count);
+
+/** The same in a line of text, where no coin stands beside it. */
+export const amountInWords = (item: ItemRow | undefined, count: number | string): string =>
+  amountOf(item, count) + (bringsGold(item) ? ` ${ItemConfig.getData(ItemId.gold)?.name}` : '');
 
 /** Where the icon tells what an item brings, its name tells how many there are. */
 export function nameOf(item: ItemRow | undefined, count: number | string): string {

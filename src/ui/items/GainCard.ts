@@ -2,12 +2,10 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { BagPage, type ItemRow } from '../../core/items/Item.ts';
-import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { ItemId } from '../../core/items/ItemId.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { amountOf } from '../icons/CommIcon.ts';
+import { amountInWords } from '../icons/CommIcon.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 
@@ -25,8 +23,6 @@ function figureOf({ id, category, herocheck }: ItemRow) {
 
 /** Of a figure: photos of things are square. It stays within the card, whose list cuts off what stands out. */
 const FIGURE = { width: 206, height: 245, anchorOffsetX: 103, anchorOffsetY: 125 };
-/** Of items that bring gold. */
-const INCOME = 7;
 const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}
@@ -39,11 +35,10 @@ export class GainCard extends Component {
     this.imgThing.source = largePicture(item);
     this.imgFragment.mask = this.rectFragment;
     const amount = count === undefined ? '' : BigNumUtils.format(count);
-    const worth = count === undefined ? '' : amountOf(item, count);
+    const worth = count === undefined ? '' : amountInWords(item, count);
     this.labCount.text = amount;
     // five manuals were promised; what they bring stands below
-    const unit = item.effecttype === INCOME ? ` ${ItemConfig.getData(ItemId.gold)?.name}` : '';
-    this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}${unit}`;
+    this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}`;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     const isFragment = item.category === BagPage.fragment;
     if (!figureOf(item)) {
