@@ -49,8 +49,7 @@ export class ArenaItemRenderer extends ListRow<ArenaView> {
       console.error('illegal data proto.ArenaView', this.data);
       return;
     }
-    const { x, y, aside } = standOf(this.itemIndex);
-    this.avatar.x = this.grpStand.width / 2 - aside;
+    const { x, y } = standOf(this.itemIndex);
     Object.assign(this.grpStand, { x: x - this.avatar.x, y: y - ROW.top - this.itemIndex * ROW.pitch - this.avatar.y });
     this.#figure = HeroUtils.addHeroAnimator(this.avatar, this.#figure, m, r <= FIRST ? FIGURE_SCALE.first : FIGURE_SCALE.others);
     arm(this.#figure, ap?.[AppearanceKind.WEAPON]);
