@@ -27,6 +27,7 @@ import { StateType } from './states/AIUnitState.ts';
 import { GoldDropEntity } from './units/GoldDropEntity.ts';
 import type { RoleEntity } from './units/RoleEntity.ts';
 import { UnitAnger } from './units/UnitAnger.ts';
+import type { UnitBar } from './units/UnitBar.ts';
 import { UnitHp } from './units/UnitHp.ts';
 import { World } from './World.ts';
 
@@ -134,6 +135,16 @@ test('who is hit for the last time falls without its bars, and its figure is fre
   expect(hasBars()).toEqual([false, false]);
   await advance(600);
   expect([role.isDestroy, roleOf(enemy)]).toEqual([true, undefined]);
+});
+
+test('bars are gone while their unit leaps for joy', () => {
+  const role = roleOf(own);
+  role.spine = new SpineAnimator();
+  const shown = (action: string) => {
+    role.playAction(action, true);
+    return [UnitHp, UnitAnger].map((type) => !role.getEntity<UnitBar>(type)!.isHidden);
+  };
+  expect([shown('idle'), shown('vict'), shown('walk')]).toEqual([[true, true], [false, false], [true, true]]);
 });
 
 test('a few icons stand for a level\'s awards, however large they are', () => {

@@ -277,6 +277,8 @@ export class RoleEntity extends Entity implements Figure {
     this.spine.action = name;
     this.spine.loop = loop;
     this.play();
+    // who cheers leaps, and the bars would stay behind
+    for (const bar of [this.getEntity(UnitHp), this.getEntity(UnitAnger)]) if (bar) bar.isHidden = name === 'vict';
     this.sparks.fires(name, battleSpeed.getTimeScale());
   }
 

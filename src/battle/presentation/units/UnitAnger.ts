@@ -48,7 +48,7 @@ export class UnitAnger extends UnitBar {
 
   updateAnger(anger: number) {
     if (!this.angerShow) return;
-    if (anger >= this.total) this.createFullRageEffect();
+    if (anger >= this.total && !this.isHidden) this.createFullRageEffect();
     else this.releaseEffect();
     this.show(anger, this.total);
   }

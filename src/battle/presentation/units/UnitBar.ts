@@ -58,6 +58,7 @@ export abstract class UnitBar extends Entity {
       this.roleEntity?.addDisplay(image, zIndex);
     }
     this.setCurWidth(this.widthOf(value, total));
+    this.isHidden = false;
     this.waitForBody();
   }
 
@@ -74,6 +75,16 @@ export abstract class UnitBar extends Entity {
     this.imgFull.removeSelf();
     this.roleEntity = undefined;
     this.time = this.duration = this.target = 0;
+  }
+
+  get isHidden() {
+    return !this.imgFull.alpha;
+  }
+
+  set isHidden(isHidden: boolean) {
+    if (isHidden === this.isHidden) return;
+    this.imgbgStr.alpha = this.imgFull.alpha = isHidden ? 0 : 1;
+    this.renderDirty = true;
   }
 
   hpCurWidth() {

@@ -26,7 +26,7 @@ const Text = {
   forKill: 2768, forFight: 2769, challenge: 1509, hp: 2366, damage: 2796, remaining: 2750, left: 2770, noneLeft: 2771,
 } as const;
 const AWARD_GAP = 20;
-const BUFF_WIDTH = 300;
+const BUFF = { width: 300, lineSpacing: 5 };
 
 export interface ForbidBossView extends Skins.ForbidBossSkin {}
 
@@ -69,7 +69,7 @@ export class ForbidBossView extends UIView {
   @observer protected drawDamage(): void {
     this.labHurtSum.text = i18n(Text.damage, BigNumUtils.format(user.forbidArea.mineHurtToServerBoss));
     this.grpBsBfDes.removeChildren();
-    for (const line of this.#model.bsBuffLabel) this.grpBsBfDes.addChild(Object.assign(new Label(), line, { width: BUFF_WIDTH }));
+    for (const line of this.#model.bsBuffLabel) this.grpBsBfDes.addChild(Object.assign(new Label(), line, BUFF));
   }
 
   @observer protected drawTime(): void {
