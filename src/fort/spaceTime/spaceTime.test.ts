@@ -107,11 +107,14 @@ test("the battle's bar is as long as what is left of the present layer", async (
   order({ state: 'open', seconds: HOUR });
   await tick();
   await until(boss().worldBossJump(1));
-  for (const left of [0.92, 0.5, 0.2]) {
+  // just above the last layer he doesn't fall with the one that breaks
+  const breaking = 0.3335;
+  for (const left of [0.92, 0.5, breaking, 0.2]) {
     order({ left });
     await until(boss().worldBossChallenge());
-    const [{ hp, thp }] = show.mock.lastCall![0].fr!.pa.us!;
-    expect(Math.abs((100 * hp) / thp - boss().getSpaceTimeBattleHp(hp, thp))).toBeLessThan(3);
+    const { aa: { d = 0 }, pa: { us: [{ hp, thp }] } } = show.mock.lastCall![0].fr!;
+    expect(hp).toBeGreaterThan(d);
+    if (left !== breaking) expect(boss().getSpaceTimeBattleHp(hp, thp)).toBeCloseTo((100 * (hp - d)) / thp, 0);
     await until(boss().worldBossCleanCd());
   }
   show.mockRestore();

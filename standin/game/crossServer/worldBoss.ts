@@ -32,6 +32,8 @@ const STATES: Record<Phase, number> = { before: SpaceTimeState.PREPARE, open: Sp
 const BOSS = { name: '熔炉巨像', skin: 310_590, head: 'head_boss_colossus_png', size: 0.92, skills: [1102, 1210], p: 4, stands: 101, quality: 6 };
 /** His health lies in as many layers. */
 const LAYERS = 3;
+/** No fight takes so much of a layer. */
+const MOST_OF_LAYER = 0.25;
 /** Invented players strike so often while the event lasts, and would need this share of it for him alone. */
 const STRIKES = 900;
 const FALLS_AT = 0.85;
@@ -228,12 +230,15 @@ watchClock((role) => {
 
 // fights
 
-/** He falls with his last layer, and the battle's bar is as long as what is left of the present one. */
+/** The battle's bar is the present layer, as the client's number is. */
 function sideOfBoss(data: { hp: number; gone: number }, attack: number): Side {
-  const now = Math.max(1, leftOf(data));
-  const layers = (LAYERS * now) / data.hp;
-  const share = layers - Math.ceil(layers) + 1;
-  return { ...bossSide(BOSS, { hp: Math.ceil(now / share), now, attack }), power: data.hp };
+  const layer = data.hp / LAYERS;
+  const left = Math.max(1, leftOf(data));
+  const ofLayer = left - layer * (Math.ceil(left / layer) - 1);
+  // a fight that may break through the layer goes on with the next one: he falls only with the last
+  const breaksThrough = left > layer && ofLayer < layer * MOST_OF_LAYER;
+  const [hp, now] = breaksThrough ? [(layer * left) / ofLayer, left] : [layer, ofLayer];
+  return { ...bossSide(BOSS, { hp: Math.ceil(hp), now: Math.ceil(now), attack }), power: data.hp };
 }
 
 lineUp(LINE_UP, ({ world }, key) => (Number(key) === BATTLE ? lineUpOf(sideOfBoss(current(world), 1), () => ({ lv: 100, a: 5, s: 5 })) : undefined));
