@@ -25,7 +25,6 @@ export interface MechaHeader extends Skins.MechaHeaderSkin {}
 export class MechaHeader extends Component {
   readonly #stars = new HeroStarItemRenderer();
   readonly #figure = new HeroFigure();
-  #skin: number | undefined;
   /** How much of its room it takes. */
   #size = 1;
 
@@ -40,9 +39,6 @@ export class MechaHeader extends Component {
     this.labLv.text = i18n(LEVEL, mecha.lv ?? 0);
     this.#stars.updateStar(mecha.sr ?? 0, PLACES, 1, new HorizontalLayout({ gap: 0 }));
     this.scoreBit.text = BigNumUtils.format(MechaUtils.getMechaScore(mecha.id));
-    // it goes on breathing while its values change
-    if (skin === this.#skin) return;
-    this.#skin = skin;
     this.#size = interfacesc;
     this.#figure.show(skin);
     this.#fit();

@@ -31,7 +31,7 @@ const Text = {
   help: 8269, raise: 28, top: 134, starShort: 918, star: 8276, levelNone: 8278, level: 8282, levelTop: 8283, attribute: 8284, value: 8285,
   lacking: 8286, enough: 8287, hint: 8289, noNext: 8288, needsLevel: 8293, choose: 8295, options: 8296, chosen: 8300,
 } as const;
-const CHEER_MS = 5000;
+const LEAP_MS = 5000;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760 };
 /** The taller the screen, the larger the hero: as far as the panel beside him lets him. */
 const SIZE = { least: 0.54, most: 0.62, perPixel: 0.0003 };
@@ -51,6 +51,8 @@ export class MercenaryTransformationMainView extends UIView {
   #heroes!: ListBind;
   /** Taken at opening: their order stays while the player works here. */
   #list: HeroVo[] = [];
+  /** What the screen shows of him. */
+  #shown = { hid: 0, level: 0 };
 
   override hasShade(): boolean {
     return true;
@@ -86,12 +88,13 @@ export class MercenaryTransformationMainView extends UIView {
     this.#heroes.itemList.scrollToTop();
     this.drawHero();
     this.drawTree();
-    App.TimerMgr.doTimer(CHEER_MS, 0, this.#cheer, this);
+    App.TimerMgr.doTimer(LEAP_MS, 0, this.#leap, this);
   }
 
   override close(): void {
     super.close();
-    App.TimerMgr.remove(this.#cheer, this);
+    this.#shown = { hid: 0, level: 0 };
+    App.TimerMgr.remove(this.#leap, this);
   }
 
   @observer protected drawHeroes(): void {
@@ -147,6 +150,8 @@ export class MercenaryTransformationMainView extends UIView {
   #drawLevel(hid: number, isReady: boolean) {
     const { mercenaryTransformation: model } = services;
     const level = model.getTransFormationLv(hid);
+    if (hid === this.#shown.hid && level > this.#shown.level) this.#figure.cheer();
+    this.#shown = { hid, level };
     const isTop = model.isAtTop(hid);
     this.labLevel.textFlow = isTop ? tr1(Text.levelTop, level) : level ? tr1(Text.level, level) : tr1(Text.levelNone);
     const [first, second] = keyValues.toPairList(levelRow(level)?.levelattr);
@@ -168,11 +173,10 @@ export class MercenaryTransformationMainView extends UIView {
     if (patches !== undefined) drawCost(this.imgPatch, this.labPatch, icon, fragment, patches);
   }
 
-  #cheer() {
-    this.#figure.cheer();
+  #leap() {
+    this.#figure.leap();
   }
 }
-
 
 function drawCost(picture: UiImage, label: Label, icon: string | undefined, item: number, need: number) {
   const held = BigNumUtils.format(user.bag.getCount(item));

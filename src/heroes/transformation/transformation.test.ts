@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 
 const hero = (id: number, star = 10) => ({ id, lv: 50, star, awk: 0, adv: 0, an: 0 });
 const ready = { levels: { passed: 100 }, heroes: { list: [hero(21007), hero(21002, 9)], formation: { 1: 21007 } } };
@@ -17,8 +18,12 @@ test('a hero with all his stars rises for cores, and at some levels for fragment
   const screen = viewOf('MercenaryTransformationMainView')!;
   expect([model.hid, model.isShowHeroRefer]).toEqual([21007, true]);
   const power = user.hero.getHero(21007)!.selfPower;
+  const cheers = vi.spyOn(HeroFigure.prototype, 'cheer');
+  await advance(6000);
+  expect(cheers).not.toHaveBeenCalled();
   tap(screen.btnLevel);
   await advance(400);
+  expect(cheers).toHaveBeenCalledOnce();
   expect([model.getTransFormationLv(21007), role.parts.bag[1094]]).toEqual([4, '189']);
   expect(user.hero.getHero(21007)!.selfPower).toBeGreaterThan(power);
   // the fifth asks eight fragments

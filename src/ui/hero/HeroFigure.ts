@@ -9,8 +9,8 @@ import { breathe } from '../../framework/views/motion.ts';
 /** The studio's pictures stand on their lower edge. */
 const SIZE = { width: 640, height: 760 };
 const PLACE = { anchorOffsetX: SIZE.width / 2, anchorOffsetY: SIZE.height, x: SIZE.width / 2, y: SIZE.height, touchEnabled: false };
-/** He is pressed down by the light, springs up and settles: widths and heights with their times. */
-const CHEER = [[1.07, 0.92, 70], [0.955, 1.085, 130], [1.015, 0.985, 110], [1, 1, 90]] as const;
+/** He is pressed down, springs up and settles: widths and heights with their times. */
+const LEAP = [[1.07, 0.92, 70], [0.955, 1.085, 130], [1.015, 0.985, 110], [1, 1, 90]] as const;
 const SHINE_MS = 320;
 /** At his feet. Screens show him smaller than his picture, but not his light. */
 const LIGHT = { x: SIZE.width / 2, y: 700, scaleX: 1.5, scaleY: 1.5 };
@@ -33,10 +33,12 @@ export class HeroFigure extends Component {
     for (const part of [this.#light.behind, this.#light]) Object.assign(part, LIGHT);
   }
 
-  /** Shows the figure of a row of "skin_base", none without one. */
+  /** Shows the figure of a row of "skin_base", none without one. Who stands there already isn't disturbed. */
   show(skin: number | undefined): void {
-    this.#picture.source = TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
-    this.#shade.visible = this.#picture.source !== undefined;
+    const source = TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
+    this.#shade.visible = source !== undefined;
+    if (source === this.#picture.source) return;
+    this.#picture.source = source;
     this.#rest();
   }
 
@@ -51,14 +53,21 @@ export class HeroFigure extends Component {
     Object.assign(this, { anchorOffsetX: SIZE.width / 2, anchorOffsetY: SIZE.height, x: width / 2, y: height, scaleX: scale, scaleY: scale });
   }
 
+  /** He is in good spirits. */
+  leap(): void {
+    const [picture, shine] = [this.#picture, this.#shine];
+    stopTweens(picture);
+    const leap = tween(picture, { onStep: ({ scaleX, scaleY }) => Object.assign(shine, { scaleX, scaleY }) });
+    for (const [scaleX, scaleY, ms] of LEAP) leap.to({ scaleX, scaleY }, ms, ease.quadOut);
+    leap.call(() => this.#rest());
+  }
+
   /** He has become better. */
   cheer(): void {
-    const [picture, shine] = [this.#picture, this.#shine];
-    for (const part of [picture, shine]) stopTweens(part);
-    const leap = tween(picture, { onStep: ({ scaleX, scaleY }) => Object.assign(shine, { scaleX, scaleY }) });
-    for (const [scaleX, scaleY, ms] of CHEER) leap.to({ scaleX, scaleY }, ms, ease.quadOut);
-    leap.call(() => this.#rest());
-    Object.assign(shine, { source: picture.source, visible: true, alpha: 1 });
+    this.leap();
+    const shine = this.#shine;
+    stopTweens(shine);
+    Object.assign(shine, { source: this.#picture.source, visible: true, alpha: 1 });
     tween(shine).to({ alpha: 0 }, SHINE_MS, ease.quadOut).set({ visible: false });
     this.#light.play();
   }
