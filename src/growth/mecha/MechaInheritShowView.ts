@@ -1,6 +1,7 @@
 import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
@@ -20,7 +21,7 @@ import type { MechaVo } from './MechaModel.ts';
 import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel, type MechaSkillSlotData } from './MechaViewModel.ts';
 
-const Text = { title: 2005, choose: 1996, fee: 2038, lacks: 741, about: 22902 } as const;
+const Text = { title: 2005, choose: 1996, fee: 2038, lacks: 741, about: 22902, learnt: 22904 } as const;
 const BADGE = { scale: 0.9, nameSize: 20 };
 
 /** An icon of one of the player's mechas. */
@@ -40,7 +41,6 @@ export class MechaInheritShowView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.labDes.text = i18n(Text.about);
     this.curDescTxt.text = this.nextDescTxt.text = i18n(Text.choose);
     this.btn.label = i18n(Text.title);
     this.btn.onclick = () => this.#inherit();
@@ -56,6 +56,7 @@ export class MechaInheritShowView extends PopupView {
     super.open();
     const mecha = this.#model.getMsDataVo(mid);
     if (mecha) this.#model.setInheritSelect(mecha, MechaInheritSlot.MECHA_INHERIT1);
+    this.labDes.text = i18n(Text.about);
     this.drawSlots();
   }
 
@@ -79,17 +80,29 @@ export class MechaInheritShowView extends PopupView {
 
   @observer protected drawFee(): void {
     const { k, v } = feeOf();
-    const [held, need] = this.#model.canInherit ? [user.bag.getCount(k), v] : ['0', 0];
+    const { canInherit } = this.#model;
+    const [held, need] = canInherit ? [user.bag.getCount(k), v] : ['0', 0];
     this.costTxt.textFlow = tr1(Text.fee, '#E3D7BB', BigNumUtils.format(held), need);
+    this.imgCost.source = ItemConfig.getData(k)?.icon;
+    this.grpCost.visible = canInherit;
+    this.btn.isOff = !canInherit;
   }
 
-  #inherit() {
+  async #inherit() {
     const [giver, heir] = this.#model.inheritSelects;
-    if (!giver || !heir) return ToastUtils.show(Text.choose);
+    if (!giver || !heir) {
+      ToastUtils.show(Text.choose);
+      return;
+    }
     const { k, v } = feeOf();
-    if (CommonUtils.computedGoods(k, v)) return this.#model.mechaInherit(giver.id, heir.id);
-    ToastUtils.show(Text.lacks);
-    return undefined;
+    if (!CommonUtils.computedGoods(k, v)) {
+      ToastUtils.show(Text.lacks);
+      return;
+    }
+    await this.#model.mechaInherit(giver.id, heir.id);
+    const { tid, ts = [] } = this.#model.getMsDataVo(heir.id)!;
+    const talents = ts.map((talent) => MechaConfig.getMechaTalentVo(talent)!.name).join('、');
+    this.labDes.text = i18n(Text.learnt, MechaConfig.getMechaBaseVo(tid)!.name, talents);
   }
 }
 
