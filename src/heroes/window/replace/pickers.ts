@@ -49,6 +49,10 @@ abstract class Picker extends PopupView {
     this.model.curClickId = 0;
   }
 
+  @observer protected drawButton(): void {
+    this.btn.isOff = !this.chosen;
+  }
+
   protected show(choices: readonly ReplaceChoice[]): void {
     this.list.setListData(choices);
     this.emptyTxt.visible = !choices.length;
@@ -123,7 +127,7 @@ class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
     const { type, heroVo } = this.data;
     const { curChooseId, curTargetId } = this.#model;
     this.fightImg.visible = heroVo.pos !== 0;
-    this.itemGrp.show(iconDataOf(heroVo));
+    this.itemGrp.show({ ...iconDataOf(heroVo), gray: heroVo.pos !== 0 });
     this.selectImg.visible = heroVo.id === (type === 1 ? curChooseId : curTargetId);
   }
 
