@@ -1,6 +1,7 @@
+import { now } from '../engine/loop.ts';
 import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { socket } from './socket.ts';
-import { closeView, type ViewName } from './views.ts';
+import { closeView, hasOpenedSince, type ViewName, viewOf } from './views.ts';
 
 // A reply can get lost, or come too late, when the server has done what it was asked. The data that are fetched anew
 // then tell what became of it. Who waits for just that reply would wait for ever.
@@ -22,17 +23,23 @@ export async function sureOf<T>(request: Promise<T>, isDone: () => boolean): Pro
 
 /**
  * For a window that is there for one request, and closes when it is done. Without a reply it closes too, as soon as the
- * data are up to date: what lies below it shows what became of the request.
+ * data are up to date: what lies below it shows what became of the request. Who has opened it again meanwhile is at
+ * something else there.
  */
 export async function closing<T>(window: ViewName, request: Promise<T>): Promise<T> {
+  const askedAt = now();
+  const close = () => {
+    const view = viewOf(window);
+    if (!view || !hasOpenedSince(view, askedAt)) closeView(window);
+  };
   try {
     const reply = await request;
-    closeView(window);
+    close();
     return reply;
   } catch (error) {
     if (error === PARAM_TIMEOUT) {
       await socket.caughtUp();
-      closeView(window);
+      close();
     }
     throw error;
   }

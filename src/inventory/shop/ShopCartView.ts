@@ -1,11 +1,13 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { nameOf } from '../../ui/icons/CommIcon.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -57,19 +59,20 @@ export class ShopCartView extends PopupView {
   #showTotals() {
     if (!this.#good) return;
     const { shop } = services;
-    const [first, second] = shop.getPrice(this.#good);
-    const total = (pair: typeof first) => [pair[0], shop.computePrice(this.maxMin.getInput(), pair)] as const;
-    shop.setPrice(this.cost1, total(first));
+    const totals = shop.getPrice(this.#good).map((pair) => [pair[0], shop.computePrice(this.maxMin.getInput(), pair)] as const);
+    const [first, second] = totals;
+    shop.setPrice(this.cost1, first);
     this.cost2.visible = this.cost2.inLayout = second !== undefined;
-    if (second) shop.setPrice(this.cost2, total(second));
+    if (second) shop.setPrice(this.cost2, second);
+    this.btnBuy.isOff = !totals.every(([id, count]) => ItemUtils.isEnough(id, count));
   }
 
   #confirm() {
     const count = this.maxMin.getInput();
     if (!(count > 0)) return undefined;
     const lacking = services.shop.getPrice(this.#good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
+    if (!lacking) return closing('ShopCartView', services.shop.purchase(this.#page, this.#good.index, count));
     this.closeWidget();
-    if (!lacking) return services.shop.purchase(this.#page, this.#good.index, count);
     ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name ?? ''));
     return undefined;
   }
