@@ -48,9 +48,15 @@ const goodsOf = (id: number) => Object.values(table(`shop_${rowOf(id).page}`)) a
 function pageOf(role: Role, id: number): Page {
   const { pages } = shops(role);
   const { reset, time } = rowOf(id);
+  const isFirst = !pages[id];
   const page = (pages[id] ??= { bought: {}, seen: [], asked: { count: 0, in: 0 }, refreshes: 0, next: 0 });
   if (!page.goods && reset) renew(role, id, page);
   if (time && page.next <= role.world.now()) renew(role, id, page);
+  // what a shop has sold from the first day on is new to nobody
+  if (isFirst) {
+    const isSold = (good: Good) => !good.condition && isInRange(role, good) && page.goods?.includes(good.index) !== false;
+    page.seen = goodsOf(id).filter(isSold).map(({ index }) => index);
+  }
   return page;
 }
 
@@ -104,10 +110,16 @@ function recordOf(role: Role, id: number): ShopRecord {
 
 const all = (role: Role) => Object.keys(table('shop_page')).map((id) => recordOf(role, Number(id)));
 
-function isOpen(role: Role, { condition, unlocklv = 0, drageon }: Good) {
+/** Some goods are on sale within a range of passed levels only. */
+function isInRange(role: Role, { drageon }: Good) {
   const { passed } = levels(role);
   const [[from, to] = [0, -1]] = pairsOf(drageon);
-  if (passed < from || (to >= 0 && passed >= to)) return false;
+  return passed >= from && (to < 0 || passed < to);
+}
+
+function isOpen(role: Role, good: Good) {
+  const { condition, unlocklv = 0 } = good;
+  if (!isInRange(role, good)) return false;
   if (!condition) return true;
   const [[kind, value]] = pairsOf(condition);
   return player(role).level >= unlocklv && (conditions.get(kind)?.(role, value) ?? false);
