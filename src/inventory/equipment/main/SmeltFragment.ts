@@ -84,9 +84,10 @@ export class SmeltFragment extends Fragment {
     if (!piece) return;
     const { config, vo: { sl, se }, isCanSmelt, isSmeltMax } = piece;
     const row = rowOf(piece);
-    this.grpName.visible = this.bar.visible = this.labCurAttr.visible = this.labGrow.visible = this.labDetail.visible = isCanSmelt;
+    for (const part of [this.grpName, this.bar, this.imgAttr, this.labCurAttr, this.labGrow, this.labDetail]) part.visible = isCanSmelt;
     this.grpOpt.visible = isCanSmelt && !isSmeltMax;
     this.grpLimit.visible = !this.grpOpt.visible;
+    this.grpLimit.top = isCanSmelt ? this.grpOpt.y : 0;
     this.labLimit.text = isCanSmelt ? i18n(Text.top) : i18n(Text.limit, ItemUtils.getNameByQuality(EquipConfig.smeltLimit), i18n(Text.smelt));
     if (!isCanSmelt) return;
     ColorUtils.setTextColorByQualityAndType(this.labName, config.name, config.quality);

@@ -86,6 +86,7 @@ export class StarFragment extends Fragment {
     this.labDetail.visible = canStar;
     this.grpOpt.visible = canStar && !piece.isStarMax;
     this.grpLimit.visible = !this.grpOpt.visible;
+    this.grpLimit.top = canStar ? this.grpOpt.y : 0;
     this.labLimit.text = canStar ? i18n(Text.top) : i18n(Text.limit, ItemUtils.getNameByQuality(EquipConfig.starLimit), i18n(Text.star));
     this.labNone.visible = false;
     if (!canStar) return;
