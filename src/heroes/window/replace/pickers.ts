@@ -8,6 +8,7 @@ import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { WorkSelectItem } from '../../../ui/widgets/WorkSelectItem.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import { HeroViewModel } from '../HeroViewModel.ts';
@@ -127,7 +128,8 @@ class HeroReplaceItem extends ListRow<ReplaceChoice | undefined> {
     const { type, heroVo } = this.data;
     const { curChooseId, curTargetId } = this.#model;
     this.fightImg.visible = heroVo.pos !== 0;
-    this.itemGrp.show({ ...iconDataOf(heroVo), gray: heroVo.pos !== 0 });
+    this.itemGrp.show(iconDataOf(heroVo));
+    UIUtils.setGrayFilter(this.itemGrp, heroVo.pos !== 0);
     this.selectImg.visible = heroVo.id === (type === 1 ? curChooseId : curTargetId);
   }
 
