@@ -10,7 +10,7 @@ export interface IconRow {
   itemOffset?: number;
 }
 
-const HEIGHT = 140;
+export const ROW_HEIGHT = 140;
 const SPACE = { itemWidth: 110, itemGap: 21.6, itemOffset: 21.6 };
 const A_ROW = 5;
 const BAG = { itemWidth: 110, itemGap: 21.7, itemOffset: 21.7 };
@@ -28,7 +28,7 @@ export class BagItemView extends ListRow<IconRow | undefined> {
 
   constructor() {
     super();
-    this.height = HEIGHT;
+    this.height = ROW_HEIGHT;
   }
 
   protected override dataChanged(): void {

@@ -4,6 +4,7 @@ import { i18n } from '../../core/i18n.ts';
 import { type BagItemVo, type ItemRow } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -11,9 +12,9 @@ import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { TabEntry } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
-import { BagItemView, rowsOf } from './BagItemView.ts';
+import { BagItemView, ROW_HEIGHT, rowsOf } from './BagItemView.ts';
 
-const ROW_GAP = 10;
+const LEAST_GAP = 4;
 const EMPTY = 1033;
 const SUB_TAB = { height: 56, gap: 6 };
 const EQUIP_FRAGMENT = 2;
@@ -25,6 +26,7 @@ export interface Page extends Skins.BagPageSkin {}
 /** What the bag's pages have in common: kinds of items above, rows of icons below. */
 export abstract class Page extends Fragment {
   protected list!: ListBind;
+  readonly #rows = new VerticalLayout();
 
   protected get viewModel() {
     return services.bag;
@@ -33,7 +35,9 @@ export abstract class Page extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.list = this.grpList.addComponent(ListBind)
-      .initialize({ render: BagItemView, layout: new VerticalLayout({ gap: ROW_GAP }), isShowExtend: true });
+      .initialize({ render: BagItemView, layout: this.#rows, isShowExtend: true });
+    this.grpList.on(RESIZED, this.#spread, this);
+    this.#spread();
     const tabs = this.tabs();
     this.tabView.visible = tabs.length > 0;
     if (!tabs.length) {
@@ -88,6 +92,13 @@ export abstract class Page extends Fragment {
     this.list.setListData(rowsOf(icons));
     if (icons.length) this.hint.hide();
     else this.hint.show(i18n(EMPTY));
+  }
+
+  /** The last row that shows is whole, with its names. */
+  #spread() {
+    const { height } = this.grpList;
+    const rows = Math.floor((height + LEAST_GAP) / (ROW_HEIGHT + LEAST_GAP));
+    this.#rows.gap = rows > 1 ? (height - rows * ROW_HEIGHT) / (rows - 1) : LEAST_GAP;
   }
 
   protected tabs(): readonly TabEntry[] {
