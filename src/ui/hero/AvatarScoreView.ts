@@ -64,7 +64,7 @@ export class AvatarScoreView extends UIView {
     this.#flyIn();
     this.#flash();
     this.#rollFrom(oldShiver, change);
-    this.#drift(look.drift);
+    this.#drift(look.drift, Math.max(...[0, ...ROLL].map((share) => scoreAt(oldShiver, change, share).length)));
   }
 
   /** Beside the title of a window; on a battlefield it keeps off what the fight tells. */
@@ -82,8 +82,7 @@ export class AvatarScoreView extends UIView {
   }
 
   rollScore(old: string | number, change: string | number, share: number): void {
-    const passed = BigNumUtils.integerValue(BigNumUtils.mult(change, share));
-    this.score.text = BigNumUtils.format(BigNumUtils.plus(old, passed));
+    this.score.text = scoreAt(old, change, share);
   }
 
   #flyIn() {
@@ -112,9 +111,15 @@ export class AvatarScoreView extends UIView {
     roll.call(() => userProperty.setOldShiver(userProperty.fightScore));
   }
 
-  #drift(distance: number) {
+  /** Beside the longest number that it will roll through. */
+  #drift(distance: number, letters: number) {
     const group = this.grpAdd;
-    Object.assign(group, { x: this.score.x + LETTER * this.score.text.length + GAP, alpha: 0, verticalCenter: 0 });
+    Object.assign(group, { x: this.score.x + LETTER * letters + GAP, alpha: 0, verticalCenter: 0 });
     tween(group).wait(FLASH).to({ alpha: 1 }, 10).wait(900).to({ alpha: 0, verticalCenter: distance }, 330);
   }
+}
+
+function scoreAt(old: string | number, change: string | number, share: number): string {
+  const passed = BigNumUtils.integerValue(BigNumUtils.mult(change, share));
+  return BigNumUtils.format(BigNumUtils.plus(old, passed));
 }
