@@ -66,6 +66,7 @@ export class RichStarRotaryView extends Fragment {
     this.hasGrp.icon = ItemConfig.getData(k)?.icon ?? '';
     this.hasGrp.setContent(BigNumUtils.format(user.bag.getCount(k)));
     showCost(this.costGrp, this.#model.drawCost);
+    showCost(this.allCostGrp, { k, v: this.#model.allDrawNeedCost });
     UIUtils.setGrayFilter(this.oneBtn, this.#model.isClose);
     UIUtils.setGrayFilter(this.allBtn, !this.#owns(this.#model.allDrawNeedCost));
   }
