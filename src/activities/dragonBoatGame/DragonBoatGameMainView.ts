@@ -4,6 +4,7 @@ import { openView } from '../../core/views.ts';
 import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { takesEveryTap } from '../../engine/display/taps.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -75,6 +76,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.page.backdrop.grpView.visible = false;
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
       const way = part === this.leftBtn || part === this.leftGroup ? -1 : 1;
+      takesEveryTap(part);
       part.on(TOUCH_BEGIN, () => this.#steer(way, HOLD.first), this);
       for (const type of [TOUCH_END, TOUCH_OUT, TOUCH_CANCEL]) part.on(type, this.#letGo, this);
     }

@@ -60,7 +60,7 @@ export function isWithin(object: DisplayObject, container: DisplayObject): boole
 
 /** Who hears of a tap on the object first. */
 export function buttonOf(object: DisplayObject | undefined): DisplayObject | undefined {
-  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow) return at;
+  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow || at[own].isOpen) return at;
   return undefined;
 }
 

@@ -94,7 +94,7 @@ export function hasTapped(object: DisplayObject, at: Point, isStray: boolean, st
   const isEarly = isStray && (!goesOn || last!.isEarly);
   const { button: meant, wasWide } = isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
   const pace = paceAt(at);
-  const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting);
+  const isShooting = meant?.[own].isShot === true || ((pace > 0 || isStray) && last?.isShooting === true);
   const from = isInRow(at) ? last!.from : now();
   // a fast row that has closed something by an X, or one window after the other, goes on closing, however often
   const goesOnClosing = isStray && hasClosed(last) && (last.isNext || last.button[own].isExit) && isInRow(at);
@@ -269,6 +269,9 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(Math.max(renewedFor(button), latest(button?.parent, 'renewed')));
+  } else if (last?.isShooting && now() - last.time < ROW_MS && isWide(button, stage)) {
+    // who steers or shoots with two thumbs goes on with the other one
+    since.push(latest(button, 'since') + SHOOTS_MS - REACTION_MS);
   }
   return now() - Math.max(...since) < REACTION_MS;
 }

@@ -349,6 +349,23 @@ test('who shoots steadily as the result comes doesn\'t tap what lies in it', asy
   expect(await heardOf(icon, 1, 330)).toBe(1);
 });
 
+test('who steers with two thumbs sees the result before they close it', async () => {
+  for (const x of [0, 300]) takesEveryTap(stage.addChild(Object.assign(new Group(), { x, width: 100, height: 100 })));
+  const steer = async (taps: number) => {
+    for (let i = 0; i < taps; i++) {
+      tap({ x: i % 2 ? 350 : 50, y: 50 });
+      await advance(200);
+    }
+  };
+  await steer(4);
+  const result = square('result', stage, { width: stage.width, height: stage.height });
+  heard = [];
+  await steer(8);
+  expect(heard).toEqual([]);
+  await advance(600);
+  expect(await heardOf(result, 1, 150)).toBe(1);
+});
+
 test('who claims one gift after the other closes what each has brought sooner than a shooter would', async () => {
   const bar = square('bar', stage);
   takesEveryTap(bar, true, false);
