@@ -2,6 +2,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { RESIZED } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
@@ -9,7 +10,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/ChanceGrid.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { AnnihilateDysmorBossItem } from './AnnihilateDysmorBossItem.ts';
@@ -23,6 +23,7 @@ const KILL_BOX = 'i1010027_png';
 const SHOT = { clip: 'qmyx_mc_sjgx', x: [133, 283], y: [310, 450], apart: 200, burst: 4 } as const;
 /** It fills the width. */
 const LARGEST = 1.28;
+const BLINK_MS = 300;
 const GUN = 'com_gun_wav';
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from);
@@ -80,9 +81,10 @@ export class AnnihilateDysmorView extends Fragment {
     const { anniBsDatas, curSelBossIdx, ammo, isCrazyShoot } = this.#model;
     const boss = anniBsDatas[curSelBossIdx ?? 0];
     if (!boss) return undefined;
-    // nobody buys ammunition for a wreck
-    if (ammo <= 0 && boss.curShootValue >= boss.sumHp) {
-      ToastUtils.showTipsDownToUp(i18n(Text.destroyed));
+    // a wreck takes no ammunition; what says so stands below it
+    if (boss.curShootValue >= boss.sumHp) {
+      stopTweens(this.labTips4);
+      tween(this.labTips4).set({ alpha: 0 }).to({ alpha: 1 }, BLINK_MS);
       return undefined;
     }
     if (ammo > 0) {

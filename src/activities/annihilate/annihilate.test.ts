@@ -117,7 +117,11 @@ test('a destroyed machine takes no more shots', async () => {
   model.setCrazyShoot();
   await until(page.onShoot()!);
   await advance(1500);
-  await expect(until(page.onShoot()!)).rejects.toMatchObject({ state: 1104 });
+  await expect(until(model.reqShoot(1)!)).rejects.toMatchObject({ state: 1104 });
+  const asked = vi.spyOn(model, 'reqShoot');
+  page.onShoot();
+  expect(asked).not.toHaveBeenCalled();
+  await advance(300);
   expect([role.parts.bag[AMMO], model.anniBsDatas[1].skillBoxState]).toEqual(['5', NOTGET]);
   // nor does it sell any
   vi.spyOn(model, 'ammo', 'get').mockReturnValue(0);
