@@ -1,5 +1,4 @@
 import { action, computed, observable } from 'mobx';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
@@ -295,7 +294,7 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
       viewModel.shootCd += AWARDS.beat;
       if (viewModel.shootCd < AWARDS.after) return;
       App.TimerMgr.removeAll(this);
-      ItemUtils.showAward(mergeAward2(this.totalAward));
+      ItemUtils.showAward(this.totalAward);
       this.totalAward = [];
     }, this);
   }

@@ -1,6 +1,5 @@
 import { action, observable } from 'mobx';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -37,7 +36,7 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   @observable accessor idd = 0;
   /** The steamer is at work: what the draw brings waits for it. */
   isWrapping = false;
-  readonly #wrapped = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())), this.activityId);
+  readonly #wrapped = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
 
   static getInst(): DragonBoatFullViewModel {
     return singleton(DragonBoatFullViewModel);

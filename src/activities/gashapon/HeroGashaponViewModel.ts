@@ -2,7 +2,6 @@ import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -26,7 +25,7 @@ export class HeroGashaponViewModel extends ViewModel {
   /** Capsule coins wait, and the player hasn't looked since they came. */
   @observable accessor firstRedDots = true;
   isSkipTween = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())));
+  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
 
   static getInst(): HeroGashaponViewModel {
     return singleton(HeroGashaponViewModel);

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -13,7 +12,7 @@ import type { Catch, LeisurelyFishModel } from './LeisurelyFishModel.ts';
 export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel> {
   readonly one = 1;
   readonly ten = 10;
-  readonly #caught = new HeldBack<AwardEntry[]>((casts) => ItemUtils.showAward(mergeAward2(casts.flat())), this.activityId);
+  readonly #caught = new HeldBack<AwardEntry[]>((casts) => ItemUtils.showAward(casts.flat()), this.activityId);
 
   static getInst(): LeisurelyFishViewModel {
     return singleton(LeisurelyFishViewModel);

@@ -3,7 +3,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
@@ -33,7 +32,7 @@ export class LuckyDrawViewModel extends ViewModel {
   /** Slots that the last draw has hit, in their order. */
   hl: readonly number[] = [];
   @observable accessor _addRed = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(mergeAward2(draws.flat())));
+  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
 
   static getInst(): LuckyDrawViewModel {
     return singleton(LuckyDrawViewModel);

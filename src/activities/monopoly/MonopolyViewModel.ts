@@ -1,5 +1,4 @@
 import { computed } from 'mobx';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -19,7 +18,7 @@ const LACKING = 514;
 export class MonopolyViewModel extends ViewModel {
   /** The figure stands: the next throw can begin. */
   isCanEffect = false;
-  readonly #found = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showAward(mergeAward2(throws.flat())));
+  readonly #found = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showAward(throws.flat()));
 
   static getInst(): MonopolyViewModel {
     return singleton(MonopolyViewModel);

@@ -52,7 +52,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   @observable accessor curRewardIndex = 0;
   isSkipTween = false;
   /** Until the board has shown it. */
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(ItemUtils.mergeAward2(draws.flat())), this.activityId);
+  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
 
   static getInst(): PromoteViewModel {
     return singleton(PromoteViewModel);

@@ -34,6 +34,7 @@ const Effect = { choice: 2, minutes: 6 } as const;
 const Text = { level: 27, minutes: 41, armsLevel: 918 } as const;
 const PICTURE_SIZE = 100;
 const NAME = { size: 20, width: 120, longest: 6 };
+const WIDE = /[^ -~×]/g;
 const PLATE_MARGIN = 5;
 
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
@@ -55,7 +56,7 @@ export const amountInWords = (item: ItemRow | undefined, count: number | string)
 /** Where the icon tells what an item brings, its name tells how many there are. */
 export function nameOf(item: ItemRow | undefined, count: number | string): string {
   const amount = BigNumUtils.format(count);
-  return item && amountOf(item, count) !== amount ? `${item.name} ×${amount}` : (item?.name ?? '');
+  return item && amount !== '1' && amountOf(item, count) !== amount ? `${item.name} ×${amount}` : (item?.name ?? '');
 }
 
 /**
@@ -215,7 +216,9 @@ export class CommIcon extends Component {
     label.visible = isBottom === true;
     if (!isBottom) return;
     const name = showName ?? itemData!.name;
-    label.size = name.length > NAME.longest ? Math.floor(NAME.width / name.length) : (textSize ?? NAME.size);
+    // digits are half as wide
+    const letters = name.length - name.replace(WIDE, '').length / 2;
+    label.size = letters > NAME.longest ? Math.floor(NAME.width / letters) : (textSize ?? NAME.size);
     ColorUtils.setTextColorByQuality(label, name, quality);
   }
 

@@ -130,7 +130,7 @@ export class GetArticleView extends UIView {
   override reopen({ ob, titleImg = GAINED, isShowToast, isSort, desc }: GetArticleArgs): void {
     this.#endOpening();
     this.#show({
-      ob: mergeAward2([...(this.award ?? []), ...ob]),
+      ob: [...(this.award ?? []), ...ob],
       titleImg: titleImg === GAINED ? this.#title ?? titleImg : titleImg,
       isShowToast: isShowToast || this.isShowToast,
       isSort,
@@ -144,7 +144,9 @@ export class GetArticleView extends UIView {
     this.#openedAt = now();
     this.#isAdded = false;
     this.count = SECONDS;
-    this.award = isSort ? ItemUtils.sortItems(ob) : ob;
+    // ten draws often bring the same thing again
+    const gains = mergeAward2(ob);
+    this.award = isSort ? ItemUtils.sortItems(gains) : gains;
     this.isShowToast = isShowToast;
     this.#title = this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.#desc = desc;

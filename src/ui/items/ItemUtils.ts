@@ -141,7 +141,7 @@ export const ItemUtils = {
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
   showClaimed(awards: AwardEntry[] = []): void {
-    if (awards.length > FLOATING) ItemUtils.showAward(mergeAward2(awards));
+    if (awards.length > FLOATING) ItemUtils.showAward(awards);
     else ItemUtils.showItems(awards);
   },
 

@@ -180,8 +180,9 @@ test('an arrow below the text of a pop-up tells that it goes on', async () => {
 
 test('a window of gains unfolds with them, then its real list takes their place', async () => {
   await login();
+  const items = [1001, 1002, 1011, 1012, 1013, 1021, 1022, 1072, 1081];
   for (const count of [2, 8, 9]) {
-    ItemUtils.showAward(Array.from({ length: count }, () => ({ k: 1001, v: '1' })));
+    ItemUtils.showAward(items.slice(0, count).map((k) => ({ k, v: '1' })));
     const window = (await opened<GetArticleView>('GetArticleView'))!;
     const cards = window.grpCards.children.map((row) => (row as Group).numChildren);
     const stages = [[cards, window.listTween.numChildren, window.scroller.visible]];
