@@ -69,7 +69,9 @@ export class LuckRotaryView extends Fragment {
     const held = user.bag.getCount(config.ri.k);
     this.imgTicket.source = ItemConfig.getData(config.ri.k)?.icon ?? '';
     Object.assign(this.labTickets, { text: `${i18n(Text.held)}${BigNumUtils.format(held)}`, textColor: Number(held) ? PLAIN : LACKING });
-    for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) button.showPrice(this.#model.isClose ? 'over' : this.#model.costOf(SIZES[i])!);
+    for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) {
+      button.showPrice(this.#model.isClose ? 'over' : this.#model.costOf(SIZES[i])!, i > 0);
+    }
     for (const [i, label] of [this.labOne, this.labTen].entries()) label.text = this.#wordsOf(i);
   }
 

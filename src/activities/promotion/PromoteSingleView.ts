@@ -9,7 +9,7 @@ import { PromotePageKind, type SingleRow } from './PromoteModel.ts';
 import { PromotePage } from './PromotePage.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const Text = { claim: 12, unlimited: 560, progress: 745 } as const;
+const Text = { claim: 12, unlimited: 560, progress: 745, left: 22979 } as const;
 const PALE = '#E3D7BB';
 
 export interface PromoteSingleView extends Skins.PromoteSingleViewSkin {}
@@ -40,7 +40,7 @@ export class PromoteSingleView extends PromotePage {
     const isReady = this.#model.getSingleLessTimes(row) > 0;
     const left = num - this.#model.getSingleHasGetTimes(id);
     return {
-      title: n, awards: r, flow: num < 0 ? tr1(Text.unlimited) : tr1(Text.progress, PALE, left, num),
+      title: n, awards: r, flow: num < 0 ? tr1(Text.unlimited) : tr1(Text.left, i18n(Text.progress, PALE, left, num)),
       state: claimState(isReady, this.#model.isSingleOver(row)),
       ...(isReady ? { label: i18n(Text.claim) } : { price: { money: g } }), onTap: () => this.#model.getSingleReward(row),
     };

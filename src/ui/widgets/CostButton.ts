@@ -48,14 +48,14 @@ export class CostButton extends Button {
     this.#colourLabel();
   }
 
-  /** In the colour that such a price has everywhere; red when the player hasn't got as much. */
-  showPrice(price: Price): void {
+  /** In the colour that such a price has everywhere, or golden for the larger of two offers; red when the player hasn't got as much. */
+  showPrice(price: Price, isLarger = false): void {
     if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
     else if (price === 'soldOut') this.#show(GROUND.later, i18n(Text.soldOut));
     else if (price === 'over') this.#show(GROUND.later, i18n(Text.over));
     else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
     else {
-      const ground = isPrecious(price.k) ? GROUND.now : GROUND.later;
+      const ground = isLarger || isPrecious(price.k) ? GROUND.now : GROUND.later;
       this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon, !ItemUtils.isEnough(price.k, price.v));
     }
     this.enabled = price !== 'soldOut';
