@@ -94,7 +94,7 @@ export function hasTapped(object: DisplayObject, at: Point, isStray: boolean, st
   const isEarly = isStray && (!goesOn || last!.isEarly);
   const { button: meant, wasWide } = isStray && !isEarly ? last! : { button, wasWide: isWide(button, stage) };
   const pace = paceAt(at);
-  const isShooting = meant?.[own].isShot === true || ((pace > 0 || isStray) && last?.isShooting === true);
+  const isShooting = meant?.[own].isShot === true || (pace > 0 && last!.isShooting) || (isStray && shootsOn(button, stage));
   const from = isInRow(at) ? last!.from : now();
   // a fast row that has closed something by an X, or one window after the other, goes on closing, however often
   const goesOnClosing = isStray && hasClosed(last) && (last.isNext || last.button[own].isExit) && isInRow(at);
@@ -114,6 +114,10 @@ const isInRow = (at: Point) => last !== undefined && isNear(at, last) && now() -
 const paceAt = (at: Point) => (isInRow(at) ? Math.max(last!.pace, now() - last!.time) : 0);
 
 const isNear = ({ x, y }: Point, { at }: LastTap) => Math.hypot(x - at.x, y - at.y) <= NEAR;
+
+/** Who steers or shoots with two thumbs goes on with the other one, also when a result has come over everything. */
+const shootsOn = (button: DisplayObject | undefined, stage: Stage) =>
+  last !== undefined && last.isShooting && now() - last.time < ROW_MS && isWide(button, stage);
 
 /** The last tap is meant for what is seen below: it gets it, and a row of taps goes on there. */
 export function handOn(object: DisplayObject, { x, y } = object.toStage(object.width / 2, object.height / 2)) {
@@ -269,8 +273,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
     if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
     since.push(Math.max(renewedFor(button), latest(button?.parent, 'renewed')));
-  } else if (last?.isShooting && now() - last.time < ROW_MS && isWide(button, stage)) {
-    // who steers or shoots with two thumbs goes on with the other one
+  } else if (shootsOn(button, stage)) {
     since.push(latest(button, 'since') + SHOOTS_MS - REACTION_MS);
   }
   return now() - Math.max(...since) < REACTION_MS;
