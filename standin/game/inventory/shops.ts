@@ -54,8 +54,8 @@ function pageOf(role: Role, id: number): Page {
   if (time && page.next <= role.world.now()) renew(role, id, page);
   // what a shop has sold from the first day on is new to nobody
   if (isFirst) {
-    const isSold = (good: Good) => !good.condition && isInRange(role, good) && page.goods?.includes(good.index) !== false;
-    page.seen = goodsOf(id).filter(isSold).map(({ index }) => index);
+    const isListed = (good: Good) => isInRange(role, good) && isMet(role, good, good.showcond) && page.goods?.includes(good.index) !== false;
+    page.seen = goodsOf(id).filter(isListed).map(({ index }) => index);
   }
   return page;
 }
@@ -117,13 +117,14 @@ function isInRange(role: Role, { drageon }: Good) {
   return passed >= from && (to < 0 || passed < to);
 }
 
-function isOpen(role: Role, good: Good) {
-  const { condition, unlocklv = 0 } = good;
-  if (!isInRange(role, good)) return false;
+/** Whether a good can be bought, by its `condition`, or is listed, by its `showcond`. */
+function isMet(role: Role, { condition, unlocklv = 0 }: Good, wanted: string | undefined) {
   if (!condition) return true;
-  const [[kind, value]] = pairsOf(condition);
+  const [[kind, value] = [0, 0]] = pairsOf(wanted);
   return player(role).level >= unlocklv && (conditions.get(kind)?.(role, value) ?? false);
 }
+
+const isOpen = (role: Role, good: Good) => isInRange(role, good) && isMet(role, good, good.condition);
 
 /** The player has looked into all shops; new goods have only come where they do by the clock. */
 veteran('shops', () => ({
