@@ -9,6 +9,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
+import { DOWN_HEIGHT } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { TabEntry } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -94,9 +95,9 @@ export abstract class Page extends Fragment {
     else this.hint.show(i18n(EMPTY));
   }
 
-  /** The last row that shows is whole, with its names. */
+  /** The last row above the arrow is whole, with its names. */
   #spread() {
-    const { height } = this.grpList;
+    const height = this.grpList.height - DOWN_HEIGHT;
     const rows = Math.floor((height + LEAST_GAP) / (ROW_HEIGHT + LEAST_GAP));
     this.#rows.gap = rows > 1 ? (height - rows * ROW_HEIGHT) / (rows - 1) : LEAST_GAP;
   }

@@ -33,7 +33,7 @@ const DOT_PLACES = [
 const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
 const DOT_OUTSIDE = { top: -8, right: -6 };
 /** No row shows through the arrow down. */
-const DOWN_HEIGHT = 22;
+export const DOWN_HEIGHT = 22;
 /** Of a cut row: less than this much, and than half of it, shows no title, and looks like a fault. */
 const SLIVER = 48;
 const AXIS_DOWN = 1;
