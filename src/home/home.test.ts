@@ -195,7 +195,8 @@ test('a second tap on the way out of a window buys nothing', async () => {
   await advance(60);
   tap(at);
   expect([viewOf('EmailListView'), jumpToView.mock.calls.length]).toEqual([undefined, 0]);
-  await advance(LATER);
+  // a row of taps on an X goes on closing for a while
+  await advance(3 * LATER);
   tap(at);
   expect(jumpToView).toHaveBeenCalledOnce();
 });

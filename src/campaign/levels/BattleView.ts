@@ -231,6 +231,7 @@ export class BattleView extends UIView {
     const isRunning = isShown && clickDuration > 0;
     show(this.btnClick, isShown);
     this.labClickCd.visible = this.imgClick.visible = isRunning;
+    this.labClickName.visible = !isRunning;
     if (isRunning) this.labClickCd.text = DateUtils.formatByType(clickDuration, CLOCK);
     // the entrances need its place when they are unfolded
     this.#caption.show(isRunning && !this.actIconLayout?.isUnfolded ? clickType : undefined);
@@ -338,7 +339,9 @@ export class BattleView extends UIView {
       this.grpActivity.addChild(this.actIconLayout.getDisplay());
     }
     this.labHandUpCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.income)?.paper);
-    this.labClickCd.text = i18n(Text.opensAt, OpenConfig.getOpenConfig(System.boosters)?.paper);
+    const boosters = OpenConfig.getOpenConfig(System.boosters);
+    this.labClickCd.text = i18n(Text.opensAt, boosters?.paper);
+    this.labClickName.text = boosters?.name ?? '';
     this.#morale = Array.from({ length: MORALE_MARKS }, (_, i) => {
       return this.grpZd.addChild(Object.assign(new UiImage('zjm_img_zdh_png'), { name: `zd${i + 1}` }));
     });

@@ -85,11 +85,17 @@ export class GuideUtils {
     return target !== undefined && WINDOW_LAYERS.includes(viewOf(target.viewClass)?.parent?.name ?? '');
   }
 
-  /** Whether players have gone where a step that only leads on points, by the button itself or another way. */
-  static isAhead({ team, next, finger, force }: GuideStep): boolean {
+  /** Where a step that only leads on points to. */
+  static wayOf({ team, next, finger, force }: GuideStep): ViewName | undefined {
     const here = fingerTargetMap[finger];
     const there = fingerTargetMap[GuideUtils.checkPremise(GuideConfig.getGuideData(team, next))?.finger ?? -1]?.viewClass;
-    return force === GuideForce.SOFT && !here?.proto && there !== undefined && there !== here?.viewClass && viewOf(there)?.stage !== undefined;
+    return force === GuideForce.SOFT && !here?.proto && there !== here?.viewClass ? there : undefined;
+  }
+
+  /** Whether players have gone there, by the button itself or another way. */
+  static isAhead(step: GuideStep): boolean {
+    const there = GuideUtils.wayOf(step);
+    return there !== undefined && viewOf(there)?.stage !== undefined;
   }
 
   /** The first step of a guide team for this player: who shoots already needs no welcome to the battlefield. */

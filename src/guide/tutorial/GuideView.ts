@@ -24,7 +24,7 @@ import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 import { ANYWHERE, GuideUtils } from './GuideUtils.ts';
 
 const TAP_MS = 200;
-/** Who has seen the words of a step for so long has read them; and who has seen where to go for so long has no mind to. */
+/** Who has seen the words of a step for so long has read them; and who has seen where to go for so long knows. */
 const READ_MS = 8000;
 const POINTS_MS = 40_000;
 /** Windows over the layer of a soft step's target. */
@@ -179,7 +179,7 @@ export class GuideView extends UIView {
       else if (!view?.stage) guide.takeUp(handData);
     }
     // where a request is on its way, the button says so, and there is nothing to tap
-    this.#setGuideShow(!isHidden && isFree && !(handData && isAwaited(handData.target)));
+    this.#setGuideShow(!isHidden && isFree && !(handData && (isAwaited(handData.target) || guide.isResting(handData.stepConf))));
     const holds = this.stage !== undefined && this.grpClick.visible && (this.hand.visible || this.tip.visible);
     if (holds !== this.#holdsFight) this.#holdFight(holds);
     if (this.hand.visible && handData) this.#see(handData.stepConf, passed);
@@ -229,7 +229,7 @@ export class GuideView extends UIView {
     if ((isForced && step.finger !== GuideFinger.Zore) || !(isPointer || (this.talk.visible && this.talk.parent))) return;
     this.#seen = { step: step.id, ms: ms + (this.#seen.step === step.id ? this.#seen.ms : 0) };
     if (isPointer) {
-      if (this.#seen.ms > POINTS_MS) guide.finish(step.team);
+      if (this.#seen.ms > POINTS_MS) guide.rest(step);
     } else if (this.#seen.ms > READ_MS && isForced) {
       // words that point at nothing lead on as if they were tapped
       guide.triggerHand(step);

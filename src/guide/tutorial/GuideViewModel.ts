@@ -63,6 +63,8 @@ export class GuideViewModel extends ViewModel {
   readonly #finishing = new Set<number>();
   /** Steps that the player has read and not followed, by their ids: from then on a hand only points, without words, and holds nothing up. */
   readonly #pointers = observable.map<number, GuideStep>([], { deep: false });
+  /** The step whose hand has pointed for long enough, and left. */
+  @observable accessor #restsAt = 0;
   /** The guide team that has come to its turn. */
   #turnOf = 0;
   #begunAt = -Infinity;
@@ -74,6 +76,7 @@ export class GuideViewModel extends ViewModel {
   override init(): void {
     Object.assign(this, { isStopGuide: true, isMoveFinish: false, guideLayer: '', clickGuides: [] });
     this.#pointers.clear();
+    this.#restsAt = 0;
   }
 
   // questions
@@ -125,12 +128,23 @@ export class GuideViewModel extends ViewModel {
   /** A guide team has begun, and be it that only its hand is still there. */
   get isUnderWay(): boolean {
     const { stepConf: step } = this;
-    return step !== undefined && this.#isBegun(step);
+    return step !== undefined && this.#isBegun(step) && !this.isResting(step);
   }
 
   /** The player knows what a step says. */
   @action onlyPoint(step: GuideStep): void {
     if (!this.isPointer(step)) this.#pointers.set(step.id, { ...step, force: GuideForce.SOFT, talk: '' });
+  }
+
+  isResting({ id }: GuideStep): boolean {
+    return this.#restsAt === id;
+  }
+
+  /** A hand was seen for long enough: who gets to where it leads is shown what comes next. Who passes by that, too, has no mind to. */
+  @action rest(step: GuideStep): void {
+    const hasRested = GuideConfig.getGuideConfig(this.#restsAt)?.team === step.team;
+    if (hasRested || !GuideUtils.wayOf(step)) this.finish(step.team);
+    else this.#restsAt = step.id;
   }
 
   isCurrent(step: GuideStep): boolean {
@@ -158,7 +172,7 @@ export class GuideViewModel extends ViewModel {
   }
 
   get isShowHand(): boolean {
-    return this.guideLayer !== '';
+    return this.guideLayer !== '' && !(this.handData && this.isResting(this.handData.stepConf));
   }
 
   /** Other hands may point at things. */

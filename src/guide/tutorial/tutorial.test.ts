@@ -212,6 +212,19 @@ test('who does something else loses nothing: words go when they were read, then 
   expect(role.parts.guide.open).not.toContain(3);
 });
 
+test('who goes where a hand has led when that is gone is shown what comes there, and who passes by that, too, is left alone', async () => {
+  const { role } = await login({ levels: { passed: 28 }, guide: { open: [21] } });
+  await untilShown(2101);
+  await advance(52_000);
+  expect([viewOf('GuideView')!.hand.visible, held().has('guide'), role.parts.guide.open]).toEqual([false, false, [21]]);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await untilShown(2102);
+  await advance(1000);
+  expect([viewOf('GuideView')!.hand.visible, viewOf('GuideView')!.talk.visible]).toEqual([true, true]);
+  await advance(52_000);
+  expect(role.parts.guide.open).toEqual([]);
+});
+
 test('the lesson about the first skill bars no way, and its words go when they are read', async () => {
   await login({ guide: {} });
   services.guide.resetIdleTime();

@@ -10,6 +10,7 @@ import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, spend, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { HomeMoreManager } from '../HomeMoreManager.ts';
 
 const MORALE = 62;
 const AUTO_FIRE = 6;
@@ -17,6 +18,8 @@ const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
 const MINE_WAR = 88;
+const MECHA = 9;
+const WORKSHOP = 26;
 
 async function opened() {
   while (!viewOf('OpenPopView')) await tick();
@@ -144,8 +147,11 @@ test('news that waits outlasts the windows that open meanwhile', async () => {
 });
 
 test('what the player has found by themselves is no news', async () => {
-  await opening([MORALE, AUTO_FIRE], 4);
+  await opening([MORALE, AUTO_FIRE, MECHA, WORKSHOP], 26);
   for (const place of [20002, 20004]) route(place);
+  // some ways lead past the places
+  HomeMoreManager.getInst().enterance.get(MECHA)!.clickCallBack();
+  services.work.jumpToView();
   await advance(100);
   App.ViewMgr.closeAll();
   expect([...user.open.ap]).toEqual([]);
