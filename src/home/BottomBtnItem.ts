@@ -41,5 +41,6 @@ export class BottomBtnItem extends Component {
   updateSpecial(): void {
     this.spBtn.visible = HomeViewModel.getInst().curClickId === this.id;
     this.norBtn.visible = !this.spBtn.visible;
+    this.imgLock.visible = HomeViewModel.getInst().isLocked(this.id);
   }
 }

@@ -1,5 +1,6 @@
 import { ListRow } from '../engine/components/ListRow.ts';
 import type { MoreEntrance } from '../core/Feature.ts';
+import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { closeView } from '../core/views.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
@@ -20,6 +21,7 @@ export class BottomMoreItem extends ListRow<MoreEntrance | undefined> {
   protected override dataChanged(): void {
     super.dataChanged();
     this.btn.source = this.data?.icon;
+    this.imgLock.visible = this.data !== undefined && !checkSystemOpenCondition(this.data.systemId, false);
     this.getComponent(Reddot)?.redUpdate();
   }
 }

@@ -1,5 +1,5 @@
 import { action, computed, observable } from 'mobx';
-import { route } from '../core/route.ts';
+import { isWayOpen, route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
@@ -35,6 +35,9 @@ const REDS: Readonly<Record<number, () => boolean>> = {
   [CULTIVATE]: () => HomeMoreManager.getInst().isShowCultivateRed,
   [RECRUIT]: () => services.recruit.isRed,
 };
+
+/** Places that open some time, by the button that leads there. */
+const WAYS: Readonly<Record<number, number>> = { [BUILD]: 1101, [ROSTER]: 201, [RECRUIT]: 1401 };
 
 /** Behind the others the army can be made stronger, for what that costs. */
 const GIFTS: typeof REDS = { [BAG]: () => user.bag.bag_red, [RECRUIT]: () => user.recruit.dailyFree <= 0 };
@@ -127,6 +130,10 @@ export class HomeViewModel extends ViewModel {
 
   getBtnRed(id: number): boolean {
     return REDS[id]?.() ?? false;
+  }
+
+  isLocked(id: number): boolean {
+    return !isWayOpen(WAYS[id]);
   }
 
   /** Whether something free waits behind a button. */

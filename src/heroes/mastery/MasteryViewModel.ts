@@ -148,7 +148,7 @@ export class MasteryViewModel extends ViewModel {
 
   openSkill(degree: number, cost: string): Promise<void> | undefined {
     const { hero } = this;
-    if (!hero || hero.adv < degree) ToastUtils.show(Text.lowDegree);
+    if (!hero || hero.adv < degree) ToastUtils.showTipsDownToUp(i18n(Text.lowDegree, degree));
     else if (this.#has(cost)) return user.mastery.openSkillReq(hero.id, this.pos);
     else ToastUtils.show(Text.lacking);
     return undefined;

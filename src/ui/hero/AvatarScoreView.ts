@@ -4,6 +4,7 @@ import { isInWindow, momentsNow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { UIView } from '../views/UIView.ts';
 
@@ -23,6 +24,8 @@ const LOOK_MS = 100;
 const PLATE = { x: 22, top: 66, width: 460, height: 58, light: 26 };
 /** The share of a battlefield that lies above the armies. */
 const SKY = 0.36;
+/** Above the heroes of a window: its title, or the line of money and the room below that. */
+const HEAD = 120;
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 
@@ -67,12 +70,14 @@ export class AvatarScoreView extends UIView {
     this.#drift(look.drift, Math.max(...[0, ...ROLL].map((share) => scoreAt(oldShiver, change, share).length)));
   }
 
-  /** Beside the title of a window; on a battlefield it keeps off what the fight tells. */
+  /** In the head of a window it keeps off title and money, on a battlefield off what the fight tells. */
   #place() {
-    const others = isInWindow() ? [] : [...App.ViewMgr._opens.values()].filter((view) => view !== this);
-    const { x, top: from, width, height, light } = PLATE;
-    const [middle, to] = [App.StageUtils.getWidth() / 2, App.StageUtils.getHeight() * SKY];
-    this.scoreGroup.top = freeBand(boxesIn(others, this), { x: middle + x, width, height, from, to }).top - light;
+    const { x, top, width, height, light } = PLATE;
+    const stage = App.StageUtils;
+    const [boxes, from, to] = isInWindow()
+      ? [boxesRead(), topOfWindows(), topOfWindows() + HEAD]
+      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, stage.getHeight() * SKY];
+    this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
   }
 
   override close(): void {
