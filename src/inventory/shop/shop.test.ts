@@ -43,14 +43,21 @@ test('what is bought is paid, counted and there on both sides, on good lines and
   expect(refuse).toHaveBeenCalled();
 });
 
-test('who buys books reads how many, though their icon tells the gold they bring', async () => {
-  const { until } = await login({ levels: { passed: 5 } });
+test('who buys books reads how many, though their icon tells the gold they bring; who lacks the price finds a grey button', async () => {
+  const { until } = await login({ bag: { 2: '150' }, levels: { passed: 5 } });
   // once its code is here, no change of scenes can call it off
   await until(loadView('ShopCartView'));
   await advance(500);
-  void openView('ShopCartView', { item: GOOD, pageId: STOCK });
-  await advance(500);
-  expect(viewOf('ShopCartView')!.labName.text).toBe('训练手册 ×5');
+  const looks = [];
+  for (const price of ['2:100', '2:200']) {
+    void openView('ShopCartView', { item: { ...GOOD, price }, pageId: STOCK });
+    await advance(500);
+    const view = viewOf('ShopCartView')!;
+    looks.push([view.labName.text, view.btnBuy.isOff]);
+    view.closeWidget();
+    await advance(500);
+  }
+  expect(looks).toEqual([['训练手册 ×5', false], ['训练手册 ×5', true]]);
 });
 
 test('a page refreshes by the clock and for free or money, and the shop says so until it is looked at', async () => {
