@@ -9,6 +9,7 @@ import { parts } from '../../battle/simulation/skills/cells.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { HeroConfig } from '../../heroes/HeroConfig.ts';
@@ -17,6 +18,10 @@ import { DEFAULT_SCENE, StoryMapEntity } from './StoryMapEntity.ts';
 import { StoryState } from './StoryState.ts';
 
 const { SIDE_CHARACTER, SIDE_ENEMY, POS_LAYER, MAIN_CHARACTER_POS } = FightConst;
+
+/** Positions and looks: "1:310010;2:310020". */
+const pairsOf = (list = '') => list.split(';').filter(Boolean).map((pair) => parts(pair, ':'));
+const heightOf = (skin: number) => Number(TableReader.row('skin_base', skin)?.height ?? 0);
 
 /** What a story is played on: its land, its armies, the lead character, and the player's taps. */
 export class StoryPlayRaid {
@@ -44,14 +49,19 @@ export class StoryPlayRaid {
   // armies
 
   soldierPrepare(): UnitArray {
-    return this.#build(this.#model?.show, SIDE_ENEMY);
+    return this.#build(pairsOf(this.#model?.show), SIDE_ENEMY);
   }
 
-  /** The player's own heroes, at the places of the list; its looks are for whoever they lack. */
+  /**
+   * The player's own heroes, at the places of the list; its looks are for whoever they lack. The highest stand
+   * furthest back: robots and who flies would hide those behind them.
+   */
   friendPrepare(): UnitArray | undefined {
-    const list = this.#model?.friendshow;
+    const list = pairsOf(this.#model?.friendshow);
     const own = user.hero.fightIds.filter(Boolean).map((id) => Number(HeroConfig.getHeroBaseConfig(id).skin));
-    return list ? this.#build(list, SIDE_CHARACTER, own) : undefined;
+    const looks = list.map(([, skin], index) => own[index] ?? skin).sort((one, other) => heightOf(other) - heightOf(one));
+    const places = list.map(([at]) => at).sort((one, other) => one - other);
+    return list.length ? this.#build(places.map((at, index) => [at, looks[index]]), SIDE_CHARACTER) : undefined;
   }
 
   /** The first wave of the campaign. */
@@ -70,11 +80,8 @@ export class StoryPlayRaid {
     return StoryConfig.getTalkModels(services.story.curStoryBattleId)[0];
   }
 
-  /** A list of positions and looks: "1:310010;2:310020". */
-  #build(list = '', side: number, looks: readonly number[] = []) {
-    const pairs = list.split(';').filter(Boolean).map((pair) => parts(pair, ':'));
-    const { soldierHeroId } = services.story;
-    const army = this.soldierBuilder.createStoryUnits(soldierHeroId, pairs.map(([at]) => at), pairs.map(([, skin], index) => looks[index] ?? skin), side);
+  #build(list: readonly (readonly number[])[], side: number) {
+    const army = this.soldierBuilder.createStoryUnits(services.story.soldierHeroId, list.map(([at]) => at), list.map(([, skin]) => skin), side);
     army.setSide(side);
     return army;
   }

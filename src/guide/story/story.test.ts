@@ -196,3 +196,17 @@ test('in the stories the commander has the face that the player chose', async ()
   }
   vi.restoreAllMocks();
 });
+
+test("the player's own heroes stand in a story, the highest furthest back: who flies hides nobody behind him", async () => {
+  await login({ levels: { passed: 5 } });
+  const { story } = services;
+  vi.spyOn(story, 'curStoryBattleId', 'get').mockReturnValue(5);
+  const ranks = (...heroes: number[]) => {
+    vi.spyOn(user.hero, 'fightIds', 'get').mockReturnValue(heroes);
+    return story.storyPlay.friendPrepare()!.getAllUnits().map((unit) => unit.getInfo()).sort((a, b) => a.pos - b.pos).map(({ pos, model }) => [pos, model?.picture]);
+  };
+  expect(ranks(21004, 0, 22002, 21001, 21002)).toEqual([[4, 'hero_22002'], [5, 'hero_21001'], [6, 'hero_21004']]);
+  // whoever they lack is one of our troops
+  expect(ranks(22002)).toEqual([[4, 'hero_22002'], [5, expect.stringMatching(/^own_/)], [6, expect.stringMatching(/^own_/)]]);
+  vi.restoreAllMocks();
+});
