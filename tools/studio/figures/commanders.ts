@@ -1,9 +1,8 @@
 import { Group, Matrix4, Vector3 } from 'three';
 import { Clay } from '../Clay.ts';
 import { Part, type Vec } from '../Part.ts';
-import { warmCollar } from './faces.ts';
 import * as heads from './heads.ts';
-import { body, type Build, type Pose, smoothMost } from './people.ts';
+import { body, type Build, type Pose, smoothMost, warmCollar } from './people.ts';
 
 /** The six commanders as large figures: each of a build, a bearing and a head of his own. */
 
@@ -37,6 +36,9 @@ function dressed({ build = {}, pose, leg }: { build?: Build; pose: Pose; leg?: n
   });
 }
 
+/** Arms that hang down: portraits end above the hands. */
+const AT_EASE: Pose['arms'] = [[[0.12, 1.74, 0.64], [0, 1.2, 0.66]], [[0.12, 1.74, -0.64], [0, 1.2, -0.66]]];
+
 /** A rifle, 1.9 long; its grip is its joint. */
 const rifle = () => new Part('gun')
   .box([0.8, 0.2, 0.14], 'gun', [-0.1, 0.1, 0]).box([0.5, 0.16, 0.16], 'second', [-0.66, 0.1, 0]).ribs(4, [0.05, 0.03, 0.17], [0.1, 0, 0], 'dark', [-0.66, 0.14, 0])
@@ -62,10 +64,10 @@ function assault() {
 }
 
 /** Blue helmets: a rifle on the shoulder, a hand on the hip. */
-function blueBeret() {
+function blueBeret(atEase = false) {
   const hand: Vec = [-0.44, 1.86, 0.66];
   const top = dressed({ build: { wide: 0.43, chest: 0.32, belly: 0.25, arm: 0.155 }, leg: 0.195, pose: {
-    arms: [[[0.12, 1.72, 0.86], hand, [0.42, 0.9, 0.06]], [[0.16, 1.78, -0.96], [-0.14, 1.44, -0.55]]],
+    arms: atEase ? AT_EASE : [[[0.12, 1.72, 0.86], hand, [0.42, 0.9, 0.06]], [[0.16, 1.78, -0.96], [-0.14, 1.44, -0.55]]],
     legs: [[[-0.06, 0.76, 0.24], [0.0, 0.14, 0.26]], [[-0.16, 0.78, -0.3], [-0.14, 0.14, -0.42]]],
   } });
   const vest = new Clay().ball([0.02, 2.0, 0], [0.375, 0.47, 0.43]).ball([0, 1.66, 0], [0.3, 0.3, 0.385], { soft: 0.12 }).block([0, 1.2, 0], [1, 0.32, 1], 0.06, { cut: true, soft: 0.04 })
@@ -106,27 +108,29 @@ function general() {
 }
 
 /** The pilot greets. */
-function pilot() {
+function pilot(atEase = false) {
   const top = dressed({ build: { wide: 0.44, chest: 0.33, belly: 0.27, arm: 0.16 }, leg: 0.2, pose: {
-    arms: [[[0.14, 1.76, 0.92], [-0.18, 1.42, 0.52]], [[-0.3, 2.24, -0.98], [-0.42, 3.2, -0.62]]],
+    arms: atEase ? AT_EASE : [[[0.14, 1.76, 0.92], [-0.18, 1.42, 0.52]], [[-0.3, 2.24, -0.98], [-0.42, 3.2, -0.62]]],
     legs: [[[-0.08, 0.76, 0.24], [0.0, 0.14, 0.28]], [[-0.04, 0.76, -0.24], [0.04, 0.14, -0.26]]],
   } });
   top.pocket(2.08, 0.25, [0.17, 0.18]);
-  const fingers = new Clay();
-  for (let i = 0; i < 4; i++) fingers.limb([-0.4 - i * 0.01, 3.24 - i * 0.05, -0.58 - i * 0.01], [-0.42, 3.46 - i * 0.06, -0.46 - i * 0.02], 0.05, 0.042, { soft: 0.01 });
+  if (!atEase) {
+    const fingers = new Clay();
+    for (let i = 0; i < 4; i++) fingers.limb([-0.4 - i * 0.01, 3.24 - i * 0.05, -0.58 - i * 0.01], [-0.42, 3.46 - i * 0.06, -0.46 - i * 0.02], 0.05, 0.042, { soft: 0.01 });
+    top.clay(fingers, 0.01, 'strap').ring(0.16, 0.03, 'y', 'accent', [0.12, 1.86, 0.83], { turn: [30, 0, 0] });
+  }
   const harness = new Clay().strand([[-0.1, 2.5, 0.32], [-0.32, 2.2, 0.25], [-0.32, 1.9, 0.1], [-0.29, 1.6, 0.06]], 0.05, { twin: true, soft: 0.02 });
-  top.clay(fingers, 0.01, 'strap').clay(harness, 0.012, 'accent').rod(0.11, 0.08, 'x', 'steel', [-0.34, 1.84, 0]).rod(0.06, 0.1, 'x', 'red', [-0.35, 1.84, 0])
+  top.clay(harness, 0.012, 'accent').rod(0.11, 0.08, 'x', 'steel', [-0.34, 1.84, 0]).rod(0.06, 0.1, 'x', 'red', [-0.35, 1.84, 0])
     .clay(new Clay().ring([0.02, 2.6, 0], 0.22, 0.08, { turn: [0, 0, 12], squash: 1.06 }), 0.013, 'fleece')
-    .box([0.06, 0.12, 0.2], 'accent', [-0.275, 2.16, -0.25], { turn: [0, -20, 0], bevel: 0.02 }).box([0.06, 0.3, 0.2], 'cloth', [-0.29, 0.98, 0.25], { bevel: 0.03, turn: [0, 8, 6] }).box([0.08, 0.1, 0.22], 'cloth', [-0.295, 1.1, 0.25], { bevel: 0.025, turn: [0, 8, 6] })
-    .ring(0.16, 0.03, 'y', 'accent', [0.12, 1.86, 0.83], { turn: [30, 0, 0] });
+    .box([0.06, 0.12, 0.2], 'accent', [-0.275, 2.16, -0.25], { turn: [0, -20, 0], bevel: 0.02 }).box([0.06, 0.3, 0.2], 'cloth', [-0.29, 0.98, 0.25], { bevel: 0.03, turn: [0, 8, 6] }).box([0.08, 0.1, 0.22], 'cloth', [-0.295, 1.1, 0.25], { bevel: 0.025, turn: [0, 8, 6] });
   return model(top, heads.pilot());
 }
 
 /** The ranger: lean, a broad hat, a long gun over the shoulder. */
-function ranger() {
+function ranger(atEase = false) {
   const hand: Vec = [-0.5, 1.98, 0.5];
   const top = dressed({ build: { wide: 0.46, chest: 0.31, belly: 0.26, arm: 0.155 }, leg: 0.19, pose: {
-    arms: [[[-0.1, 1.72, 0.78], hand, [0.8, 0.62, 0.02]], [[0.12, 1.74, -0.88], [-0.24, 1.36, -0.5]]],
+    arms: atEase ? AT_EASE : [[[-0.1, 1.72, 0.78], hand, [0.8, 0.62, 0.02]], [[0.12, 1.74, -0.88], [-0.24, 1.36, -0.5]]],
     legs: [[[-0.16, 0.76, 0.3], [-0.2, 0.14, 0.4]], [[0.02, 0.76, -0.25], [0.12, 0.14, -0.3]]],
   } });
   top.scale.y = 1.08;
@@ -159,6 +163,6 @@ function armoured() {
   return model(top, heads.armoured());
 }
 
-export const COMMANDERS: Readonly<Record<string, () => Group>> = {
+export const COMMANDERS: Readonly<Record<string, (atEase?: boolean) => Group>> = {
   commander1: assault, commander2: blueBeret, commander3: general, commander4: pilot, commander5: ranger, commander6: armoured,
 };

@@ -1,18 +1,12 @@
 import { Group } from 'three';
 import { Clay } from '../Clay.ts';
 import { Part, type Vec } from '../Part.ts';
+import { COMMANDERS } from './commanders.ts';
 import { adjutant, armoured, blueBeret, general, HEAD, mechanic, pilot, ranger, soldier } from './heads.ts';
 import { cage, dawn, hawk, knight, type Mask, owl, ram, scope, sting, viper, wall, wolf } from './masks.ts';
-import { coat, fist, type Mood, smoothMost } from './people.ts';
+import { coat, fist, type Mood, smoothMost, warmCollar } from './people.ts';
 
 /** People who speak: head and shoulders, near enough to see what they feel. */
-
-/** A collar of fleece, and a scarf in it. */
-export function warmCollar(top: Part) {
-  const collar = new Clay().strand([[-0.36, 2.28, 0.16], [-0.22, 2.56, 0.36], [0.14, 2.7, 0.4], [0.36, 2.72, 0], [0.14, 2.7, -0.4], [-0.22, 2.56, -0.36], [-0.36, 2.28, -0.16]], [0.05, 0.11, 0.13, 0.13, 0.13, 0.11, 0.05], { soft: 0.03 }, 24);
-  const scarf = new Clay().ring([0.0, 2.66, 0], 0.22, 0.1, { turn: [0, 0, 10], squash: 1.08 }).ring([-0.03, 2.56, 0], 0.25, 0.09, { turn: [6, 0, 16], squash: 1.1, soft: 0.02 });
-  return top.clay(collar, 0.014, 'fleece').clay(scarf, 0.014, 'scarf');
-}
 
 /** The player: a field coat, and what they carry. */
 function fieldCoat(top: Part) {
@@ -78,8 +72,8 @@ const masked = (mask: Mask) => (mood: Mood) => {
   return new Group().add(top, face);
 };
 
-/** `below`: how far under the middle of his head the picture ends. */
-interface Portrait { make: (mood: Mood) => Group; below: number }
+/** `below`: how far under the middle of his head the picture ends. `size`: of who would be too broad for it. */
+interface Portrait { make: (mood: Mood) => Group; below: number; size?: number }
 
 const person = (head: (mood: Mood) => Part, dress: (top: Part) => void): Portrait => ({
   make(mood) {
@@ -89,12 +83,22 @@ const person = (head: (mood: Mood) => Part, dress: (top: Part) => void): Portrai
   },
   below: 1.3,
 });
+/** A commander as he stands on his own page, but for what he holds. */
+const commander = (name: string, head: (mood: Mood) => Part, size?: number): Portrait => ({
+  make(mood) {
+    const model = COMMANDERS[name](true);
+    model.remove(...model.children.filter((part) => part.name !== 'top'));
+    return model.add(head(mood));
+  },
+  below: 1.3,
+  size,
+});
 const foe = (mask: Mask): Portrait => ({ make: masked(mask), below: 1.18 });
 
 export const FACES: Readonly<Record<string, Portrait>> = {
   lead: person(soldier, fieldCoat), adjutant: person(adjutant, uniform), mechanic: person(mechanic, overalls),
   // the player's other looks
-  lead2: person(blueBeret, fieldCoat), lead3: person(general, fieldCoat), lead4: person(pilot, fieldCoat), lead5: person(ranger, fieldCoat), lead6: person(armoured, fieldCoat),
+  lead2: commander('commander2', blueBeret), lead3: commander('commander3', general, 0.94), lead4: commander('commander4', pilot), lead5: commander('commander5', ranger, 0.94), lead6: commander('commander6', armoured, 0.86),
   hawk: foe(hawk('accent', 'red')), wall: foe(wall), sand: foe(knight), scorpion: foe(sting), wolf: foe(wolf), prison: foe(cage),
   owl: foe(owl), dawn: foe(dawn), ram: foe(ram), viper: foe(viper), scope: foe(scope),
 };

@@ -215,3 +215,10 @@ export function body({ wide = 0.5, chest = 0.34, belly = 0.32, arm = 0.185 }: Bu
   }
   return { top, trousers, boots, gloves };
 }
+
+/** A collar of fleece, and a scarf in it. */
+export function warmCollar(top: Part) {
+  const collar = new Clay().strand([[-0.36, 2.28, 0.16], [-0.22, 2.56, 0.36], [0.14, 2.7, 0.4], [0.36, 2.72, 0], [0.14, 2.7, -0.4], [-0.22, 2.56, -0.36], [-0.36, 2.28, -0.16]], [0.05, 0.11, 0.13, 0.13, 0.13, 0.11, 0.05], { soft: 0.03 }, 24);
+  const scarf = new Clay().ring([0.0, 2.66, 0], 0.22, 0.1, { turn: [0, 0, 10], squash: 1.08 }).ring([-0.03, 2.56, 0], 0.25, 0.09, { turn: [6, 0, 16], squash: 1.1, soft: 0.02 });
+  return top.clay(collar, 0.014, 'fleece').clay(scarf, 0.014, 'scarf');
+}
