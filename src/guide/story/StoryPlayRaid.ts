@@ -21,7 +21,11 @@ const { SIDE_CHARACTER, SIDE_ENEMY, POS_LAYER, MAIN_CHARACTER_POS } = FightConst
 
 /** Positions and looks: "1:310010;2:310020". */
 const pairsOf = (list = '') => list.split(';').filter(Boolean).map((pair) => parts(pair, ':'));
-const heightOf = (skin: number) => Number(TableReader.row('skin_base', skin)?.height ?? 0);
+/** From the furthest row to the nearest: below who flies there is room for the next one, and the lowest hide least. */
+function inDepth(one: number, other: number): number {
+  const [a, b] = [one, other].map((skin) => TableReader.row('skin_base', skin));
+  return (b?.flies ?? 0) - (a?.flies ?? 0) || (b?.height ?? 0) - (a?.height ?? 0);
+}
 
 /** What a story is played on: its land, its armies, the lead character, and the player's taps. */
 export class StoryPlayRaid {
@@ -53,13 +57,13 @@ export class StoryPlayRaid {
   }
 
   /**
-   * The player's own heroes, at the places of the list; its looks are for whoever they lack. The highest stand
-   * furthest back: robots and who flies would hide those behind them.
+   * The player's own heroes, at the places of the list; its looks are for whoever they lack. They hide as little as
+   * possible of each other.
    */
   friendPrepare(): UnitArray | undefined {
     const list = pairsOf(this.#model?.friendshow);
     const own = user.hero.fightIds.filter(Boolean).map((id) => Number(HeroConfig.getHeroBaseConfig(id).skin));
-    const looks = list.map(([, skin], index) => own[index] ?? skin).sort((one, other) => heightOf(other) - heightOf(one));
+    const looks = list.map(([, skin], index) => own[index] ?? skin).sort(inDepth);
     const places = list.map(([at]) => at).sort((one, other) => one - other);
     return list.length ? this.#build(places.map((at, index) => [at, looks[index]]), SIDE_CHARACTER) : undefined;
   }

@@ -197,7 +197,7 @@ test('in the stories the commander has the face that the player chose', async ()
   vi.restoreAllMocks();
 });
 
-test("the player's own heroes stand in a story, the highest furthest back: who flies hides nobody behind him", async () => {
+test("the player's own heroes stand in a story so that they hide little of each other: who flies furthest back, then the highest", async () => {
   await login({ levels: { passed: 5 } });
   const { story } = services;
   vi.spyOn(story, 'curStoryBattleId', 'get').mockReturnValue(5);
@@ -206,6 +206,7 @@ test("the player's own heroes stand in a story, the highest furthest back: who f
     return story.storyPlay.friendPrepare()!.getAllUnits().map((unit) => unit.getInfo()).sort((a, b) => a.pos - b.pos).map(({ pos, model }) => [pos, model?.picture]);
   };
   expect(ranks(21004, 0, 22002, 21001, 21002)).toEqual([[4, 'hero_22002'], [5, 'hero_21001'], [6, 'hero_21004']]);
+  expect(ranks(22002, 21005, 23002)).toEqual([[4, 'hero_22002'], [5, 'hero_21005'], [6, 'hero_23002']]);
   // whoever they lack is one of our troops
   expect(ranks(22002)).toEqual([[4, 'hero_22002'], [5, expect.stringMatching(/^own_/)], [6, expect.stringMatching(/^own_/)]]);
   vi.restoreAllMocks();
