@@ -31,8 +31,13 @@ import { hasOpenedSince } from './views.ts';
  */
 export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps' | 'shot';
 
+/** What a tap does at once takes no longer. */
+const AT_ONCE_MS = 50;
 /** Who has tapped may tap again. */
 const TAPPING_MS = 500;
+
+/** When a tap has last closed a window, and what it was on. */
+let left: { at: number; tapped: readonly DisplayObject[] } = { at: -Infinity, tapped: [] };
 
 /** What takes the player's attention without a view of its own. */
 const draws = new Set<object>();
@@ -94,6 +99,17 @@ export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
 }
 
+/** A tap has closed a window. */
+export function noteLeft(): void {
+  if (sinceTap() < AT_ONCE_MS) left = { at: now(), tapped: lastTapped() };
+}
+
+/** Whether players have closed the window since in which they have tapped for something. One that closes itself with the tap isn't left. */
+export function hasLeft(since: number, tapped: readonly DisplayObject[]): boolean {
+  const room = tapped.find((object) => object instanceof BaseUiView);
+  return room !== undefined && !room.stage && left.at > since && left.tapped !== tapped;
+}
+
 /**
  * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
  * they have tapped, or in the one below a pop-up that has closed with the tap, with no other one opened over it.
@@ -140,4 +156,7 @@ export function isOutsideWindows(part: DisplayObject): boolean {
 /** The reveals and celebrations that show now, the first one lowest. */
 export const momentsNow = (): BaseUiView[] => views().filter((view) => view.holds() === 'moment');
 
-onReset(() => draws.clear());
+onReset(() => {
+  draws.clear();
+  left = { at: -Infinity, tapped: [] };
+});

@@ -8,3 +8,9 @@ import { socket } from './socket.ts';
  */
 export const quietly = (request: Promise<unknown>): unknown =>
   request.catch((error: unknown) => (error === PARAM_TIMEOUT ? socket.caughtUp() : tolerate(error)));
+
+/**
+ * What the client asks for without the player's wish, such as that something was seen, or a count that runs out while they
+ * do something else: no button waits for it, and nobody reads that it is late.
+ */
+export const byTheWay = (ask: () => Promise<unknown>): void => void socket.byItself(ask).catch(tolerate);

@@ -2,11 +2,11 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
+import { byTheWay } from '../core/quietly.ts';
 import { services } from '../core/services.ts';
 import { keyValues } from '../core/tables/keyValues.ts';
 import { user } from '../core/user.ts';
 import { Component } from '../engine/components/Component.ts';
-import { tolerate } from '../engine/faults.ts';
 import { observer } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
@@ -38,7 +38,7 @@ export class MedalTipsView extends Component {
   clickFunc(): void {
     if (!this.visible) return;
     const level = currentLevel();
-    if (level?.tipscond && !wasShown(level)) user.medal.showSet(String(level.id)).catch(tolerate);
+    if (level?.tipscond && !wasShown(level)) byTheWay(() => user.medal.showSet(String(level.id)));
     this.visible = false;
   }
 

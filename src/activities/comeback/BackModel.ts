@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx';
 import { MainData } from '../../boot/MainData.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -99,7 +100,7 @@ export class BackModel {
     this.ecd -= ms;
     if (this.ecd > 0 || !this.first) return;
     this.first = false;
-    socket.fetch(5139).catch(tolerate);
+    byTheWay(() => socket.fetch(5139));
   }
 
   async goToNewServer(): Promise<void> {

@@ -1,9 +1,9 @@
 import { action, computed, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { tolerate } from '../../engine/faults.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityResVO } from './ActivityResVO.ts';
@@ -164,7 +164,7 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
 
   /** The player has looked: the server's answer takes the dot away. */
   cancelFirstLoginRed(): void {
-    this.request(2120, { actId: this.data!.id }).catch(tolerate);
+    byTheWay(() => this.request(2120, { actId: this.data!.id }));
   }
 
   dailyReset(): void {

@@ -3,9 +3,9 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { route } from '../../core/route.ts';
 import { closeView, openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -96,7 +96,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
 
   /** The player has opened the page. */
   recordRed(kind: number): void {
-    if (!this.#wasSeen(kind)) this.getModel().recordRed(kind).catch(tolerate);
+    if (!this.#wasSeen(kind)) byTheWay(() => this.getModel().recordRed(kind));
   }
 
   /** Nobody is called to look at what is over. */

@@ -2,10 +2,10 @@ import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -169,7 +169,7 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
     ItemUtils.showAward(record.ob);
     if (this.isFirst) return;
     this.isFirst = true;
-    this.getCrossRank().catch(tolerate);
+    byTheWay(() => this.getCrossRank());
   }
 
   @action override onFixedUpdate(seconds: number): boolean {
@@ -177,7 +177,7 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
     if (this.fncd !== NO_REFILL) this.fncd -= SECOND * seconds;
     if (this.canRefreshTime && this.fncd !== NO_REFILL && this.fncd <= 0) {
       this.canRefreshTime = false;
-      this.refreshNormalNum().catch(tolerate);
+      byTheWay(() => this.refreshNormalNum());
     }
     return true;
   }

@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { BraveTrialsInfoKind } from '../../core/kinds/featureKinds.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -46,6 +47,6 @@ export class BraveTrialsMainView extends TabbedView {
 
   /** Asked at each second of idle time. */
   @observer protected updateProfit(): void {
-    if (this.#model.data.isUpdateProfit) this.#model.profitRefresh().catch(tolerate);
+    if (this.#model.data.isUpdateProfit) byTheWay(() => this.#model.profitRefresh());
   }
 }

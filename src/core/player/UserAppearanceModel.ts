@@ -1,6 +1,6 @@
+import { byTheWay } from '../quietly.ts';
 import { action, computed, observable, type ObservableMap } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { ModelBase } from '../../framework/ModelBase.ts';
 import { AppearanceKind } from '../kinds/AppearanceKind.ts';
 import { GameEvent } from '../GameEvent.ts';
@@ -174,7 +174,7 @@ export class UserAppearanceModel extends ModelBase<Appearances> {
       this.apsCdMap.set(key, left);
       if (left > REFRESH_AT) continue;
       // a failure is told by the line itself, and the next tick asks again
-      this.refreshAppearance().catch(tolerate);
+      byTheWay(() => this.refreshAppearance());
       break;
     }
     this._cdObserver++;

@@ -1,5 +1,6 @@
 import { Component } from './Component.ts';
 import { everyEntry, own } from '../display/own.ts';
+import { shows } from '../display/subjects.ts';
 import { drawPart } from '../state.ts';
 
 /** Shows one item: a row of a list, or on its own. On the stage it is drawn again when what it has read changes. */
@@ -25,6 +26,7 @@ export class ListRow<T = any> extends Component {
 
   set data(value: T) {
     this.#data = value;
+    shows(this, value);
     this.hasData = true;
     if (this.stage) this.#draw();
     else this.#isWaiting = true;

@@ -1,6 +1,8 @@
 import { Component } from './Component.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../events.ts';
 import { callListeners } from '../Dispatcher.ts';
+import { own } from '../display/own.ts';
+import { now } from '../loop.ts';
 import { ease, stopTweens, tween } from '../animation/tweens.ts';
 import type { Group } from './Group.ts';
 import type { Label } from '../text/Label.ts';
@@ -12,6 +14,9 @@ const PRESSED = { scale: 0.94, downMs: 80, upMs: 120 };
 const STATES: Record<string, string> = {
   [TOUCH_BEGIN]: 'down', [TOUCH_END]: 'up', [TOUCH_OUT]: 'up', [TOUCH_CANCEL]: 'up',
 };
+
+/** A price or a countdown changes, and the button is for the same thing. */
+const wordsOf = (label = '') => label.replace(/[\d\s.:,KMB]+/g, '');
 
 /** A button: one target for touches, with the states "up", "down", "disabled" and "done". */
 export class PushButton extends Component {
@@ -42,6 +47,7 @@ export class PushButton extends Component {
 
   set label(value: string | undefined) {
     if (value === undefined && this.#label === undefined) return;
+    if (this.#label !== undefined && wordsOf(value) !== wordsOf(this.#label)) this[own].reworded = now();
     this.#label = value;
     if (this.labelDisplay) this.labelDisplay.text = value ?? this.#skinLabel;
   }

@@ -45,6 +45,8 @@ export class DisplayRecord {
   renewed = -Infinity;
   /** When its neighbours last pushed it to another place. */
   pushed = -Infinity;
+  /** When the words on it last changed. */
+  reworded = -Infinity;
   /** When a tap on it was last heard. */
   heard = -Infinity;
   /** `opensOver`. */
@@ -75,6 +77,9 @@ export class DisplayRecord {
   givesInRows = false;
   /** `letsGiftsThrough`. */
   letsGiftsThrough = false;
+
+  /** What a row or a window shows, and its buttons are for: `subjectOf`. */
+  subject: unknown;
 
   // containers only
   arranger: Arranger | undefined;

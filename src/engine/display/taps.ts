@@ -254,7 +254,7 @@ export function hitBar(bar: DisplayObject, at: Point) {
 function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
-  if (button && isInRow(at) && hasPaidInRow(button) && !isWide(button, stage)) return true;
+  if (button && isInRow(at) && !isWide(button, stage) && (hasPaidInRow(button) || wasRewordedInRow(button))) return true;
   const since = [renewedFor(button), pushedFor(button)];
   if (last && isNear(at, last)) {
     if (closesOn(button, last)) return true;
@@ -296,6 +296,13 @@ const hasPaidInRow = (button: DisplayObject) => {
   const { heard, paysInRows } = button[own];
   return !paysInRows && heard >= last!.from && paidAt >= heard;
 };
+
+/** It leads on now where it gave something before, for instance: whoever goes on tapping hasn't read that. What has changed below a window is seen when that has gone. */
+function wasRewordedInRow(button: DisplayObject): boolean {
+  const { goesOnInRows: isStep, reworded } = button[own];
+  const wasCovered = reworded > covered.from - REACTION_MS && reworded <= covered.until;
+  return !isStep && (wasCovered ? covered.until : reworded) >= last!.from;
+}
 
 /** It has moved up to where its neighbour was, and often does the opposite: who taps on in a row still means the other one. */
 const hasTakenPlaceOf = (button: DisplayObject | undefined, last: DisplayObject | undefined) =>

@@ -5,13 +5,14 @@ import {
   type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP,
 } from '../events.ts';
 import { Group } from '../components/Group.ts';
+import { PushButton } from '../components/PushButton.ts';
 import { after } from '../loop.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import { comesUnasked, hitTest } from './hits.ts';
 import {
-  comesWith, goesOnInRows, hasPaid, isTappedAlong, lastTapped, leadsOut, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap,
+  comesWith, goesOnInRows, hasPaid, isTappedAlong, lastTapped, leadsOut, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap, uncovers,
 } from './taps.ts';
 
 class Dot extends DisplayObject {}
@@ -117,6 +118,27 @@ test('what a row of taps has brought can be read before the row closes it; who w
   await advance(2000);
   a.once(TOUCH_TAP, () => (gains.visible = true));
   expect(await heardOf(gains, 2, 700)).toBe(1);
+});
+
+test.each([true, false])('a row of taps doesn\'t follow a button to what it says next, also below what it has closed (%s); who waits has read it', async (isCovered) => {
+  const go = stage.addChild(Object.assign(new PushButton(), { name: 'go', width: 100, height: 100, hollow: false, label: '领取' }));
+  go.on(TOUCH_TAP, note, go);
+  const gains = square('gains', stage, { width: stage.width, height: stage.height, visible: false });
+  gains.on(TOUCH_TAP, () => {
+    uncovers(gains);
+    gains.visible = false;
+  });
+  await advance(2000);
+  go.once(TOUCH_TAP, () => {
+    go.label = '前往';
+    gains.visible = isCovered;
+  });
+  expect(await heardOf(go, 1, isCovered ? 2000 : 400)).toBe(1);
+  expect(await heardOf(go, 6, 400)).toBe(0);
+  await advance(200);
+  // a price is no other word
+  go.label = '前往 12K';
+  expect(await heardOf(go, 2, 400)).toBe(2);
 });
 
 test('a button that moves up to where its neighbour was takes no tap of a row that was for that one', async () => {

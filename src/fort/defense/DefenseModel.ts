@@ -2,11 +2,11 @@ import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { isLookedAt } from '../../core/attention.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { isShown, viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { App } from '../../framework/App.ts';
@@ -225,7 +225,7 @@ export class DefenseModel implements Partial<DefenseBody> {
 
   /** Nobody waits for the answer. */
   quitRoom(): void {
-    socket.fetch(4711).catch(tolerate);
+    byTheWay(() => socket.fetch(4711));
   }
 
   @action addMessage(message: ChatMessage): void {

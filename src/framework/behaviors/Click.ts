@@ -1,6 +1,8 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { upFrom } from '../../engine/display/hits.ts';
+import { subjectOf } from '../../engine/display/subjects.ts';
 import {
   givesInRows, goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew, rowBegan,
 } from '../../engine/display/taps.ts';
@@ -23,6 +25,7 @@ const FRAMES_AFTER_REPLY = 3;
 const ROW_MS = 700;
 /** A tap on one more claim waits so long for each reply before it. */
 const CLAIM_MS = 2000;
+const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
@@ -67,8 +70,8 @@ export class Click extends EventBehavior {
     markPaysInRows(this.$owner, paysInRows);
   }
   #paysInRows = false;
-  /** The run that is under way. */
-  #run: object | undefined;
+  /** The runs that are under way, by what the button was for: it may be for something else before they end. */
+  readonly #runs = new Map<string, object>();
   /** Quick taps that came during the run, and when. */
   #waiting: { event: FingerEvent; time: number }[] = [];
   #hasEffect = false;
@@ -83,7 +86,7 @@ export class Click extends EventBehavior {
   }
 
   get isMissionCompleted() {
-    return !this.#run;
+    return !this.#runs.size;
   }
 
   /** The owner shrinks a little while it is pressed. */
@@ -103,7 +106,7 @@ export class Click extends EventBehavior {
     this.trigger = this.onClickBefore = undefined;
     this.clickEffectOn = false;
     // what still runs ends for itself: it must not free the next owner's button
-    this.#run = undefined;
+    this.#runs.clear();
     this.#waiting = [];
     this.clickSoundOn = true;
     this.isClaim = false;
@@ -117,8 +120,13 @@ export class Click extends EventBehavior {
     // a celebration that the row has closed meanwhile doesn't end it; gifts cost nothing that could run out
     const isRow = this.#paysInRows && !this.#isClaim && (now() - this.#tappedAt < ROW_MS || this.#tappedAt >= rowBegan());
     this.#tappedAt = now();
-    if (!this.#run) void this.#act(this.trigger, event, isRow);
+    if (!this.#runs.has(ANY) && !this.#runs.has(this.#subject)) void this.#act(this.trigger, event, isRow);
     else if (this.isQuick) this.#waiting.push({ event, time: now() });
+  }
+
+  /** Steps of a row follow each other, whatever has come under the finger. */
+  get #subject() {
+    return this.isQuick ? ANY : subjectOf(this.$owner);
   }
 
   /** What the last step has changed, or laid over the button, ends a row of quick ones; so does a button that is for something else now. */
@@ -131,7 +139,12 @@ export class Click extends EventBehavior {
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isRow: boolean) {
-    const run = (this.#run = {});
+    const run = {};
+    const subject = this.#subject;
+    this.#runs.set(subject, run);
+    const goesOn = () => this.#runs.get(subject) === run;
+    /** The button is still for the same, or its list has moved: another window has nothing to do with this. */
+    const isHere = () => goesOn() && (subject === this.#subject || isRowOf(this.$owner));
     const before = new Set(wishes.values());
     const wait = new Wait(this.$owner);
     const failures = new Set<unknown>();
@@ -161,31 +174,31 @@ export class Click extends EventBehavior {
         await result.finally(hasCome);
         // an action that tolerates its failure doesn't know what became of the request, either
         if (failures.has(PARAM_TIMEOUT)) await caughtUp();
-        if (this.#run === run && !this.isQuick) renew(this.$owner);
+        if (isHere() && !this.isQuick) renew(this.$owner);
         const wasClaim = this.#isClaim;
-        if (this.#run === run && (!this.isQuick || this.#isClaim)) await frames(FRAMES_AFTER_REPLY);
+        if (goesOn() && (!this.isQuick || this.#isClaim)) await frames(FRAMES_AFTER_REPLY);
         // the list has moved up: the button under the finger leads on, or sells
-        if (this.#run === run && wasClaim && !this.#isClaim) renew(this.$owner);
+        if (goesOn() && wasClaim && !this.#isClaim) renew(this.$owner);
       }
-      const opens = () => this.#run === run && [...wishes.values()].some((wish) => !before.has(wish));
+      const opens = () => goesOn() && [...wishes.values()].some((wish) => !before.has(wish));
       if (opens()) {
         while (opens()) await frames(1);
         hasCome();
       }
     } catch (error) {
       Click.isInRow = false;
-      if (this.#run === run) this.#waiting = [];
+      if (goesOn()) this.#waiting = [];
       console.error(error);
       // nobody shall pay again before they see what became of it
       if (error === PARAM_TIMEOUT) {
         await caughtUp();
         // it may be the button for the next step now
-        if (this.#run === run) renew(this.$owner);
+        if (isHere()) renew(this.$owner);
       }
     } finally {
       taps.delete(waitFor);
-      if (this.#run === run) {
-        this.#run = undefined;
+      if (goesOn()) {
+        this.#runs.delete(subject);
         this.#goOn();
       }
     }
@@ -203,6 +216,8 @@ export function onTurn(button: DisplayObject, turn: () => unknown): void {
     return turn();
   };
 }
+
+const isRowOf = (object: DisplayObject) => upFrom(object).some((at) => at instanceof ListRow);
 
 /** In the first frames of a window some rows have nothing to show yet: no tap can be meant for them. */
 function isEmptyRow(object: DisplayObject | undefined): boolean {

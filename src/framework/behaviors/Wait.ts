@@ -2,6 +2,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
+import { subjectOf } from '../../engine/display/subjects.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -26,12 +27,15 @@ function faceOf(button: DisplayObject): DisplayObject {
 /** What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. */
 export class Wait {
   readonly #button: DisplayObject;
+  /** Its row or window may show something else before the reply. */
+  readonly #subject: string;
   #replies = 0;
   #since: number | undefined;
   #ring: WaitingRing | undefined;
 
   constructor(button: DisplayObject) {
     this.#button = faceOf(button);
+    this.#subject = subjectOf(this.#button);
   }
 
   for(reply: Promise<unknown>) {
@@ -62,14 +66,14 @@ export class Wait {
   isSeenOn(part: DisplayObject): boolean {
     const button = this.#button;
     const isOn = part === button || (button instanceof Group && !isWide(button) && button.contains(part));
-    return isOn && now() - this.#since! >= SOON_MS;
+    return isOn && now() - this.#since! >= SOON_MS && subjectOf(button) === this.#subject;
   }
 
   show() {
     const button = this.#button;
     const time = now() - this.#since! - SOON_MS;
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
-    if (time < 0 || !button.stage || button.filters?.length || !button.visible || isWide(button)) {
+    if (time < 0 || !button.stage || button.filters?.length || !button.visible || isWide(button) || subjectOf(button) !== this.#subject) {
       this.#clear();
       return;
     }

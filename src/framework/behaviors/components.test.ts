@@ -6,6 +6,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { shows } from '../../engine/display/subjects.ts';
 import { after } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
@@ -128,6 +129,33 @@ test('a button says that it is blocked when its window opens again, until the cl
   tap(owner);
   expect(trigger).toHaveBeenCalledTimes(2);
   error.mockRestore();
+});
+
+test('a button whose window shows another thing begins anew, and asks for neither twice', async () => {
+  const window = stage.addChild(Object.assign(new Group(), { width: 200, height: 200 }));
+  const owner = window.addChild(button());
+  const socket = singleton(SocketClient);
+  const asked: number[] = [];
+  let shown = 1;
+  owner.addComponent(Click).trigger = async () => {
+    asked.push(shown);
+    const reply = new Promise<void>((done) => after(5000, done));
+    for (const waitFor of socket.taps) waitFor(reply);
+    await reply;
+  };
+  for (const [id, isWaiting] of [[1, false], [2, false], [1, true], [2, true]] as const) {
+    shown = id;
+    // what it costs may have changed, and the record is made anew
+    shows(window, { data: { id, price: asked.length }, from: 'shop' });
+    await advance(700);
+    expect([id, isAwaited(owner)]).toEqual([id, isWaiting]);
+    tap(owner);
+    await advance(100);
+  }
+  expect(asked).toEqual([1, 2]);
+  await advance(5000);
+  tap(owner);
+  expect([isAwaited(owner), asked]).toEqual([false, [1, 2, 2]]);
 });
 
 test('steps that are taken quickly miss no tap of a row, and end with what comes over the button', async () => {

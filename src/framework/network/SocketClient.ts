@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { sinceTap } from '../../engine/display/taps.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
@@ -71,8 +72,8 @@ export class SocketClient {
   #isLoggedOut = false;
   /** When a request was last given up: what it was to tell is missing since. */
   lostAt = -Infinity;
-  /** When what a tap has asked for last came, and since when it was awaited. */
-  answered = { askedAt: -Infinity, at: -Infinity };
+  /** When what a tap has asked for last came, since when it was awaited, and what was tapped for it. */
+  answered: { askedAt: number; at: number; tapped: readonly DisplayObject[] } = { askedAt: -Infinity, at: -Infinity, tapped: [] };
   /** When the player has last read that a reply is late. */
   #toldAt = -Infinity;
   /** The oldest first. */
@@ -103,6 +104,7 @@ export class SocketClient {
     const isByItself = this.#isByItself;
     const isTapped = !isByItself && sinceTap() < TAPPED_MS;
     const askedAt = now();
+    const tapped = lastTapped();
     const tellLost = isTapped ? this.remember() : undefined;
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       const isConnected = singleton(Socket).isConnecting();
@@ -128,7 +130,7 @@ export class SocketClient {
           fail(refusal);
           return;
         }
-        if (isTapped) this.answered = { askedAt, at: now() };
+        if (isTapped) this.answered = { askedAt, at: now(), tapped };
         done(message);
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();

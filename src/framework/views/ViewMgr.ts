@@ -1,3 +1,4 @@
+import { shows } from '../../engine/display/subjects.ts';
 import { warn } from '../../engine/host.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { theme } from '../../engine/skins/theme.ts';
@@ -170,6 +171,7 @@ export class ViewMgr extends BaseClass {
 
   /** Another window may cover it. Or a scene change took it off the screen without closing it: then an argument starts it afresh. */
   #openAgain(view: BaseUiView, argument: any) {
+    if (argument !== undefined) shows(view, argument);
     if (view.parent) {
       const wasCovered = this.strategy?.openAgain?.(view, argument);
       if (argument !== undefined && wasCovered && view.startsAfresh()) {
@@ -214,6 +216,7 @@ export class ViewMgr extends BaseClass {
       view.$setSkin(skin);
       view.addToParent();
       view.setVisible(true);
+      shows(view, argument);
       view.open(argument);
     } catch (error) {
       // left open, it would never run `open` again

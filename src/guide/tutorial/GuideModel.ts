@@ -4,6 +4,7 @@ import { type BusEvent, EventMgr } from '../../boot/EventMgr.ts';
 import { allHere } from '../../core/arrival.ts';
 import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -124,7 +125,7 @@ export class GuideModel {
 
   finishTip(step: number): void {
     this.gt = { ...this.gt, [step]: (this.gt[step] ?? 0) + 1 };
-    void socket.fetch(4655, { id: step }).catch(tolerate);
+    byTheWay(() => socket.fetch(4655, { id: step }));
   }
 
   updateGot(got?: number | null): void {

@@ -4,6 +4,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { allHere } from '../../core/arrival.ts';
 import { isOverScene } from '../../core/attention.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
@@ -351,7 +352,7 @@ export class GuideViewModel extends ViewModel {
   }
 
   recordStep(step: GuideStep | undefined): void {
-    void user.guide.recordStep(step?.id ?? 0).catch(tolerate);
+    byTheWay(() => user.guide.recordStep(step?.id ?? 0));
   }
 
   finishTip(): void {

@@ -1,10 +1,10 @@
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -46,7 +46,7 @@ export class OpenViewModel extends ViewModel {
   }
 
   cancelOpenRed(system: number): void {
-    void user.open.cancelOpenRed(system).catch(tolerate);
+    byTheWay(() => user.open.cancelOpenRed(system));
   }
 
   /** The player goes to a place of a system. What the place does comes first. */

@@ -1,6 +1,6 @@
 import { tr1, tr2 } from '../../core/i18n.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -24,6 +24,6 @@ export class SettingNoticeInfoView extends PopupView {
     this.setTitle(title);
     this.labContent.textFlow = tr2(context);
     this.grpText.scrollV = 0;
-    if (isRead === 0) void user.userSetting.cancelNoticeRed(id).catch(tolerate);
+    if (isRead === 0) byTheWay(() => user.userSetting.cancelNoticeRed(id));
   }
 }

@@ -1,9 +1,9 @@
 import { action, computed, observable } from 'mobx';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { DueRequest } from '../../core/loads.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -92,7 +92,7 @@ export class ShopViewModel {
     const fresh = goods.filter((good) => this.#isUnseen(page, good)).map(({ index }) => index);
     if (!fresh.length) return;
     this.excludePropRed.set(page, [...seen, ...fresh]);
-    user.shop.reqShopSeeRed(page, fresh.join()).catch(tolerate);
+    byTheWay(() => user.shop.reqShopSeeRed(page, fresh.join()));
     user.shop.redNotify();
   }
 

@@ -1,11 +1,11 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
@@ -38,7 +38,7 @@ export class MineRankWidget extends BaseWidget {
   /** Asks for the next fight when it should have come back. */
   updateTime(ms: number, most: number, left: number): void {
     const isOver = ms < 1;
-    if (isOver && left < most) void user.arena.refreshChallenge().catch(tolerate);
+    if (isOver && left < most) byTheWay(() => user.arena.refreshChallenge());
     this.labTime.visible = left < most;
     this.labTime.textFlow = tr1(Text.comesBack, DateUtils.formatByType(isOver ? 0 : ms, CLOCK));
   }

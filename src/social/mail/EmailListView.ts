@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { byTheWay } from '../../core/quietly.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -75,7 +76,7 @@ class EmailListItemRenderer extends ListRow<EmailData> {
     this.btnOpenEmail.onclick = () => {
       const { data } = this;
       // the mail opens at once, whatever becomes of the request
-      if (!data.isRead) user.email.reqReadEmail(data.id).catch(tolerate);
+      if (!data.isRead) byTheWay(() => user.email.reqReadEmail(data.id));
       void openView('EmailContentView', data);
     };
   }

@@ -3,6 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { socket } from '../../core/socket.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { advance, tap, resizeWindow } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -213,8 +214,8 @@ test('whoever has turned to another window since they asked for gains reads them
   tap({ x: 360, y: 5 });
   await until(openView('BagView'));
   await advance(300);
-  const gain = async (asked: number) => {
-    socket.answered = { askedAt: asked, at: now() };
+  const gain = async (asked: number, tapped: typeof socket.answered.tapped = []) => {
+    socket.answered = { askedAt: asked, at: now(), tapped };
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(100);
     return [viewOf('GetArticleView') !== undefined, newestLines() !== undefined];
@@ -222,4 +223,19 @@ test('whoever has turned to another window since they asked for gains reads them
   expect(await gain(askedAt)).toEqual([false, true]);
   await advance(3000);
   expect(await gain(now())).toEqual([true, false]);
+  // nor does it open over the place that they have gone back to, unless the window has closed by itself
+  for (const isLeft of [true, false]) {
+    closeView('GetArticleView');
+    await until(openView('BagView'));
+    await advance(1000);
+    const bag = viewOf('BagView')!;
+    tap(bag);
+    const [asked, tapped] = [now(), lastTapped()];
+    await advance(700);
+    if (isLeft) tap({ x: 360, y: 5 });
+    bag.closeWidget();
+    await advance(300);
+    expect([isLeft, await gain(asked, tapped)]).toEqual([isLeft, [!isLeft, isLeft]]);
+    await advance(3000);
+  }
 });

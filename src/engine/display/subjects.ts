@@ -1,0 +1,26 @@
+import type { DisplayObject } from './DisplayObject.ts';
+import { own } from './own.ts';
+
+// Rows and windows are used again: a button in them may be for one thing now, and for another one the next moment.
+
+/** What tells one thing from the next, however often its record is made anew. */
+function keyOf(thing: unknown, isPart = false): string {
+  if (typeof thing === 'number' || typeof thing === 'string') return String(thing);
+  if (typeof thing !== 'object' || !thing) return '';
+  const { uid, id, index, title } = thing as Record<string, unknown>;
+  const key = uid ?? id ?? index ?? title;
+  if (key !== undefined) return String(key);
+  return isPart ? '' : Object.values(thing).map((part) => keyOf(part, true)).join(' ');
+}
+
+/** A row or a window shows something from now on. */
+export function shows(object: DisplayObject, thing: unknown) {
+  object[own].subject = thing;
+}
+
+/** What a button is for now, as told by the row and the window that hold it. */
+export function subjectOf(button: DisplayObject): string {
+  const keys = [];
+  for (let at: DisplayObject | undefined = button; at; at = at.parent) if (at[own].subject !== undefined) keys.push(keyOf(at[own].subject));
+  return keys.join('|');
+}
