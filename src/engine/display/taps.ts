@@ -98,7 +98,7 @@ export function hasTapped(object: DisplayObject, at: Point, isStray: boolean, st
   const from = isInRow(at) ? last!.from : now();
   // a fast row that has closed something by an X, or one window after the other, goes on closing, however often
   const goesOnClosing = isStray && hasClosed(last) && (last.isNext || last.button[own].isExit) && isInRow(at);
-  const isNext = hasClosed(last) && now() - last.time <= CLOSES_MS;
+  const isNext = hasClosed(last) && now() - last.time <= CLOSES_MS && (!isStray || last.isNext);
   if (button && !isStray) button[own].heard = now();
   const isSeenAnew = isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
   last = {
