@@ -9,9 +9,11 @@ import { user } from '../core/user.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { closeView, isOpenOrComing, openView, type ViewName } from '../core/views.ts';
 import { comesFromScene } from '../core/wayBack.ts';
+import { sinceTap } from '../engine/display/taps.ts';
 import { tolerate } from '../engine/faults.ts';
 import { wallTime } from '../engine/loop.ts';
 import { escapeMarkup } from '../engine/text/markup.ts';
+import { App } from '../framework/App.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { Channel } from '../social/chat/ChatMessage.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -59,6 +61,8 @@ declare global {
 
 /** The flag that a tip speaks of has buttons at its foot. */
 const BELOW_FLAG = 90;
+/** Taps that follow each other so soon are a row. */
+const TAPPING_MS = 350;
 const PUSHES = [3736, 3737, 3738] as const;
 const Text = {
   renamed: 1327, noticed: 1331, recruited: 1336, joined: 1344, dissolved: 1362, kicked: 1371, impeached: 1373, left: 1375,
@@ -79,9 +83,21 @@ const MEMBERS_VIEWS: readonly ViewName[] = [
   'LegionWarPrePareView',
 ];
 
+/** Who applies to one legion after the other, and is let in by the first, taps on for a moment: only then its page comes. */
 function showLegion() {
-  for (const name of ENTRANCES) closeView(name);
-  void openView('LegionMainView');
+  const areIn = () => ENTRANCES.some(isOpenOrComing);
+  const wereIn = areIn();
+  const look = () => {
+    if (sinceTap() < TAPPING_MS) return;
+    App.TimerMgr.removeAll(showLegion);
+    // they have left meanwhile
+    if (wereIn && !areIn()) return;
+    for (const name of ENTRANCES) closeView(name);
+    void openView('LegionMainView');
+  };
+  App.TimerMgr.removeAll(showLegion);
+  App.TimerMgr.doFrame(1, 0, look, showLegion);
+  look();
 }
 
 const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp(i18n(text, ...values));

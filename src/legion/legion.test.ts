@@ -9,7 +9,8 @@ import { login } from '../../standin/login.ts';
 import { i18n } from '../core/i18n.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { advance } from '../engine/testing.ts';
+import { isOpenOrComing, loadView, openView } from '../core/views.ts';
+import { advance, tap } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { LegionConfig } from './LegionConfig.ts';
 import { LegionUtils } from './LegionUtils.ts';
@@ -286,4 +287,23 @@ test('who has asked two legions belongs to the first that lets them in, and noth
   legionById(world, first)!.isOpen = true;
   await until(Promise.all([legion.applyJoin(first), legion.applyJoin(second)]));
   expect(legion.lvo?.lid).toBe(first);
+});
+
+test('the page of a legion that lets somebody in at once waits until they have stopped applying to others', async () => {
+  const { world, until } = await login(OPEN);
+  await Promise.all([until(loadView('LegionMainView')), until(openView('LegionJoinView'))]);
+  await until(services.legion.loadList(1));
+  const { legion } = user;
+  const first = legion.ll![0].lid;
+  legionById(world, first)!.isOpen = true;
+  const seen = [];
+  void legion.applyJoin(first);
+  for (let taps = 0; taps < 8; taps++) {
+    tap({ x: 360, y: 5 });
+    await advance(200);
+    seen.push(isOpenOrComing('LegionMainView'));
+  }
+  expect([legion.lvo?.lid, seen.includes(true)]).toEqual([first, false]);
+  await advance(300);
+  expect([isOpenOrComing('LegionMainView'), isOpenOrComing('LegionJoinView')]).toEqual([true, false]);
 });

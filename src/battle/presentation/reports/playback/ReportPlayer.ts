@@ -1,5 +1,5 @@
 import { action, computed, observable } from 'mobx';
-import { openHere } from '../../../../core/attention.ts';
+import { isInWindow, openHere } from '../../../../core/attention.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
@@ -307,7 +307,9 @@ export class ReportPlayer {
   tellOutcome({ fr, ob }: Outcome) {
     if (fr) {
       const outcome = styleOf(fr).boss && !fr.w ? i18n(Text.struck, BigNumUtils.format(fr.aa.d)) : i18n(fr.w ? Text.won : Text.lost);
-      ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
+      // nobody has asked for it in a window: there it stands where nothing is read, above the gains
+      if (isInWindow()) ItemUtils.showToast(outcome);
+      else ToastUtils.showTipsDownToUp(outcome, false, ob?.length ? BELOW_LINES : 0);
     }
     // copies: what floats up has its amounts shortened
     ItemUtils.showItems(ob?.map((award) => ({ ...award })));
