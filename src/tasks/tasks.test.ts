@@ -147,13 +147,13 @@ test('a row of taps claims one gift after the other; one window adds up what the
   expect([claimed.mock.calls.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
 });
 
-// none waits longer than two seconds
-test.each([[300, 4], [700, 4], [1000, 3]])('of four taps on gifts, with replies after %i ms, %i claim one', async (late, count) => {
+// each waits up to two seconds for the reply before it
+test.each([300, 700, 1000])('each of four taps on gifts claims one, with replies after %i ms', async (late) => {
   const { world, taps, claimed } = await giftsInRow();
   world.faults.late = late;
   await taps(4);
   await advance(4000);
-  expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([count, true]);
+  expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([4, true]);
 });
 
 test.each([
