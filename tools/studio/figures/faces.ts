@@ -72,8 +72,8 @@ const masked = (mask: Mask) => (mood: Mood) => {
   return new Group().add(top, face);
 };
 
-/** `below`: how far under the middle of his head the picture ends. `size`: of who would be too broad for it. */
-interface Portrait { make: (mood: Mood) => Group; below: number; size?: number }
+/** `below`: how far under the middle of his head the picture ends. `size`, `aside`: of who would be too broad for it, and pixels by which his head is left of its middle. */
+interface Portrait { make: (mood: Mood) => Group; below: number; size?: number; aside?: number }
 
 const person = (head: (mood: Mood) => Part, dress: (top: Part) => void): Portrait => ({
   make(mood) {
@@ -84,7 +84,7 @@ const person = (head: (mood: Mood) => Part, dress: (top: Part) => void): Portrai
   below: 1.3,
 });
 /** A commander as he stands on his own page, but for what he holds. */
-const commander = (name: string, head: (mood: Mood) => Part, size?: number): Portrait => ({
+const commander = (name: string, head: (mood: Mood) => Part, size?: number, aside?: number): Portrait => ({
   make(mood) {
     const model = COMMANDERS[name](true);
     model.remove(...model.children.filter((part) => part.name !== 'top'));
@@ -92,13 +92,14 @@ const commander = (name: string, head: (mood: Mood) => Part, size?: number): Por
   },
   below: 1.3,
   size,
+  aside,
 });
 const foe = (mask: Mask): Portrait => ({ make: masked(mask), below: 1.18 });
 
 export const FACES: Readonly<Record<string, Portrait>> = {
   lead: person(soldier, fieldCoat), adjutant: person(adjutant, uniform), mechanic: person(mechanic, overalls),
   // the player's other looks
-  lead2: commander('commander2', blueBeret), lead3: commander('commander3', general, 0.94), lead4: commander('commander4', pilot), lead5: commander('commander5', ranger, 0.94), lead6: commander('commander6', armoured, 0.86),
+  lead2: commander('commander2', blueBeret), lead3: commander('commander3', general, 0.94), lead4: commander('commander4', pilot), lead5: commander('commander5', ranger, 0.94), lead6: commander('commander6', armoured, 0.78, 18),
   hawk: foe(hawk('accent', 'red')), wall: foe(wall), sand: foe(knight), scorpion: foe(sting), wolf: foe(wolf), prison: foe(cage),
   owl: foe(owl), dawn: foe(dawn), ram: foe(ram), viper: foe(viper), scope: foe(scope),
 };

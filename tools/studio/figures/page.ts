@@ -196,14 +196,14 @@ async function carried(name: string, part: string, times: number) {
 const NEAR = 246;
 /** Somebody who speaks, from the breast up. */
 async function face(who: string, mood: Mood, skin: Skin, box: [number, number]) {
-  const { make, below, size = 1 } = FACES[who];
+  const { make, below, size = 1, aside = 0 } = FACES[who];
   const near = NEAR * size;
   const { whole, joints: { face: [x, y] }, image } = await portray(() => make(mood), skin, true, (model) => {
     const height = heightOf(model) * near;
     return { width: height * 2, height, samples: 28, outline: 1.6, yaw: 56, pitch: 4, bright: 1.05, mine: true };
   });
   const canvas = blank(box);
-  canvas.getContext('2d')!.drawImage(image, Math.round(box[0] / 2 - x + whole.x), Math.round(box[1] - below * near - y + whole.y));
+  canvas.getContext('2d')!.drawImage(image, Math.round(box[0] / 2 - aside - x + whole.x), Math.round(box[1] - below * near - y + whole.y));
   return send(canvas, 0.86);
 }
 
