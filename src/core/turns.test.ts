@@ -232,6 +232,28 @@ test('who has turned to something else after a level is offered nothing in the n
   expect(await shownAfter(10_000)).toEqual([]);
 });
 
+test('who comes back to a level that is just over has come for something else than an offer', async () => {
+  inScene(SceneId.IDLE);
+  ask('offer');
+  await openView('BagView');
+  pauseBegins();
+  await advance(500);
+  closeView('BagView');
+  expect([...await shownAfter(2400), mayFight()]).toEqual([true]);
+  pauseBegins();
+  expect(await shownAfter(1500)).toEqual(['offer']);
+});
+
+test('a victory that was missed lets a finger pass that goes from one window to the next', async () => {
+  inScene(SceneId.IDLE);
+  await openView('BagView');
+  ask('victory');
+  await advance(1000);
+  closeView('BagView');
+  expect([...await shownAfter(800)]).toEqual([]);
+  expect(await shownAfter(500)).toEqual(['victory']);
+});
+
 test('a new land is seen, and fought in, before anything is offered', async () => {
   inScene(SceneId.IDLE);
   ask('offer');

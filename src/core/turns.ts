@@ -58,8 +58,8 @@ interface Manners {
 const KINDS = {
   /** How the fight went that the player has watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0 },
-  /** The same, where it needs a window: never over a boss. */
-  victory: { beside: ['fight', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0, isBeforeWaves: true },
+  /** The same, where it needs a window: never over a boss, nor under a finger that goes from one window to the next. */
+  victory: { beside: ['fight', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, rest: SECOND, air: 0, apart: 0, isBeforeWaves: true },
   /** Who has joined the player's heroes: when the result has closed, or the player rests elsewhere. */
   arrival: { beside: ['taps', 'shot'], quiet: HOME_MS, away: 4 * SECOND, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
@@ -99,6 +99,8 @@ class Turns {
   /** When a pause has begun, and when the player was last shown something that belongs to it. */
   #pauseFrom = -Infinity;
   #pauseAt = -Infinity;
+  /** The player has seen it begin: who comes back into it has something in mind, and is offered nothing. */
+  #isSeen = false;
   /** The wave after the pause is fought, or a new land has come into view: that is seen, and fought in, first. */
   #isFought = false;
   /** Since when that wave waits for what has come before it to be looked at. */
@@ -123,6 +125,7 @@ class Turns {
   pause() {
     this.#pauseFrom = this.#pauseAt = now();
     this.#isFought = false;
+    this.#isSeen = App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
   }
 
   read() {
@@ -182,7 +185,7 @@ class Turns {
   #isPauseFor(kind: TurnKind) {
     const { pause, isBeforeWaves }: Manners = KINDS[kind];
     if (isBeforeWaves && (this.#isWaveWaiting || this.#isBack)) return true;
-    return this.#isPause && pause !== 'none' && !((pause === 'wait' || isBeforeWaves) && this.#isFought);
+    return this.#isPause && pause !== 'none' && !((pause === 'wait' || isBeforeWaves) && this.#isFought) && (pause !== 'wait' || this.#isSeen);
   }
 
   #isApart(kind: TurnKind) {

@@ -1,11 +1,13 @@
 import { table } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
 import { watchClock } from '../clock.ts';
-import { when } from '../events.ts';
+import { tell, when } from '../events.ts';
 import { on, part, push, refuse, type Role, SECOND } from '../game.ts';
 import { levels, levelShare } from '../campaign/levels.ts';
 import { veteran } from '../veteran.ts';
 
+/** No page of the shop: these gifts have a window of their own. */
+const SHOP = 0;
 const CLAIMED = 1203;
 const NOT_ON_OFFER = 1001;
 
@@ -41,7 +43,10 @@ on(3533, (role, { id, gid }) => {
   if (!slot || levels(role).passed < row.level || !(until[id] > role.world.now())) return refuse(NOT_ON_OFFER);
   if (taken[id]?.includes(gid)) return refuse(CLAIMED);
   const [award, cost] = slot[2].split(';');
-  if (Number(slot[1])) pay(role, [amountOf(cost)]);
+  if (Number(slot[1])) {
+    pay(role, [amountOf(cost)]);
+    tell(role, 'bought', { shop: SHOP, id, count: 1 });
+  }
   taken[id] = [...(taken[id] ?? []), gid];
   return { ob: grant(role, [amountOf(award)]), got: taken };
 });
