@@ -195,8 +195,7 @@ test('a second tap on the way out of a window buys nothing', async () => {
   await advance(60);
   tap(at);
   expect([viewOf('EmailListView'), jumpToView.mock.calls.length]).toEqual([undefined, 0]);
-  // a row of taps on an X goes on closing for a while
-  await advance(3 * LATER);
+  await advance(LATER);
   tap(at);
   expect(jumpToView).toHaveBeenCalledOnce();
 });
