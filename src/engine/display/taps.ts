@@ -297,11 +297,15 @@ const hasPaidInRow = (button: DisplayObject) => {
   return !paysInRows && heard >= last!.from && paidAt >= heard;
 };
 
-/** It leads on now where it gave something before, for instance: whoever goes on tapping hasn't read that. What has changed below a window is seen when that has gone. */
+/**
+ * It leads on now where it gave something before, for instance: whoever goes on tapping hasn't read that. What has changed below
+ * a window is seen when that has gone. What it said when its window was last open doesn't count.
+ */
 function wasRewordedInRow(button: DisplayObject): boolean {
-  const { goesOnInRows: isStep, reworded } = button[own];
+  const { goesOnInRows: isStep, heard, reworded } = button[own];
   const wasCovered = reworded > covered.from - REACTION_MS && reworded <= covered.until;
-  return !isStep && (wasCovered ? covered.until : reworded) >= last!.from;
+  const wasKnown = heard >= last!.from || latest(button, 'since') < last!.from;
+  return !isStep && wasKnown && (wasCovered ? covered.until : reworded) >= last!.from;
 }
 
 /** It has moved up to where its neighbour was, and often does the opposite: who taps on in a row still means the other one. */

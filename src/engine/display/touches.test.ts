@@ -123,7 +123,8 @@ test('what a row of taps has brought can be read before the row closes it; who w
 test.each([true, false])('a row of taps doesn\'t follow a button to what it says next, also below what it has closed (%s); who waits has read it', async (isCovered) => {
   const go = stage.addChild(Object.assign(new PushButton(), { name: 'go', width: 100, height: 100, hollow: false, label: '领取' }));
   go.on(TOUCH_TAP, note, go);
-  const gains = square('gains', stage, { width: stage.width, height: stage.height, visible: false });
+  const layer = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height, hollow: true }));
+  const gains = square('gains', layer, { width: stage.width, height: stage.height, visible: false });
   gains.on(TOUCH_TAP, () => {
     uncovers(gains);
     gains.visible = false;
@@ -139,6 +140,18 @@ test.each([true, false])('a row of taps doesn\'t follow a button to what it says
   // a price is no other word
   go.label = '前往 12K';
   expect(await heardOf(go, 2, 400)).toBe(2);
+});
+
+test('a button that said something else when its window was last open takes taps as soon as they can be meant for it', async () => {
+  const window = square('window', stage, { visible: false });
+  const go = window.addChild(Object.assign(new PushButton(), { name: 'go', width: 100, height: 100, hollow: false, label: '前往' }));
+  go.on(TOUCH_TAP, note, go);
+  a.once(TOUCH_TAP, () => {
+    window.visible = true;
+    go.label = '确定';
+  });
+  expect(await heardOf(a, 1, 400)).toBe(1);
+  expect(await heardOf(go, 1, 400)).toBe(1);
 });
 
 test('a button that moves up to where its neighbour was takes no tap of a row that was for that one', async () => {
