@@ -3,14 +3,17 @@ import { own } from './own.ts';
 
 // Rows and windows are used again: a button in them may be for one thing now, and for another one the next moment.
 
-/** What tells one thing from the next, however often its record is made anew. */
+/**
+ * What tells one thing from the next, however often its record is made anew. Counters and clocks in it change while a button
+ * waits, so only what names it counts: its own key, or those of the records that it holds. Things without one are all the same.
+ */
 function keyOf(thing: unknown, isPart = false): string {
-  if (typeof thing === 'number' || typeof thing === 'string') return String(thing);
+  if (!isPart && (typeof thing === 'number' || typeof thing === 'string')) return String(thing);
   if (typeof thing !== 'object' || !thing) return '';
-  const { uid, id, index, title } = thing as Record<string, unknown>;
-  const key = uid ?? id ?? index ?? title;
+  const { uid, id, index, title, hid, lid } = thing as Record<string, unknown>;
+  const key = uid ?? id ?? index ?? title ?? hid ?? lid;
   if (key !== undefined) return String(key);
-  return isPart ? '' : Object.values(thing).map((part) => keyOf(part, true)).join(' ');
+  return isPart ? '' : Object.values(thing).map((part) => keyOf(part, true)).filter(Boolean).join(' ');
 }
 
 /** A row or a window shows something from now on. */
