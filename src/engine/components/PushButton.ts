@@ -49,6 +49,7 @@ export class PushButton extends Component {
     if (value === undefined && this.#label === undefined) return;
     if (this.#label !== undefined && wordsOf(value) !== wordsOf(this.#label)) this[own].reworded = now();
     this.#label = value;
+    this[own].words = wordsOf(value);
     if (this.labelDisplay) this.labelDisplay.text = value ?? this.#skinLabel;
   }
 

@@ -45,10 +45,12 @@ export class DisplayRecord {
   renewed = -Infinity;
   /** When its neighbours last pushed it to another place. */
   pushed = -Infinity;
-  /** When the words on it last changed. */
+  /** What a button says, and when that last changed. */
+  words: string | undefined;
   reworded = -Infinity;
-  /** When a tap on it was last heard. */
+  /** When a tap on it was last heard, and what it said then. */
   heard = -Infinity;
+  heardAs: string | undefined;
   /** `opensOver`. */
   opened = -Infinity;
   unseenFor = 0;

@@ -99,7 +99,7 @@ export function hasTapped(object: DisplayObject, at: Point, isStray: boolean, st
   // a fast row that has closed something by an X, or one window after the other, goes on closing, however often
   const goesOnClosing = isStray && hasClosed(last) && (last.isNext || last.button[own].isExit) && isInRow(at);
   const isNext = hasClosed(last) && now() - last.time <= CLOSES_MS && (!isStray || last.isNext);
-  if (button && !isStray) button[own].heard = now();
+  if (button && !isStray) Object.assign(button[own], { heard: now(), heardAs: button[own].words });
   const isSeenAnew = isStray && !isEarly && button && !button[own].paysInRows && !isWide(button, stage) && !isNextExit(button);
   last = {
     at, time: now(), from, button: meant, wasWide, pace, isEarly, isShooting, wasHeard: !isStray || goesOnClosing, isNext,
@@ -302,7 +302,9 @@ const hasPaidInRow = (button: DisplayObject) => {
  * a window is seen when that has gone. What it said when its window was last open doesn't count.
  */
 function wasRewordedInRow(button: DisplayObject): boolean {
-  const { goesOnInRows: isStep, heard, reworded } = button[own];
+  const { goesOnInRows: isStep, heard, heardAs, words, reworded } = button[own];
+  // it has thanked for a moment, and asks the same again for the next one
+  if (heard >= last!.from && words === heardAs) return false;
   const wasCovered = reworded > covered.from - REACTION_MS && reworded <= covered.until;
   const wasKnown = heard >= last!.from || latest(button, 'since') < last!.from;
   return !isStep && wasKnown && (wasCovered ? covered.until : reworded) >= last!.from;
