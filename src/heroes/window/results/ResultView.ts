@@ -10,6 +10,7 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { turnRays } from '../../../framework/views/motion.ts';
 import { LevelUpClip } from '../../../ui/effects/LevelUpClip.ts';
 import { HeroFigure } from '../../../ui/hero/HeroFigure.ts';
+import type { Scene } from '../../../ui/screen/Scene.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import type { HeroVo } from '../../HeroVo.ts';
@@ -20,7 +21,7 @@ const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.8, scaleY: 0.
 interface Parts {
   name: Label;
   figure: Group;
-  background: UiImage;
+  background: Scene;
   effect: Group;
   button: PushButton;
 }
@@ -57,7 +58,7 @@ export abstract class ResultView extends UIView {
   protected celebrate(hero: HeroVo): void {
     const { name, background, effect } = this.parts;
     ColorUtils.setTextColorByQualityAndType(name, HeroConfig.getHeroBaseConfig(hero.id).name, hero.quality);
-    background.source = HeroConst.recruitSource[hero.getCampType];
+    Object.assign(background, { source: HeroConst.recruitSource[hero.getCampType] }).arrange();
     this.#figure.show(hero.skin);
     this.#figure.cheer();
     stopTweens(this.imgRays);
