@@ -29,9 +29,9 @@ export class BraveTrialsFightPopView extends PopupView {
     super.init();
     this.btnFight.label = i18n(Text.fight);
     this.btnFight.addComponent(Click).trigger = () => this.#model.challengeNextLv();
-    this.#back = iconsAt(this.grpView, 8, 254, 0.8);
-    this.#front = iconsAt(this.grpView, 375, 254, 0.8);
-    this.#rewards = iconsAt(this.grpView, 0, 426, REWARDS.scale);
+    this.#back = iconsAt(this.grpView, 8, 274, 0.8);
+    this.#front = iconsAt(this.grpView, 375, 274, 0.8);
+    this.#rewards = iconsAt(this.grpView, 0, 448, REWARDS.scale);
     this.#foes = new Foes(this.grpFoes);
   }
 

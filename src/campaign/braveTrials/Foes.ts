@@ -5,7 +5,7 @@ import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
 
 /** Share of the height that lies below the front row's feet, and how much smaller and higher those behind stand. */
-const GROUND = 0.1;
+const GROUND = 0.17;
 const BEHIND = { scale: 0.8, up: 0.12 };
 const FULL_HEIGHT = 200;
 const LARGEST = 1.15;
