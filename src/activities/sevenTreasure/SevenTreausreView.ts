@@ -25,7 +25,9 @@ const PLACES = [[15, 425], [110, 305], [1, 236], [141, 129], [307, 211], [487, 2
 const TAB = { width: 341, height: 62 };
 const SHOP = 1;
 /** The map fills its beach; the shop's treasure stands by the sea. */
-const SCENES = { map: { scene: 'ev_beach_jpg', sceneBottom: 0 }, shop: { scene: 'ev_cove_jpg', sceneBottom: 620 } };
+const SCENES = {
+  map: { scene: 'ev_beach_jpg', beside: 'ev_beach_beside_jpg', sceneBottom: 0 }, shop: { scene: 'ev_cove_jpg', beside: '', sceneBottom: 620 },
+};
 
 export interface SevenTreausreView extends Skins.SevenTreausreViewSkin {}
 
