@@ -7,6 +7,7 @@ import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layou
 import type { ItemTap } from '../../engine/components/List.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { callLater } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { UIUtils } from '../UIUtils.ts';
 import { isAtEnd } from './isAtEnd.ts';
@@ -54,6 +55,8 @@ const ACROSS = 2;
 const MOVE_MS = 200;
 /** Ticks until new rows have been laid out. */
 const LAID_OUT = 2;
+/** The same within a frame: in each round what waits is called, and then laid out. */
+const LAID_OUT_ROUNDS = 3;
 const TRIES = 10;
 
 /** A list in a scroller, with arrows that page it. `ListBind` makes it and gives it its data. */
@@ -245,16 +248,15 @@ export class CommonListBase extends Component {
 
   /** Jumps to an item as soon as the rows are measured; `perLine` is for tiles: the cells of a row or column. */
   scrollToItem3(index: number, perLine = 1, reverse = false): void {
-    this.deploy(() => {
-      const layout = this.#layout;
-      if (layout instanceof VerticalLayout) this.setScrollV((reverse ? -index : index) * this.#extent);
-      else if (layout instanceof HorizontalLayout) this.setScrollH(index * this.#extent);
-      else if (layout instanceof TileLayout) {
-        const [line, place] = [Math.floor(index / perLine), index % perLine];
-        const [row, column] = layout.order === 'rows' ? [line, place] : [place, line];
-        this.setScrollV(row * (layout.typicalHeight + layout.gapV));
-        this.setScrollH(column * (layout.typicalWidth + layout.gapH));
-      }
+    this.deploy(() => this.#jumpTo(index, perLine, reverse));
+  }
+
+  /** The first picture of new rows shows them with this item in front, unless they take longer than a frame. */
+  startAt(index: number, perLine = 1, rounds = LAID_OUT_ROUNDS): void {
+    callLater(() => {
+      if (rounds > 0) this.startAt(index, perLine, rounds - 1);
+      else if (this.#isMeasured) this.#jumpTo(index, perLine);
+      else this.scrollToItem3(index, perLine);
     });
   }
 
@@ -293,7 +295,7 @@ export class CommonListBase extends Component {
   /** Runs the function once the rows have been measured, or never if that takes too long. */
   deploy(fn: () => void, tries = TRIES): void {
     const id = App.TimerMgr.doFrame(LAID_OUT, tries, () => {
-      if (!this.stage || !this.#layout.typicalHeight || !this.#layout.typicalWidth) return;
+      if (!this.#isMeasured) return;
       App.TimerMgr.removeByHandler(id);
       fn();
     }, this);
@@ -510,6 +512,22 @@ export class CommonListBase extends Component {
       moved?.();
     };
     tween(this.itemList, { onStep }).to({ [offset]: this.#within(axis, target) }, duration).call(done);
+  }
+
+  get #isMeasured() {
+    return Boolean(this.stage && this.#layout.typicalHeight && this.#layout.typicalWidth);
+  }
+
+  #jumpTo(index: number, perLine: number, reverse = false) {
+    const layout = this.#layout;
+    if (layout instanceof VerticalLayout) this.setScrollV((reverse ? -index : index) * this.#extent);
+    else if (layout instanceof HorizontalLayout) this.setScrollH(index * this.#extent);
+    else if (layout instanceof TileLayout) {
+      const [line, place] = [Math.floor(index / perLine), index % perLine];
+      const [row, column] = layout.order === 'rows' ? [line, place] : [place, line];
+      this.setScrollV(row * (layout.typicalHeight + layout.gapV));
+      this.setScrollH(column * (layout.typicalWidth + layout.gapH));
+    }
   }
 
   #halt() {

@@ -316,7 +316,9 @@ test('a list that is drawn again stays where the player has scrolled it, and beg
     await settle();
     return list.getScrollV();
   };
-  expect(await show('tanks')).toBe(200);
+  bind.setListData(items(10)).startAt(2, 'tanks');
+  await tick();
+  expect(list.getScrollV(), 'in its first picture').toBe(200);
   await drag(300, 200);
   const chosen = list.getScrollV();
   expect(chosen).toBeGreaterThan(250);

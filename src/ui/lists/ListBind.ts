@@ -53,7 +53,7 @@ export class ListBind extends Behavior {
     const isSame = this.#subject?.is === subject && this.#subject !== undefined;
     if (isSame || !this.#itemList || !this.#listData.length) return this;
     this.#subject = { is: subject };
-    if (index > 0) this.#itemList.scrollToItem3(index, perLine);
+    if (index > 0) this.#itemList.startAt(index, perLine);
     else this.#itemList.scrollToTop();
     return this;
   }
