@@ -101,6 +101,7 @@ export class LegionViewModel extends ViewModel {
 
   @checkSystemOpen(LEGION_SYSTEM)
   openLegionMainView(): void {
+    user.open.visit(LEGION_SYSTEM);
     void openView(user.legion.lvo ? 'LegionMainView' : 'LegionJoinView');
   }
 

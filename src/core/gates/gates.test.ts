@@ -14,7 +14,7 @@ const tableOf = (rows: { id: number }[]) => new Map(rows.map((system) => [system
 const showTipsDownToUp = vi.fn();
 
 function play({ passLevel = 0, openDay = 1, vipLevel = 0, ...stores }: any = {}) {
-  return playWith({ levels: { passLevel }, server: { openDay }, userVip: { vipLevel }, open: { visit: () => {} }, ...stores });
+  return playWith({ levels: { passLevel }, server: { openDay }, userVip: { vipLevel }, ...stores });
 }
 
 beforeEach(() => {

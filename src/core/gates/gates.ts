@@ -31,16 +31,10 @@ export function checkSystemOpenConditionStr(id: number, isVisibleMode = false): 
   return reasons.join(i18n(JOINER)) || undefined;
 }
 
-/**
- * Whether a system is open. If it is not, the player reads why, unless `showTip` is off: whoever could read that is on
- * the way there, and needs no news of what they have found open.
- */
+/** Whether a system is open. If it is not, the player reads why, unless `showTip` is off. */
 export function checkSystemOpenCondition(id: number, showTip = true, isVisibleMode = false): boolean {
   const reason = checkSystemOpenConditionStr(id, isVisibleMode);
-  if (reason === undefined) {
-    if (showTip) user.open.visit(id);
-    return true;
-  }
+  if (reason === undefined) return true;
   if (showTip) services.tips.showTipsDownToUp(reason);
   return false;
 }

@@ -114,6 +114,7 @@ export class DefenseViewModel extends ViewModel {
 
   @checkSystemOpen(SYSTEM, true)
   jumpToView(): boolean {
+    user.open.visit(SYSTEM);
     void openView('DefenseMainView');
     return true;
   }

@@ -38,14 +38,16 @@ export interface MechaInheritShowView extends Skins.MechaInheritShowViewSkin {}
 export class MechaInheritShowView extends PopupView {
   readonly #model = MechaViewModel.getInst();
   #talents!: ListBind[];
+  /** Whose talents are on their way, as long as the window shows them. */
+  #asked: MechaVo | undefined;
 
   protected override init(): void {
     super.init();
     this.curDescTxt.text = this.nextDescTxt.text = i18n(Text.choose);
     this.btn.label = i18n(Text.title);
     this.btn.onclick = () => this.#inherit();
-    this.curGrp.addComponent(Click).trigger = () => openView('MechaSelectView', MechaInheritSlot.MECHA_INHERIT1);
-    this.nextGrp.addComponent(Click).trigger = () => openView('MechaSelectView', MechaInheritSlot.MECHA_INHERIT2);
+    this.curGrp.addComponent(Click).trigger = () => this.#choose(MechaInheritSlot.MECHA_INHERIT1);
+    this.nextGrp.addComponent(Click).trigger = () => this.#choose(MechaInheritSlot.MECHA_INHERIT2);
     this.#talents = [this.curSkillGrp, this.nextSkillGrp].map((group) => group.addComponent(ListBind).initialize({
       render: MechaInheritItem, renderSkin: 'skins.MechaInheritItemSkin', tileDist: 1, arrowShow: true,
       layout: new TileLayout({ columns: 2, gapH: 16, gapV: 10 }),
@@ -62,6 +64,7 @@ export class MechaInheritShowView extends PopupView {
 
   override close(): void {
     super.close();
+    this.#asked = undefined;
     this.#model.clearInheritData();
   }
 
@@ -84,8 +87,13 @@ export class MechaInheritShowView extends PopupView {
     const [held, need] = canInherit ? [user.bag.getCount(k), v] : ['0', 0];
     this.costTxt.textFlow = tr1(Text.fee, '#E3D7BB', BigNumUtils.format(held), need);
     this.imgCost.source = ItemConfig.getData(k)?.icon;
-    this.grpCost.visible = canInherit;
     this.btn.isOff = !canInherit;
+  }
+
+  #choose(slot: number) {
+    this.#asked = undefined;
+    this.labDes.text = i18n(Text.about);
+    return openView('MechaSelectView', slot);
   }
 
   async #inherit() {
@@ -99,7 +107,9 @@ export class MechaInheritShowView extends PopupView {
       ToastUtils.show(Text.lacks);
       return;
     }
+    this.#asked = heir;
     await this.#model.mechaInherit(giver.id, heir.id);
+    if (this.#asked !== heir) return;
     const { tid, ts = [] } = this.#model.getMsDataVo(heir.id)!;
     const talents = ts.map((talent) => MechaConfig.getMechaTalentVo(talent)!.name).join('、');
     this.labDes.text = i18n(Text.learnt, MechaConfig.getMechaBaseVo(tid)!.name, talents);

@@ -159,6 +159,7 @@ export class HeroModuleViewModel extends ViewModel {
 
   jumpToView(tab: number): void {
     if (!checkSystemOpenCondition(SYSTEM)) return;
+    user.open.visit(SYSTEM);
     const window = raise('HeroModuleMainView');
     if (window) window.selectView(tab);
     else void openView('HeroModuleMainView', tab);

@@ -532,12 +532,13 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
 
   /** Back to the idle battle. */
   exit(): void {
-    // who has joined at a chapter's end, and what has opened, comes now
-    if (this.victory) pauseBegins();
     // the one who has just spoken comes now, or clouds part over the next land
     const isEntrance = this.battleStoryType === StoryBattleState.before;
+    const { victory } = this;
     this.#clear();
     enterBattle();
+    // who has joined at a chapter's end, and what has opened, comes now: the player is there to see it
+    if (victory) pauseBegins();
     let comesAt = -Infinity;
     // the battlefield has buttons of its own where the last words stood
     seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {

@@ -57,15 +57,15 @@ export class StoryPlayRaid {
   }
 
   /**
-   * The player's own heroes, at the places of the list; its looks are for whoever they lack. They hide as little as
-   * possible of each other.
+   * The player's own heroes, at the first places of the list, so that they hide as little as possible of each other. Of
+   * the other places each has whom the list names there.
    */
   friendPrepare(): UnitArray | undefined {
     const list = pairsOf(this.#model?.friendshow);
-    const own = user.hero.fightIds.filter(Boolean).map((id) => Number(HeroConfig.getHeroBaseConfig(id).skin));
-    const looks = list.map(([, skin], index) => own[index] ?? skin).sort(inDepth);
-    const places = list.map(([at]) => at).sort((one, other) => one - other);
-    return list.length ? this.#build(places.map((at, index) => [at, looks[index]]), SIDE_CHARACTER) : undefined;
+    const heroes = user.hero.fightIds.filter(Boolean).slice(0, list.length);
+    const own = heroes.map((id) => Number(HeroConfig.getHeroBaseConfig(id).skin)).sort(inDepth);
+    const places = list.slice(0, own.length).map(([at]) => at).sort((one, other) => one - other);
+    return list.length ? this.#build([...places.map((at, index) => [at, own[index]]), ...list.slice(own.length)], SIDE_CHARACTER) : undefined;
   }
 
   /** The first wave of the campaign. */

@@ -8,6 +8,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { GameData } from '../../core/GameData.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
@@ -142,8 +143,13 @@ test('a chapter ends with the fall of its villain, words about it, and what was 
   await advance(1000);
   expect([scene(), viewOf('BattleResultWinView')?.visible]).toEqual([SceneId.STORY, true]);
   tap(viewOf('BattleResultWinView')!.btnContinue);
+  // the pause after it has room for an offer
+  const offered = vi.fn();
+  inTurn('offer', offered);
   await advance(600);
   expect([scene(), viewOf('BattleResultWinView'), story.victory]).toEqual([SceneId.IDLE, undefined, undefined]);
+  await advance(5000);
+  expect(offered).toHaveBeenCalledOnce();
 });
 
 test('in the fight two taps wait at most, none while the game is away, and a new login begins anew', async () => {
@@ -207,7 +213,7 @@ test("the player's own heroes stand in a story so that they hide little of each 
   };
   expect(ranks(21004, 0, 22002, 21001, 21002)).toEqual([[4, 'hero_22002'], [5, 'hero_21001'], [6, 'hero_21004']]);
   expect(ranks(22002, 21005, 23002)).toEqual([[4, 'hero_22002'], [5, 'hero_21005'], [6, 'hero_23002']]);
-  // whoever they lack is one of our troops
-  expect(ranks(22002)).toEqual([[4, 'hero_22002'], [5, expect.stringMatching(/^own_/)], [6, expect.stringMatching(/^own_/)]]);
+  // whoever they lack is one of our troops, at the place that the list gives them
+  expect(ranks(22002)).toEqual([[4, expect.stringMatching(/^own_/)], [5, 'hero_22002'], [6, expect.stringMatching(/^own_/)]]);
   vi.restoreAllMocks();
 });

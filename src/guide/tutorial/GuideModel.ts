@@ -12,7 +12,7 @@ import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { GuideConfig } from './GuideConfig.ts';
+import { GuideConfig, type GuideStep } from './GuideConfig.ts';
 import { GuideUtils } from './GuideUtils.ts';
 
 interface GuideState {
@@ -95,7 +95,7 @@ export class GuideModel {
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
         const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
-        const isOver = (team: number) => this.#ended.has(team) || (last?.stop === -1 && last.team === team);
+        const isOver = (team: number) => this.#ended.has(team) || (last?.stop === -1 && last.team === team) || this.#hasRested(team, last);
         // what is over, or can't be taken up again: the server hears of it, or its next word would open that anew
         const over = isLoad ? body.gs.filter(isOver) : [];
         const gone = [...over, ...this.#finished.slice(since.finished)];
@@ -105,6 +105,12 @@ export class GuideModel {
       services.guide.checkOpenGuide();
       void allHere()?.then(() => services.guide.checkOpenGuide());
     }), {});
+  }
+
+  /** Before this login a hand has pointed for long enough, and the player has not gone where it led. */
+  #hasRested(team: number, last?: GuideStep) {
+    const done = last?.team === team ? last.step : 1;
+    return GuideConfig.getGuideTeam(team).some(({ id, step, tipnum }) => !tipnum && step >= done && this.gt[id] > 0);
   }
 
   async finish(team: number): Promise<void> {

@@ -141,11 +141,14 @@ export class GuideViewModel extends ViewModel {
     return this.#restsAt === id;
   }
 
-  /** A hand was seen for long enough: who gets to where it leads is shown what comes next. Who passes by that, too, has no mind to. */
+  /** A hand was seen for long enough: who gets to where it leads until the next login is shown what comes there. Who passes by that, too, has no mind to. */
   @action rest(step: GuideStep): void {
     const hasRested = GuideConfig.getGuideConfig(this.#restsAt)?.team === step.team;
     if (hasRested || !GuideUtils.wayOf(step)) this.finish(step.team);
-    else this.#restsAt = step.id;
+    else {
+      this.#restsAt = step.id;
+      user.guide.finishTip(step.id);
+    }
   }
 
   isCurrent(step: GuideStep): boolean {

@@ -217,12 +217,17 @@ test('who goes where a hand has led when that is gone is shown what comes there,
   await untilShown(2101);
   await advance(52_000);
   expect([viewOf('GuideView')!.hand.visible, held().has('guide'), role.parts.guide.open]).toEqual([false, false, [21]]);
+  const { tips } = role.parts.guide;
   App.SceneMgr.runScene(SceneId.HOME);
   await untilShown(2102);
   await advance(1000);
   expect([viewOf('GuideView')!.hand.visible, viewOf('GuideView')!.talk.visible]).toEqual([true, true]);
   await advance(52_000);
   expect(role.parts.guide.open).toEqual([]);
+  // who has never gone there is left alone from the next login on
+  const later = await login({ levels: { passed: 28 }, guide: { open: [21], tips } });
+  await advance(3000);
+  expect([later.role.parts.guide.open, shown()]).toEqual([[], undefined]);
 });
 
 test('the lesson about the first skill bars no way, and its words go when they are read', async () => {

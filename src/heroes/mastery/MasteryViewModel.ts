@@ -210,7 +210,9 @@ export class MasteryViewModel extends ViewModel {
   }
 
   openMastryView(hero?: HeroVo): void {
-    if (checkSystemOpenCondition(SYSTEM)) void openView('MasteryView', hero);
+    if (!checkSystemOpenCondition(SYSTEM)) return;
+    user.open.visit(SYSTEM);
+    void openView('MasteryView', hero);
   }
 
   get #row() {

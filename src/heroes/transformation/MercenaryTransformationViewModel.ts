@@ -182,7 +182,9 @@ export class MercenaryTransformationViewModel extends ViewModel {
   }
 
   jumpToDeployView(): void {
-    if (checkSystemOpenCondition(SYSTEM)) void openView('MercenaryTransformationMainView');
+    if (!checkSystemOpenCondition(SYSTEM)) return;
+    user.open.visit(SYSTEM);
+    void openView('MercenaryTransformationMainView');
   }
 
   upLevel(hid: number): Promise<void> {

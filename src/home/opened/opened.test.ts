@@ -20,6 +20,7 @@ const INCOME = 34;
 const MINE_WAR = 88;
 const MECHA = 9;
 const WORKSHOP = 26;
+const LEGION_DUNGEON = 20;
 
 async function opened() {
   while (!viewOf('OpenPopView')) await tick();
@@ -158,6 +159,11 @@ test('what the player has found by themselves is no news', async () => {
   pauseBegins();
   await advance(1000);
   expect(viewOf('OpenPopView')?.visible).toBeFalsy();
+});
+
+test('who is turned away has not found it: that is still news', async () => {
+  await opening([LEGION_DUNGEON], 35);
+  expect([services.legionDungeon.openLegionDungeon(), [...user.open.ap]]).toEqual([false, [LEGION_DUNGEON]]);
 });
 
 test('whatever has opened is told, also in the base and some levels later', async () => {

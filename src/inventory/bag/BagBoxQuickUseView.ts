@@ -2,7 +2,6 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { bringsGold, yieldOf } from '../../core/items/boxes.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -74,11 +73,9 @@ export class BagBoxQuickUseView extends PopupView {
     const count = this.maxMin.getInput();
     if (!count) return undefined;
     const { data } = this.#opening!;
-    // there is nothing to choose from manuals
-    if (this.#option !== undefined || bringsGold(data)) {
-      return closing('BagBoxQuickUseView', user.bag.useItemRequest(data.id, count, this.#option));
-    }
     this.closeWidget();
-    return undefined;
+    // there is nothing to choose from manuals
+    const isUseful = this.#option !== undefined || bringsGold(data);
+    return isUseful ? user.bag.useItemRequest(data.id, count, this.#option) : undefined;
   }
 }

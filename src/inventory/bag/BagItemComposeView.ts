@@ -2,7 +2,6 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
-import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -58,6 +57,7 @@ export class BagItemComposeView extends PopupView {
       ToastUtils.show(Text.lacks);
       return undefined;
     }
-    return closing('BagItemComposeView', button === MAKES_ITEM ? request(id, count * composeRate) : request(item.id, count));
+    this.closeWidget();
+    return button === MAKES_ITEM ? request(id, count * composeRate) : request(item.id, count);
   }
 }

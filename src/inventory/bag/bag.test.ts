@@ -17,7 +17,6 @@ import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -77,23 +76,16 @@ test('of a box the player takes what they have tapped, and nothing that is locke
   expect([role.parts.bag[CHOICE_BOX], role.parts.bag[1012], viewOf('BagBoxUseView')]).toEqual(['2', '60', undefined]);
 });
 
-test('a box waits for its reply, which leaves alone whoever has opened the next one meanwhile', async () => {
+test('a box closes as it is opened, and its late reply leaves the next one alone', async () => {
   const { world } = await login({ bag: { [CHOICE_BOX]: '3', 1012: '50' }, levels: { passed: 5 } });
   const openBox = () => open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG, targerId: 1012 }));
   world.faults.late = 2000;
-  const isOpen = [];
-  for (const opensNext of [false, true]) {
-    tap((await openBox()).btnUse);
-    await advance(1000);
-    isOpen.push(isAwaited(viewOf('BagBoxUseView')!.btnUse));
-    if (opensNext) {
-      closeView('BagBoxUseView');
-      await openBox();
-    }
-    await advance(2000);
-    isOpen.push(viewOf('BagBoxUseView') !== undefined);
-  }
-  expect(isOpen).toEqual([true, false, true, true]);
+  tap((await openBox()).btnUse);
+  await advance(100);
+  expect(viewOf('BagBoxUseView')).toBeUndefined();
+  await openBox();
+  await advance(3000);
+  expect(viewOf('BagBoxUseView')).toBeDefined();
 });
 
 test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {

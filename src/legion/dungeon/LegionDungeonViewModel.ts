@@ -73,6 +73,7 @@ export class LegionDungeonViewModel extends ViewModel {
       tell(Text.levelTooLow);
       return false;
     }
+    user.open.visit(Activity.dungeon);
     void openView('LegionDungeonMainView');
     return true;
   }

@@ -117,6 +117,7 @@ export class LegionWarViewModel extends ViewModel {
       return false;
     }
     if (!this.getIsOpenLegionWar(true)) return false;
+    user.open.visit(Activity.war);
     if (state === OPEN) {
       if (!this.isInLeionWarScene) App.SceneMgr.runScene(SceneId.LEGIONWAR);
       return false;

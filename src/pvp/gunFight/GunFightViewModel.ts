@@ -60,8 +60,12 @@ export class GunFightViewModel extends ViewModel {
   openMainView(): void {
     if (!this.getIsOpenGunFight(true)) return;
     const { openState } = user.gunFight;
-    if (openState === NOTSHOW) ToastUtils.showTipsDownToUp(i18n(Text.noBattle));
-    else if (!this.#enterMap()) {
+    if (openState === NOTSHOW) {
+      ToastUtils.showTipsDownToUp(i18n(Text.noBattle));
+      return;
+    }
+    user.open.visit(SYSTEM);
+    if (!this.#enterMap()) {
       // the battle may begin while the window's code is on its way
       void loadView('GunFightMainView').then(() => {
         if (!this.#enterMap()) void openView('GunFightMainView');

@@ -83,6 +83,7 @@ export class MineWarViewModel extends ViewModel {
       ToastUtils.showTipsDownToUp(i18n(Text.closed));
       return;
     }
+    user.open.visit(this.war.system);
     this.openMineInfoReq(FIRST_AREA).catch(tolerate);
     this.store.openPackgeReq().catch(tolerate);
     await openView(this.war.views.map);

@@ -13,7 +13,7 @@ import { MedalConfig } from './MedalConfig.ts';
 
 const Text = { price: 13, buy: 1214, bought: 342, upgrade: 715 } as const;
 /** Both offers slide in, the second from the left. */
-const SLIDE = { ms: 300, base: 17, super: 17, from: -695 };
+const SLIDE = { ms: 300, base: 17, super: 9, from: -695 };
 const SHOWN = 4;
 const LOOKS = {
   figure: { ground: 'ryhz_img_zyhl1_png', heading: 'ryhz_fonts_jbjl_png' },

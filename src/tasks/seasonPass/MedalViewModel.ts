@@ -52,6 +52,7 @@ export class MedalViewModel extends ViewModel {
 
   jumpToView(page: number = MedalPage.MODEL_PAGE1): void {
     if (!this.isMedalOpen(true)) return;
+    user.open.visit(SYSTEM);
     const view = raise('MedalMainView');
     if (view) {
       view.selectView(page);

@@ -3,7 +3,6 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { EmptyItemVO } from '../../../core/items/EmptyItemVO.ts';
 import type { ItemRow } from '../../../core/items/Item.ts';
-import { closing } from '../../../core/lostReplies.ts';
 import { user } from '../../../core/user.ts';
 import { openView } from '../../../core/views.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -89,7 +88,9 @@ export class EquipReplaceView extends PopupView {
       ItemUtils.useItemBox(k);
       return undefined;
     }
-    return closing('EquipReplaceView', user.equip.replace(this.#from.uid, this.#to));
+    const request = user.equip.replace(this.#from.uid, this.#to);
+    this.closeWidget();
+    return request;
   }
 }
 
