@@ -28,9 +28,9 @@ import { HeroEmbattlModuleItem } from './HeroEmbattlModuleItem.ts';
 const Text = { about: 265, count: 311, oneKey: 274, recommended: 2874, nobody: 21624, recruit: 21625 } as const;
 const PLACES = 5;
 const RECRUITING = 1401;
-/** Where the places of the formation lie, by position: so far apart that the largest heroes don't stand in each other. */
+/** Where the places of the formation lie, by position. */
 const heroItemPos: Readonly<Record<number, Point>> = {
-  1: { x: 520, y: 272 }, 3: { x: 388, y: 399 }, 4: { x: 283, y: 209 }, 5: { x: 148, y: 314 }, 6: { x: 28, y: 419 },
+  1: { x: 448, y: 249 }, 3: { x: 390, y: 390 }, 4: { x: 264, y: 198 }, 5: { x: 204, y: 301 }, 6: { x: 144, y: 404 },
 };
 
 export interface HeroEmbattleView extends Skins.HeroEmbattleSkin {}
