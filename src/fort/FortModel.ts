@@ -21,6 +21,7 @@ import type { LineUpInfo } from '../pvp/LineUpInfo.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../ui/UIUtils.ts';
 import { FortConfig } from './FortConfig.ts';
 import { FortBossOwnerKind, FortEnergyRefillKind, FortEvent } from './FortDefine.ts';
 import type {
@@ -136,7 +137,8 @@ export class FortModel {
     EventMgr.inst.event(FortEvent.COIN_UP);
   }
 
-  async getCoinProfit(): Promise<void> {
+  /** Empties all buildings, whichever was tapped. */
+  @UIUtils.oneAtATime async getCoinProfit(): Promise<void> {
     this.#takeAwards(await socket.fetch(4506));
   }
 

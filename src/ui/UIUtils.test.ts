@@ -7,6 +7,8 @@ import { Group } from '../engine/components/Group.ts';
 import { List } from '../engine/components/List.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { advance, lift, press, spend, tap, tick } from '../engine/testing.ts';
+import { PARAM_TIMEOUT, SocketClient } from '../framework/network/SocketClient.ts';
+import { singleton } from '../framework/singleton.ts';
 import { startKit } from './testing.ts';
 import { UIUtils } from './UIUtils.ts';
 import { CostButton } from './widgets/CostButton.ts';
@@ -119,6 +121,20 @@ test('calls are dropped while the last one is under way, also one that fails', a
   await expect(first).rejects.toThrow('lost');
   await machine.draw(Promise.resolve());
   expect(machine.draws).toBe(2);
+
+  // without a reply it may have been done: nothing else is asked for before that is known
+  let know!: () => void;
+  singleton(SocketClient).caughtUp = () => new Promise((done) => {
+    know = done;
+  });
+  const lost = machine.draw(Promise.reject(PARAM_TIMEOUT));
+  await advance(100);
+  await machine.draw(Promise.resolve());
+  expect(machine.draws).toBe(3);
+  know();
+  await expect(lost).rejects.toBe(PARAM_TIMEOUT);
+  await machine.draw(Promise.resolve());
+  expect(machine.draws).toBe(4);
 });
 
 test('children jump one after the other', async () => {

@@ -13,6 +13,8 @@ import { now } from '../engine/loop.ts';
 import type { Scroller } from '../engine/scrolling/Scroller.ts';
 import { tween } from '../engine/animation/tweens.ts';
 import { UiImage } from '../engine/components/UiImage.ts';
+import { PARAM_TIMEOUT, SocketClient } from '../framework/network/SocketClient.ts';
+import { singleton } from '../framework/singleton.ts';
 import { isAtEnd } from './lists/isAtEnd.ts';
 import { objReset, removeAllEvents } from './objReset.ts';
 
@@ -118,7 +120,10 @@ export class UIUtils {
     };
   }
 
-  /** Marks a method that drops calls which come while the last one is under way. */
+  /**
+   * Marks a method that drops calls which come while the last one is under way: for a choice of several buttons, too. After a
+   * lost reply it is under way until the client knows what became of it.
+   */
   static oneAtATime<T extends object, A extends unknown[]>(
     method: (this: T, ...values: A) => Promise<void>, _context: ClassMethodDecoratorContext<T>,
   ) {
@@ -128,6 +133,9 @@ export class UIUtils {
       busy.add(this);
       try {
         await method.apply(this, values);
+      } catch (error) {
+        if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();
+        throw error;
       } finally {
         busy.delete(this);
       }

@@ -5,6 +5,7 @@ import { updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
@@ -110,7 +111,8 @@ export class RiddleModel extends ActModelBase<RiddleRecord> {
     this.#merge(await socket.fetch(2194));
   }
 
-  async reqAnswer(ans: number): Promise<void> {
+  /** The first answer counts. */
+  @UIUtils.oneAtATime async reqAnswer(ans: number): Promise<void> {
     const { ma } = await socket.fetch(2196, { ans });
     RiddleViewModel.getInst().curSelAnswer = ma;
     this.notify();

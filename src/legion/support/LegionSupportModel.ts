@@ -6,6 +6,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { LegionConfig } from '../LegionConfig.ts';
 import { LegionConst } from '../LegionConst.ts';
 import { LegionSupportKind } from '../LegionDefine.ts';
@@ -85,7 +86,8 @@ export class LegionSupportModel {
     this.notify2();
   }
 
-  async reqSupport(kind: number): Promise<void> {
+  /** One of several gifts a day. */
+  @UIUtils.oneAtATime async reqSupport(kind: number): Promise<void> {
     const { ob, ws, wsExp } = await socket.fetch(3740, { t: kind });
     const { worshipexp = 0, legionexp = 0 } = LegionConfig.getLegionWorshipConfById(kind) ?? {};
     const shared = [{ k: Shared.progress, v: String(worshipexp) }, { k: Shared.exp, v: String(legionexp) }];

@@ -6,6 +6,7 @@ import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
@@ -59,6 +60,20 @@ test('each member gives once a day, for all of them', async () => {
   pass(world, { days: 1 });
   await advance(300);
   expect([user.legionSupport.hadSupType, services.legionSupport.allSuppotRed]).toEqual([0, true]);
+});
+
+test('on a slow line the gift that was tapped first counts, and no other is asked for', async () => {
+  const { world, role } = await support();
+  await openView('LegionSupportView');
+  await advance(300);
+  const [cheap, dear] = rowsIn<any>(viewOf('LegionSupportView')!.grpList);
+  world.faults.late = 2000;
+  const asked = vi.spyOn(socket, 'fetch');
+  tap(dear.btnSupport);
+  await advance(400);
+  tap(cheap.btnSupport);
+  await advance(6000);
+  expect([asked.mock.calls.filter(([opcode]) => opcode === 3740), role.parts.bag[1]]).toEqual([[[3740, { t: 2 }]], '950']);
 });
 
 test('a box is opened once, and only when all have come so far', async () => {

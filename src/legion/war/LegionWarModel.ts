@@ -10,6 +10,7 @@ import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Activity } from '../LegionUtils.ts';
 import { LegionWarConfig } from './LegionWarConfig.ts';
 import type {
@@ -131,11 +132,11 @@ export class LegionWarModel {
     await socket.fetch(5006, { x, y });
   }
 
-  async legionWarChallenge(diff: number): Promise<void> {
+  @UIUtils.oneAtATime async legionWarChallenge(diff: number): Promise<void> {
     await this.#fight(socket.fetch(5008, { diff }), diff);
   }
 
-  async legionWarTsChanllenge(diff: number): Promise<void> {
+  @UIUtils.oneAtATime async legionWarTsChanllenge(diff: number): Promise<void> {
     await this.#fight(socket.fetch(5017, { diff }), diff);
   }
 

@@ -7,6 +7,7 @@ import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { GunFightConfig } from './GunFightConfig.ts';
 import type {
   GunFightBattleRecord, GunFightBody, GunFightCampRecord, GunFightEventRecord, GunFightLiveRank, GunFightMvp, GunFightPhaseBody, GunFightRankRecord,
@@ -94,7 +95,7 @@ export class GunFightModel {
     this.updateOpenState((await socket.fetch(5104)).s);
   }
 
-  async gunFightAttend(r: number): Promise<void> {
+  @UIUtils.oneAtATime async gunFightAttend(r: number): Promise<void> {
     this.updateBody(await socket.fetch(5105, { r }));
   }
 

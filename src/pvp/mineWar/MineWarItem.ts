@@ -6,7 +6,7 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT, TOUCH_TAP } from '../../engine/events.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { MineRow } from './MineWarConfig.ts';
 import type { MineWarMineRecord } from './MineWarRecords.ts';
@@ -25,7 +25,6 @@ export interface MineWarItem extends Skins.MineWarItemSkin {}
 /** A mine on the map of its area, and who holds it. */
 export class MineWarItem extends ListRow<MineRow | undefined> {
   #shield: MCComponent | undefined;
-  #isPressed = false;
 
   constructor(private readonly war: MineWar) {
     super();
@@ -37,9 +36,14 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
     // the evening of the own server's valley lies on its mines, too
     this.grpDusk.visible = this.war === OWN_SERVER;
     this.rectDusk.mask = this.imgDusk;
-    this.grpMine.on(TOUCH_BEGIN, this.#press, this);
-    // a finger that has slid off still asks; one that has come from elsewhere doesn't
-    for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.grpMine.on(type, this.#release, this);
+    this.grpMine.on(TOUCH_BEGIN, () => this.#scale(PRESSED), this);
+    for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.grpMine.on(type, () => this.#scale(1), this);
+    // a finger that has slid off still asks
+    for (const type of [TOUCH_CANCEL, TOUCH_OUT]) this.grpMine.on(type, () => this.grpMine.dispatchEventWith(TOUCH_TAP), this);
+    this.grpMine.addComponent(Click).trigger = () => {
+      const { id, minearea, mineid } = this.data!;
+      return services[this.war.service].getHeroLineUpReq(id, minearea, mineid);
+    };
     this.btnAdd.addComponent(Click).trigger = () => {
       const { id, mineid } = this.data!;
       return openView(this.war.views.addTime, { id, mineId: mineid });
@@ -101,19 +105,6 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
   idle(): void {
     this.imgProceed.visible = this.grpHero.visible = this.grpProgressBar.visible = this.lbRestTime.visible = this.grpEffect.visible = false;
     this.imgFree.visible = true;
-  }
-
-  #press() {
-    this.#isPressed = true;
-    this.#scale(PRESSED);
-  }
-
-  #release() {
-    if (!this.#isPressed) return;
-    this.#isPressed = false;
-    this.#scale(1);
-    const { id, minearea, mineid } = this.data ?? {};
-    if (id) void services[this.war.service].getHeroLineUpReq(id, minearea!, mineid!);
   }
 
   #scale(scale: number) {

@@ -14,6 +14,7 @@ import { goesToFight, returnsFromFight } from '../../core/wayBack.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { MineWarMineRecord } from './MineWarRecords.ts';
@@ -232,6 +233,23 @@ test('from a fight the player comes back to its area, over the hall; a finger th
   move(other.grpMine);
   lift();
   expect(looks.mock.calls.map(([id]) => id)).toEqual([one.data!.id]);
+});
+
+test('a mine that was tapped shows that it waits, and asks once', async () => {
+  const { until, world, held, field } = await play();
+  await Promise.all((['DungeonsHallMainView', 'LocalMineWarView', 'LocalMineWarOccupyView'] as const).map(loadView));
+  await until(rules().comeBack(field.row(held).minearea));
+  await advance(500);
+  const mine = [...viewOf('LocalMineWarView')!.mineWarItemList.values()].find(({ data }) => data?.id === held)!;
+  world.faults.late = 2000;
+  const asked = vi.spyOn(own(), 'openHeroLineUpRes');
+  tap(mine.grpMine);
+  await advance(200);
+  tap(mine.grpMine);
+  await advance(800);
+  expect([asked.mock.calls.length, isAwaited(mine.grpMine), viewOf('LocalMineWarOccupyView')]).toEqual([1, true, undefined]);
+  await advance(2500);
+  expect([asked.mock.calls.length, isAwaited(mine.grpMine), viewOf('LocalMineWarOccupyView')?.stage]).toEqual([1, false, expect.anything()]);
 });
 
 test('who takes a free mine while the player looks at it isn\'t shown with the heroes of another holder', async () => {
