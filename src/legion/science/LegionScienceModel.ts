@@ -7,6 +7,7 @@ import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { LegionConfig, type ScienceSteps } from '../LegionConfig.ts';
 import type { LegionHelpRecord, LegionScienceBody, LegionStudyRecord } from './LegionScienceRecord.ts';
 import { LegionScienceVo } from './LegionScienceVo.ts';
@@ -125,7 +126,8 @@ export class LegionScienceModel {
 
   // --- requests ---
 
-  async reqStudyScience(sid: number): Promise<void> {
+  /** One study at a time. */
+  @UIUtils.oneAtATime async reqStudyScience(sid: number): Promise<void> {
     this.updatCurStudySciData((await socket.fetch(3743, { sid })).svo);
   }
 
