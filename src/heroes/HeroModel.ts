@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import type { UnitInfo } from '../battle/simulation/armies/UnitInfo.ts';
 import { MonsterTest } from '../battle/simulation/armies/MonsterTest.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
+import { askedHere } from '../core/attention.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { GameUtils } from '../core/GameUtils.ts';
 import { HeroAttrId, HeroCamp } from '../core/kinds/heroKinds.ts';
@@ -13,6 +14,7 @@ import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { Operation } from '../framework/ModelBase.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { AttributeSums } from './AttributeSums.ts';
 import { type AvatarRecord, AvatarHeroVo } from './AvatarHeroVo.ts';
 import { HeroAverageAttack } from './HeroAverageAttack.ts';
@@ -22,6 +24,8 @@ import type { IllustrateModel } from './handbook/IllustrateModel.ts';
 import type { MasteryModel } from './mastery/MasteryModel.ts';
 import type { MercenaryTransformationModel } from './transformation/MercenaryTransformationModel.ts';
 import { type Attributes, type HeroRecord, type HeroSnapshot, HeroVo } from './HeroVo.ts';
+
+const REPLACED = 21614;
 
 interface Change<T> {
   /** Whether it is new, has changed or is gone. */
@@ -206,13 +210,17 @@ export class HeroModel {
   async heroReplace(sHid: number, tHid: number): Promise<void> {
     const data = recordOf(this.getHero(tHid)!);
     const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
-    const { uhs, hlt, tlv, hb, sl } = await closing('HeroReplaceMainView', socket.fetch(3469, { sHid, tHid }));
+    const request = socket.fetch(3469, { sHid, tHid });
+    // asked before the window closes with the reply
+    const stays = request.then(askedHere());
+    const { uhs, hlt, tlv, hb, sl } = await closing('HeroReplaceMainView', request);
     this.updateHeros(uhs);
     if (hlt) user.mercenaryTransformation.updateHlt(hlt);
     if (tlv) user.mercenaryTransformation.updateTlv(tlv);
     if (hb) user.illustrate.updateHbByHashMap(hb);
     if (sl) user.mastery.updateSl(sl);
-    void openView('HeroReplaceResultView', { data, transLv });
+    if (await stays) void openView('HeroReplaceResultView', { data, transLv });
+    else ToastUtils.show(REPLACED);
   }
 
   async setOtherPlayArray(ty: number, pos: number, hid: number): Promise<void> {

@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { observer } from '../../engine/state.ts';
@@ -40,6 +41,8 @@ class DragonBoatLoginItem extends Component {
     const state = this.#model.stateOf(this.day);
     this.visible = awards.length > 0;
     this.awards.showAwards(this.day === LAST ? awards : awards.slice(0, 1));
+    this.panel.showState(state === BoatDay.ready ? RewardState.NOTGET : RewardState.NOTATTAIN);
+    this.imgLock.visible = state === BoatDay.ahead;
     this.BorderImg.visible = this.#model.day === this.day;
     this.grayImg.visible = this.imgHasget.visible = state === BoatDay.claimed;
     this.imgaddget.visible = state === BoatDay.missed;

@@ -1,6 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { closing, sureOf } from '../../core/lostReplies.ts';
@@ -129,13 +130,15 @@ export class MechaModel {
   async mechaCompose(mid: number, num: number): Promise<void> {
     const own = () => Object.keys(this.ms ?? {}).map(Number);
     const isFirst = !own().length;
+    const isHere = askedHere();
     const reply = await sureOf(socket.fetch(4479, { mid, num }), () => isFirst && own().length > 0);
     const shown = reply && this.updateUml(reply);
     services.mecha.resetViewState(false);
     if (isFirst && own().length) this.mechaBattle(Math.min(...own())).catch(tolerate);
     if (!shown) return;
     await App.TimerMgr.nextFrame();
-    services.mecha.openComposeShowView(shown);
+    if (isHere()) services.mecha.openComposeShowView(shown);
+    else ItemUtils.showAward(shown.ob);
   }
 
   async mechaDeCompose(mechas: string): Promise<void> {
