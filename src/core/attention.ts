@@ -112,14 +112,18 @@ export function hasLeft(since: number, tapped: readonly DisplayObject[]): boolea
 
 /**
  * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
- * they have tapped, or in the one below a pop-up that has closed with the tap, with no other one opened over it.
+ * they have tapped, or in the one below a pop-up that closes itself with the tap, with no other one opened over it.
  */
 export function askedHere(): () => boolean {
   const askedAt = now();
   const scene = App.SceneMgr.getCurrScene();
   const tapped = lastTapped().find((object) => object instanceof BaseUiView);
-  const room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
-  return () => App.SceneMgr.getCurrScene() === scene && (!room || windowsOpen().includes(room)) && !hasTurnedAway(askedAt, room);
+  const isOpen = (view: BaseUiView) => windowsOpen().includes(view);
+  let room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
+  queueMicrotask(() => {
+    if (room && !isOpen(room)) room = topWindow();
+  });
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || isOpen(room)) && !hasTurnedAway(askedAt, room);
 }
 
 /**

@@ -252,6 +252,19 @@ test('a mine that was tapped shows that it waits, and asks once', async () => {
   expect([asked.mock.calls.length, isAwaited(mine.grpMine), viewOf('LocalMineWarOccupyView')?.stage]).toEqual([1, false, expect.anything()]);
 });
 
+test('a mine\'s window closes with the tap that begins a fight, and the fight is seen', async () => {
+  const { until, held, see, field } = await play();
+  await Promise.all((['LocalMineWarView', 'LocalMineWarOccupyView'] as const).map(loadView));
+  await until(openView('LocalMineWarView'));
+  await see(held);
+  await until(rules().getHeroLineUpReq(held, field.row(held).minearea, field.row(held).mineid));
+  await advance(600);
+  const shown = vi.spyOn(services.reportPlayer, 'run');
+  tap(viewOf('LocalMineWarOccupyView')!.btnChange);
+  await advance(1500);
+  expect([viewOf('LocalMineWarOccupyView'), shown.mock.calls.length]).toEqual([undefined, 1]);
+});
+
 test('who takes a free mine while the player looks at it isn\'t shown with the heroes of another holder', async () => {
   const { until, free, held, see, field } = await play();
   await loadView('LocalMineWarOccupyView');
