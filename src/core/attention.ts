@@ -99,14 +99,17 @@ export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
 }
 
-/** A tap has closed a window. */
-export function noteLeft(): void {
-  if (sinceTap() < AT_ONCE_MS) left = { at: now(), tapped: lastTapped() };
+/** A tap has closed a window. Who taps a celebration away is still where they were. */
+export function noteLeft(view: BaseUiView): void {
+  if (view.holds() !== 'moment' && sinceTap() < AT_ONCE_MS) left = { at: now(), tapped: lastTapped() };
 }
+
+/** The window or page that holds what was tapped. */
+export const roomOf = (tapped: readonly DisplayObject[]): BaseUiView | undefined => tapped.find((object) => object instanceof BaseUiView);
 
 /** Whether players have closed the window since in which they have tapped for something. One that closes itself with the tap isn't left. */
 export function hasLeft(since: number, tapped: readonly DisplayObject[]): boolean {
-  const room = tapped.find((object) => object instanceof BaseUiView);
+  const room = roomOf(tapped);
   return room !== undefined && !room.stage && left.at > since && left.tapped !== tapped;
 }
 
@@ -117,7 +120,7 @@ export function hasLeft(since: number, tapped: readonly DisplayObject[]): boolea
 export function askedHere(): () => boolean {
   const askedAt = now();
   const scene = App.SceneMgr.getCurrScene();
-  const tapped = lastTapped().find((object) => object instanceof BaseUiView);
+  const tapped = roomOf(lastTapped());
   const isOpen = (view: BaseUiView) => windowsOpen().includes(view);
   let room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
   queueMicrotask(() => {

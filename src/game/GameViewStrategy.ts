@@ -139,8 +139,8 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   /** Its frame closes a little after a page. */
-  afterLeave(): void {
-    noteLeft();
+  afterLeave(view: BaseUiView): void {
+    noteLeft(view);
     goBack();
     callLater(goBack);
   }

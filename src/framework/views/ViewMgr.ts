@@ -22,7 +22,7 @@ export interface ViewStrategy {
   /** It isn't open, and something wants it closed: it has lost its sense. */
   closeAgain?(type: ViewClass): void;
   /** The player has closed it. */
-  afterLeave?(): void;
+  afterLeave?(view: BaseUiView): void;
   /** False: the game keeps the view itself. */
   beforeDestory(view: BaseUiView, key: number, argument?: any): boolean;
 }
@@ -129,7 +129,7 @@ export class ViewMgr extends BaseClass {
   /** The player closes it, not something else that needs its room. */
   leave(view: BaseUiView) {
     if (!view.isClosed) this.closeView(view);
-    if (view.isClosed) this.strategy?.afterLeave?.();
+    if (view.isClosed) this.strategy?.afterLeave?.(view);
   }
 
   closeAll() {

@@ -1,6 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { hasLeft, hasTappedSince, hasTurnedAway, isInWindow, momentsNow } from '../../core/attention.ts';
+import { hasLeft, hasTappedSince, hasTurnedAway, isInWindow, momentsNow, roomOf } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
@@ -213,7 +213,7 @@ export const ItemUtils = {
 export function hasGoneOn(): boolean {
   const { askedAt, at, tapped } = socket.answered;
   const isOnTab = lastTapped().some((part) => part instanceof TabButton);
-  return at === now() && (hasTurnedAway(askedAt) || hasLeft(askedAt, tapped) || (isOnTab && hasTappedSince(askedAt)));
+  return at === now() && (hasTurnedAway(askedAt, roomOf(tapped)) || hasLeft(askedAt, tapped) || (isOnTab && hasTappedSince(askedAt)));
 }
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());

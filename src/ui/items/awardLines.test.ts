@@ -239,3 +239,39 @@ test('whoever has turned to another window since they asked for gains reads them
     await advance(3000);
   }
 });
+
+test('gains open their window where they were asked for: also for who has tapped earlier ones away, or has come back', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await Promise.all([until(loadView('GetArticleView')), until(loadView('HeroMainView')), until(openView('BagView'))]);
+  const leave = async (name: 'BagView' | 'GetArticleView') => {
+    await advance(1000);
+    tap({ x: 360, y: 5 });
+    const view = viewOf(name);
+    if (view) App.ViewMgr.leave(view);
+    await advance(100);
+  };
+  const ask = async (name: 'BagView' | 'CommonTipView') => {
+    await advance(1000);
+    tap(viewOf(name)!);
+    return { askedAt: now(), tapped: lastTapped() };
+  };
+  const comes = async (asked: Awaited<ReturnType<typeof ask>>) => {
+    socket.answered = { ...asked, at: now() };
+    ItemUtils.showAward([{ k: 2, v: '1' }]);
+    await advance(100);
+    return viewOf('GetArticleView') !== undefined;
+  };
+  await until(openView('CommonTipView', {}));
+  const question = await ask('CommonTipView');
+  closeView('CommonTipView');
+  await until(openView('GetArticleView', { ob: [{ k: 2, v: '1' }] }));
+  await leave('GetArticleView');
+  expect([viewOf('GetArticleView'), await comes(question)]).toEqual([undefined, true]);
+  closeView('GetArticleView');
+
+  const inBag = await ask('BagView');
+  await leave('BagView');
+  await until(openView('BagView'));
+  await advance(500);
+  expect(await comes(inBag)).toBe(true);
+});
