@@ -1,4 +1,5 @@
 import { action, computed, observable, observableRef } from 'mobx';
+import { hasTurnedAway } from '../core/attention.ts';
 import { i18n } from '../core/i18n.ts';
 import { layerViews } from '../core/layerViews.ts';
 import { closing, sureOf } from '../core/lostReplies.ts';
@@ -7,7 +8,7 @@ import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
-import { closeView, isOpenOrComing, openView, type ViewName } from '../core/views.ts';
+import { closeView, isOpenOrComing, openView, type ViewName, viewOf } from '../core/views.ts';
 import { comesFromScene } from '../core/wayBack.ts';
 import { sinceTap } from '../engine/display/taps.ts';
 import { tolerate } from '../engine/faults.ts';
@@ -83,15 +84,15 @@ const MEMBERS_VIEWS: readonly ViewName[] = [
   'LegionWarPrePareView',
 ];
 
-/** Who applies to one legion after the other, and is let in by the first, taps on for a moment: only then its page comes. */
+/** Who applies to one legion after the other, and is let in by the first, taps on for a moment: only then its page comes, unless they are elsewhere. */
 function showLegion() {
   const areIn = () => ENTRANCES.some(isOpenOrComing);
   const wereIn = areIn();
+  const { askedAt } = socket.answered;
   const look = () => {
     if (sinceTap() < TAPPING_MS) return;
     App.TimerMgr.removeAll(showLegion);
-    // they have left meanwhile
-    if (wereIn && !areIn()) return;
+    if ((wereIn && !areIn()) || hasTurnedAway(askedAt, ENTRANCES.map((name) => viewOf(name)).find(Boolean))) return;
     for (const name of ENTRANCES) closeView(name);
     void openView('LegionMainView');
   };

@@ -289,21 +289,23 @@ test('who has asked two legions belongs to the first that lets them in, and noth
   expect(legion.lvo?.lid).toBe(first);
 });
 
-test('the page of a legion that lets somebody in at once waits until they have stopped applying to others', async () => {
+test.each([false, true])('the page of a legion that lets somebody in at once waits for the end of their taps, and comes unless they are elsewhere (%s)', async (isElsewhere) => {
   const { world, until } = await login(OPEN);
-  await Promise.all([until(loadView('LegionMainView')), until(openView('LegionJoinView'))]);
+  await Promise.all([until(loadView('LegionMainView')), until(loadView('BagView')), until(openView('LegionJoinView'))]);
   await until(services.legion.loadList(1));
   const { legion } = user;
   const first = legion.ll![0].lid;
   legionById(world, first)!.isOpen = true;
   const seen = [];
+  world.faults.late = 500;
   void legion.applyJoin(first);
   for (let taps = 0; taps < 8; taps++) {
     tap({ x: 360, y: 5 });
+    if (isElsewhere && !taps) await openView('BagView');
     await advance(200);
     seen.push(isOpenOrComing('LegionMainView'));
   }
   expect([legion.lvo?.lid, seen.includes(true)]).toEqual([first, false]);
   await advance(300);
-  expect([isOpenOrComing('LegionMainView'), isOpenOrComing('LegionJoinView')]).toEqual([true, false]);
+  expect([isOpenOrComing('LegionMainView'), isOpenOrComing('LegionJoinView')]).toEqual([!isElsewhere, false]);
 });
