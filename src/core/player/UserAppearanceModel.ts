@@ -1,5 +1,5 @@
-import { byTheWay } from '../quietly.ts';
 import { action, computed, observable, type ObservableMap } from 'mobx';
+import { byTheWay } from '../quietly.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { ModelBase } from '../../framework/ModelBase.ts';
 import { AppearanceKind } from '../kinds/AppearanceKind.ts';
