@@ -51,10 +51,10 @@ test('the build plays from plain file servers, and who has it open is told when 
   await enterGame(client, page, 'guest');
   await expect.poll(async () => {
     const isOpen = await inGame<boolean>(client, "viewOf('BagView') !== undefined");
-    // a second tap would close it
+    // a second tap would close it, also while it is on its way
     if (!isOpen) await client.touchscreen.tap(...BAG);
     return isOpen;
-  }).toBe(true);
+  }, { interval: 2000 }).toBe(true);
   expect(errors).toEqual([]);
   // the licences of what the scripts contain
   expect(fileOf('/NOTICE.txt')!.toString()).toMatch(/^eventemitter3 [\d.]+\n[^]+Permission is hereby granted[^]+^pixi\.js [\d.]+\n/m);

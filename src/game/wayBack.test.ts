@@ -301,6 +301,7 @@ test.each([
     return openHere(reply, (type) => App.ViewMgr.open(type));
   };
   tap(button);
+  await advance(50);
   await act?.();
   await advance(REPLY_MS);
   expect(windows()).toBe(finds);
