@@ -35,7 +35,7 @@ export class ModuleBreakView extends Fragment {
 
   override onCreateView(): void {
     const choose = () => openView('ModuleChoosePositionView', { type: ModuleChooseType.BREAK });
-    this.imgAddModule.addComponent(Click).trigger = choose;
+    this.grpCurNone.addComponent(Click).trigger = choose;
     this.btnReplace.onclick = choose;
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#cost?.k);
     this.btnBreak.onclick = () => this.#break();
@@ -62,29 +62,28 @@ export class ModuleBreakView extends Fragment {
   @observer protected showModule(): void {
     const module = this.#model.pBreakModuleVo;
     this.grpCurNone.visible = !module;
-    this.grpCur.visible = this.grpCurHas.visible = module !== undefined;
+    this.grpCurHas.visible = module !== undefined;
     this.labTip1.text = module ? '' : i18n(Text.choose);
     this.imgRed.visible = !module && this.#model.allModuleExcludingJinDatas.length > 0;
-    if (!module) return;
-    this.#now.setDatas(module, 1, ATTR_TOP);
-    this.standNow.show(HeroModuleConfig.getModuleConfById(module.tid)!);
+    this.standNow.show(module && HeroModuleConfig.getModuleConfById(module.tid));
+    if (module) this.#now.setDatas(module, 1, ATTR_TOP);
   }
 
   @observer protected showResult(): void {
     const module = this.#model.pBreakModuleVo;
     const row = this.#row;
     this.imgNextNone.visible = !row;
-    this.grpNext.visible = this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
+    this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
     this.grpNeeds.visible = !row;
     // modules come from studies
     this.btnStudy.visible = !row && !this.#model.allModuleExcludingJinDatas.length;
     this.btnBreak.visible = !this.btnStudy.visible;
     UIUtils.setGrayFilter(this.btnBreak, !row);
     this.#isHighEnough = this.#isEnough = false;
-    if (!module || !row) return;
-    const next = HeroModuleConfig.getModuleConfById(row.target)!;
-    this.#then.setDatas(module, 1, ATTR_TOP, next, false);
+    const next = row && HeroModuleConfig.getModuleConfById(row.target);
     this.standThen.show(next);
+    if (!module || !row) return;
+    this.#then.setDatas(module, 1, ATTR_TOP, next, false);
     this.#isEnough = showNeed(this.#icon, this.barBreak, this.labCost, this.labName, this.#cost!);
     this.#isHighEnough = module.lv >= row.level;
     this.labCond.textFlow = tr2(`<font color='${this.#isHighEnough ? Need.met : Need.lacking}'>${i18n(Text.condition, row.level)}</font>`);

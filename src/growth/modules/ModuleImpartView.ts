@@ -44,8 +44,8 @@ export class ModuleImpartView extends Fragment {
 
   override onCreateView(): void {
     const { SOURCE, TARGET } = ImpartSide;
-    this.imgCurAdd.addComponent(Click).trigger = this.btnReplaceP.onclick = () => this.#pick(SOURCE);
-    this.imgNextAdd.addComponent(Click).trigger = this.btnReplaceB.onclick = () => this.#pick(TARGET);
+    this.grpCurNone.addComponent(Click).trigger = this.btnReplaceP.onclick = () => this.#pick(SOURCE);
+    this.grpNextNone.addComponent(Click).trigger = this.btnReplaceB.onclick = () => this.#pick(TARGET);
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#cost?.k);
     this.btnImpart.label = i18n(Text.impart);
     this.btnReplaceP.label = this.btnReplaceB.label = i18n(Text.replace);
@@ -82,18 +82,17 @@ export class ModuleImpartView extends Fragment {
   @observer protected showSource(): void {
     const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.#model;
     this.grpCurNone.visible = !module;
-    this.grpCur.visible = this.grpCurHas.visible = module !== undefined;
+    this.grpCurHas.visible = module !== undefined;
     this.labTip1.text = i18n(Text.chooseSource);
     this.imgRed1.visible = !module && this.#model.getHasAddAttrModules().length > 0;
-    if (!module) return;
-    this.#source.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
-    this.standSource.show(HeroModuleConfig.getModuleConfById(module.tid)!);
+    this.standSource.show(module && HeroModuleConfig.getModuleConfById(module.tid));
+    if (module) this.#source.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
   }
 
   @observer protected showTarget(): void {
     const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.#model;
     this.grpNextNone.visible = !module;
-    this.grpNext.visible = this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
+    this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
     this.grpNeeds.visible = !module;
@@ -102,9 +101,9 @@ export class ModuleImpartView extends Fragment {
     this.btnImpart.visible = !this.btnStudy.visible;
     UIUtils.setGrayFilter(this.btnImpart, !module);
     this.#isEnough = true;
+    this.standTarget.show(module && HeroModuleConfig.getModuleConfById(module.tid));
     if (!module) return;
     this.#target.setDatas(module, 1, ATTR_TOP, undefined, true, bSuitPAddSetAttr);
-    this.standTarget.show(HeroModuleConfig.getModuleConfById(module.tid)!);
     const cost = this.#cost;
     if (cost) this.#isEnough = showNeed(this.#icon, this.barImpart, this.labCost, this.labName, cost);
   }
