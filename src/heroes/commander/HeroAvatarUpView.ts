@@ -40,7 +40,8 @@ const { MAX, GRADE, DEGREE } = HeroUpgradeState;
 const GOLD = 2;
 const APPEARANCES = 20023;
 const STARS = { places: 5, scale: 0.75 };
-const FIGURE_SCALE = 2.4;
+/** Larger than this his pictures blur. */
+const FIGURE_SCALE = 2;
 const BURST_SCALE = 1.42;
 const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
