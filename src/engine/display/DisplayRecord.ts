@@ -82,6 +82,8 @@ export class DisplayRecord {
 
   /** What a row or a window shows, and its buttons are for: `subjectOf`. */
   subject: unknown;
+  /** What players have chosen in it: `showsChosen`. */
+  chosen: (() => unknown) | undefined;
 
   // containers only
   arranger: Arranger | undefined;

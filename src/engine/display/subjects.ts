@@ -21,9 +21,18 @@ export function shows(object: DisplayObject, thing: unknown) {
   object[own].subject = thing;
 }
 
-/** What a button is for now, as told by the row and the window that hold it. */
+/** Players choose within a page, such as a hero in a strip: what lies in it is for that, whatever the page was opened for. */
+export function showsChosen(page: DisplayObject, chosen: () => unknown) {
+  page[own].chosen = chosen;
+}
+
+/** What a button is for now, as told by the row, the page and the window that hold it. */
 export function subjectOf(button: DisplayObject): string {
   const keys = [];
-  for (let at: DisplayObject | undefined = button; at; at = at.parent) if (at[own].subject !== undefined) keys.push(keyOf(at[own].subject));
+  for (let at: DisplayObject | undefined = button; at; at = at.parent) {
+    const { chosen, subject } = at[own];
+    const thing = chosen ? chosen() : subject;
+    if (thing !== undefined) keys.push(keyOf(thing));
+  }
   return keys.join('|');
 }

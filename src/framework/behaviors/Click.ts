@@ -72,8 +72,8 @@ export class Click extends EventBehavior {
   #paysInRows = false;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
   readonly #runs = new Map<string, object>();
-  /** Quick taps that came during the run, and when. */
-  #waiting: { event: FingerEvent; time: number }[] = [];
+  /** Quick taps that came during a run for the same, and when. */
+  #waiting: { event: FingerEvent; time: number; subject: string }[] = [];
   #hasEffect = false;
   #tappedAt = -Infinity;
 
@@ -120,18 +120,26 @@ export class Click extends EventBehavior {
     // a celebration that the row has closed meanwhile doesn't end it; gifts cost nothing that could run out
     const isRow = this.#paysInRows && !this.#isClaim && (now() - this.#tappedAt < ROW_MS || this.#tappedAt >= rowBegan());
     this.#tappedAt = now();
-    if (!this.#runs.has(ANY) && !this.#runs.has(this.#subject)) void this.#act(this.trigger, event, isRow);
-    else if (this.isQuick) this.#waiting.push({ event, time: now() });
+    const subject = this.#subject;
+    if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isRow);
+    else if (this.isQuick) this.#waiting.push({ event, time: now(), subject });
   }
 
-  /** Steps of a row follow each other, whatever has come under the finger. */
+  /** Claims follow each other, whatever has come under the finger. */
   get #subject() {
-    return this.isQuick ? ANY : subjectOf(this.$owner);
+    return this.#isClaim ? ANY : subjectOf(this.$owner);
+  }
+
+  #isBusy(subject: string) {
+    return this.#runs.has(ANY) || this.#runs.has(subject);
   }
 
   /** What the last step has changed, or laid over the button, ends a row of quick ones; so does a button that is for something else now. */
   #goOn() {
-    this.#waiting = this.#waiting.filter(({ time }) => this.isQuick && now() - time < (this.#isClaim ? CLAIM_MS : REACTION_MS));
+    const meant = this.#subject;
+    this.#waiting = this.#waiting.filter(({ time, subject }) =>
+      this.isQuick && subject === meant && now() - time < (this.#isClaim ? CLAIM_MS : REACTION_MS));
+    if (this.#isBusy(meant)) return;
     const next = this.#waiting.shift();
     if (!next || !isHit(this.$owner, next.event)) return;
     if (this.#isClaim) for (const claim of this.#waiting) claim.time = now();

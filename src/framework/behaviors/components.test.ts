@@ -6,7 +6,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { shows } from '../../engine/display/subjects.ts';
+import { shows, showsChosen } from '../../engine/display/subjects.ts';
 import { after } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { advance, lift, move, press, tap, tick } from '../../engine/testing.ts';
@@ -131,18 +131,20 @@ test('a button says that it is blocked when its window opens again, until the cl
   error.mockRestore();
 });
 
-test('a button whose window shows another thing begins anew, and asks for neither twice', async () => {
+test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; chosen in it, for quick steps: %s', async (isChosen) => {
   const window = stage.addChild(Object.assign(new Group(), { width: 200, height: 200 }));
   const owner = window.addChild(button());
   const socket = singleton(SocketClient);
   const asked: number[] = [];
   let shown = 1;
-  owner.addComponent(Click).trigger = async () => {
+  const trigger = async () => {
     asked.push(shown);
     const reply = new Promise<void>((done) => after(5000, done));
     for (const waitFor of socket.taps) waitFor(reply);
     await reply;
   };
+  Object.assign(owner.addComponent(Click), { trigger, isQuick: isChosen });
+  if (isChosen) showsChosen(window, () => shown);
   for (const [id, isWaiting] of [[1, false], [2, false], [1, true], [2, true]] as const) {
     shown = id;
     // what it costs may have changed, and the record is made anew

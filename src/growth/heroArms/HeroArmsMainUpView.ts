@@ -6,6 +6,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -53,6 +54,7 @@ export class HeroArmsMainUpView extends TabbedView {
   protected override init(): void {
     super.init();
     const model = this.#model;
+    showsChosen(this, () => `${model.hid} ${model.pos}`);
     this.onBtn.label = i18n(Text.change);
     this.offBtn.label = i18n(Text.takeOff);
     this.noneTxt.text = i18n(Text.nothing);

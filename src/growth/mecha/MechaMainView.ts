@@ -2,6 +2,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -43,6 +44,7 @@ export class MechaMainView extends TabbedView {
 
   protected override init(): void {
     super.init();
+    showsChosen(this, () => this.#model.uid);
     this.setHelp({ desc: MechaConfig.getInitValue('rule') });
     this.#heads = this.grpHead.addComponent(ListBind).initialize({
       render: MechaHeadItem, renderSkin: 'skins.MechaHeadItemSkin', ...ARROWS_BESIDE,

@@ -4,6 +4,7 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { RESIZED, THROW } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -36,6 +37,7 @@ export class HeroModuleView extends Fragment {
   #plans: ModuleSelSuitItem[] = [];
 
   override onCreateView(): void {
+    showsChosen(this, () => this.#model.curSelPosiIdx);
     this.btnReborn.label = i18n(Text.reset);
     this.btnUp.label = i18n(Text.upgrade);
     this.btnReplace.label = i18n(Text.replace);

@@ -1,6 +1,7 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -33,6 +34,7 @@ export class ModuleBagView extends Fragment {
   #chosen: number | undefined;
 
   override onCreateView(): void {
+    showsChosen(this, () => this.#chosen);
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
       layout: new TileLayout({ columns: 5, gapH: 24, gapV: 15, paddingLeft: 8, paddingTop: 8 }),

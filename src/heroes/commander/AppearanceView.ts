@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
@@ -41,6 +42,7 @@ export class AppearanceView extends PopupView {
   #shown = { skin: 0, weapon: 0 };
 
   protected override init(): void {
+    showsChosen(this, () => `${this.#model.tabCurrentId} ${this.#model.changeBtnId}`);
     this.imgScene.mask = this.rectScene;
     this.labDesc.text = i18n(Text.about);
     this.chatLabel.text = i18n(Text.sample);

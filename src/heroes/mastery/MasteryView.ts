@@ -9,6 +9,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -54,6 +55,7 @@ export class MasteryView extends UIView {
   protected override init(): void {
     super.init();
     const { mastery } = services;
+    showsChosen(this, () => `${mastery.curHero?.id} ${mastery.pos}`);
     this.grpFigure.addChild(this.#figure);
     this.#heroes = this.grpHeros.addComponent(ListBind).initialize({ render: MasteryHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }) });
     this.#options = this.grpConsume.addComponent(ListBind)

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -61,6 +62,7 @@ export class MercenaryTransformationMainView extends UIView {
   protected override init(): void {
     super.init();
     const { mercenaryTransformation: model } = services;
+    showsChosen(this, () => model.hid);
     this.grpFigure.addChild(this.#figure);
     for (const node of this.#nodes) this.grpTree.addChild(node);
     this.#heroes = this.grpHeros.addComponent(ListBind)

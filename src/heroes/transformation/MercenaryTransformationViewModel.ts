@@ -162,6 +162,12 @@ export class MercenaryTransformationViewModel extends ViewModel {
     });
   }
 
+  /** The talent that is selected in the tree: the first one until the player selects another. */
+  get selected(): TalentNode {
+    const { hid, count, index, skillid = this.getFirstSkillid(), icon = this.getFirstIcon(), name = this.getFirstName() } = this;
+    return { hid, count, index, skillId: skillid, icon, name };
+  }
+
   getFirstSkillid = (): string => optionsOf(this.hid, 1, 'transformtalent')[0];
   getFirstIcon = (): string => optionsOf(this.hid, 1, 'transformicon')[0];
   getFirstName = (): string => optionsOf(this.hid, 1, 'transformname')[0];
@@ -223,16 +229,17 @@ export class MercenaryTransformationViewModel extends ViewModel {
 
   /** The screen's button: takes the talent that is selected in the tree. */
   async choose(): Promise<void> {
-    const { hid, count: tier, index, skillid = this.getFirstSkillid() } = this;
+    const { selected } = this;
+    const { hid, count: tier, index, skillId } = selected;
     if (!this.canActive(hid, tier)) ToastUtils.show(Text.lowLevel);
     else if (tier !== 1 && !this.isshow(hid, tier - 1)) ToastUtils.show(Text.previousFirst);
-    else if (tier % 2 === 0 && this.handleSkills(hid, tier, skillid)) {
-      const name = optionsOf(hid, tier, 'transformname')[this.chosenOf(hid, tier)!];
-      ToastUtils.showTipsDownToUp(i18n(Text.otherChosen, tierLook(tier).colour, name), true);
+    else if (tier % 2 === 0 && this.handleSkills(hid, tier, skillId)) {
+      const other = optionsOf(hid, tier, 'transformname')[this.chosenOf(hid, tier)!];
+      ToastUtils.showTipsDownToUp(i18n(Text.otherChosen, tierLook(tier).colour, other), true);
     } else {
       const isFirst = !this.isshow(hid, tier);
       await this.upSkills(hid, tier, index);
-      if (isFirst && (user.hero.getHero(hid)?.star ?? 0) >= starNeeded()) void openView('SkillChnageSussessView');
+      if (isFirst && (user.hero.getHero(hid)?.star ?? 0) >= starNeeded()) void openView('SkillChnageSussessView', selected);
     }
   }
 

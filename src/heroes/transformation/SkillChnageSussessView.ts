@@ -5,7 +5,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroConfig } from '../HeroConfig.ts';
-import { tierLook } from './MercenaryTransformationViewModel.ts';
+import { type TalentNode, tierLook } from './MercenaryTransformationViewModel.ts';
 
 const Text = { value: 8285 } as const;
 
@@ -23,16 +23,14 @@ export class SkillChnageSussessView extends UIView {
     this.closesAnywhere();
   }
 
-  override open(): void {
+  override open({ hid, count, skillId, icon, name }: TalentNode = services.mercenaryTransformation.selected): void {
     super.open();
-    const { mercenaryTransformation: model } = services;
-    const { hid, count, skillid = model.getFirstSkillid(), icon = model.getFirstIcon(), name = model.getFirstName() } = model;
     const base = HeroConfig.getHeroBaseConfig(hid);
     ColorUtils.setTextColorByQualityAndType(this.labName, base.name, user.hero.getHero(hid)?.quality ?? base.quality);
     const { frame, colour } = tierLook(count);
     this.imgFrame.source = frame;
     this.imgIcon.source = icon;
     Object.assign(this.labTalent, { text: i18n(Text.value, name), textColor: colour });
-    this.labDesc.text = i18n(Text.value, HeroConfig.getHeroTalentConfig(Number(skillid))?.desc ?? '');
+    this.labDesc.text = i18n(Text.value, HeroConfig.getHeroTalentConfig(Number(skillId))?.desc ?? '');
   }
 }

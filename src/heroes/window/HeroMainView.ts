@@ -20,6 +20,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HeroBattleIconItem, type HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import { RollingNumber } from '../../ui/effects/RollingNumber.ts';
@@ -86,6 +87,7 @@ export class HeroMainView extends UIView {
 
   protected override init(): void {
     this.frame.btnBack.visible = false;
+    showsChosen(this, () => this.#model.curHeroId);
     this.grpAnimator.addChild(this.#figure);
     this.grpStar.addChild(this.#starItem);
     this.#makeSlots();

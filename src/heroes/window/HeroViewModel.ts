@@ -299,7 +299,10 @@ export class HeroViewModel extends Replacement {
     }
     this.isPlayBreakingTween = true;
     try {
-      EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, await user.hero.break(hero.id));
+      const before = await user.hero.break(hero.id);
+      // players may have turned to another hero, whom nothing flies into
+      if (hero.id === this.curHeroId) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
+      else void openView('HeroBreakResultPopView', before);
     } catch (error) {
       this.isPlayBreakingTween = false;
       throw error;
@@ -397,15 +400,17 @@ export class HeroViewModel extends Replacement {
     if (list.length) void openView('ActiveFetterView', list);
   }
 
-  #tellDegree({ id, adv }: HeroVo, before: { adv?: number }) {
+  #tellDegree({ id, adv }: HeroVo, before: HeroSnapshot) {
+    const isShown = id === this.curHeroId;
     if (adv === before.adv) {
-      EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
+      if (isShown) EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
       return;
     }
     const thresholds = String(HeroConfig.getHeroDegreeConfig(id)?.condition ?? '').split('|');
     // a better quality brings another figure and other skills
     if (thresholds.includes(String(adv))) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
-    EventMgr.inst.event(GameEvent.HEROBDEGREE_PLAY_TWEEN, before);
+    if (isShown) EventMgr.inst.event(GameEvent.HEROBDEGREE_PLAY_TWEEN, before);
+    else void openView('HeroDegreeResultPopView', before);
   }
 }
 

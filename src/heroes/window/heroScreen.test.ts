@@ -11,6 +11,7 @@ import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '..
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
+import { HeroConfig } from '../HeroConfig.ts';
 import type { HeroMainView } from './HeroMainView.ts';
 
 const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
@@ -110,6 +111,25 @@ test('two quick taps buy one break and one step', async () => {
     expect(result !== undefined).toBe(page === BREAK);
     result?.closeWidget();
   }
+});
+
+test('who waits for one hero goes on with the next: each is broken once, and celebrated', async () => {
+  const list = [21001, 21002].map((id) => ({ id, lv: 50, star: 10, awk: 0, adv: 0, an: 0 }));
+  const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 21002 } }, bag: { 1011: '900', 3001: '900', 3002: '900' } }, 21001, BREAK);
+  world.faults.late = 3000;
+  const celebrated = () => viewOf('HeroBreakResultPopView')?.labName.text;
+  for (const id of [21001, 21002, 21001, 21002]) {
+    EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id });
+    await advance(700);
+    tap(pageOf<Skins.HeroBreakSkin>(view, BREAK).btnBreak);
+  }
+  expect(celebrated()).toBeUndefined();
+  await advance(1000);
+  expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21001).name);
+  await advance(1500);
+  expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21002).name);
+  await advance(3000);
+  expect(role.parts.heroes.list.map(({ awk }: { awk: number }) => awk)).toEqual([1, 1]);
 });
 
 test('what a hero is worth follows the formation while his pages show', async () => {

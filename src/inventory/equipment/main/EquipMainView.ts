@@ -24,6 +24,7 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../../core/kinds/HomeBottomTab.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { HeroBattleIconItem } from '../../../ui/hero/HeroBattleIconItem.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ARROWS_BESIDE } from '../../../ui/lists/ListArrows.ts';
@@ -86,6 +87,7 @@ export class EquipMainView extends UIView {
 
   protected override init(): void {
     this.frame.btnBack.visible = false;
+    showsChosen(this, () => this.#model.curHeroId);
     this.#strip = this.grpHero.addComponent(ListBind)
       .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
     this.#slots.forEach((group, place) => {

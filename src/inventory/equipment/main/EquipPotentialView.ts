@@ -17,6 +17,7 @@ import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../../heroes/HeroUtils.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
@@ -50,6 +51,7 @@ export class EquipPotentialView extends Fragment {
   #cheer: MCComponent | undefined;
 
   override onCreateView(): void {
+    showsChosen(this, () => `${this.#model.currentPos} ${this.#model.curSelCellId}`);
     this.#kinds = this.grpKinds.addComponent(ListBind)
       .initialize({ render: EquipSelPotentialItem, layout: new VerticalLayout({ gap: 3 }), arrowShow: false });
     this.btnActive.label = i18n(Text.activate);

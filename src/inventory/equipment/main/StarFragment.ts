@@ -6,6 +6,7 @@ import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { openView } from '../../../core/views.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
 import { markup, type TextStyle } from '../../../engine/text/markup.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -40,6 +41,7 @@ export class StarFragment extends Fragment {
   #stars: HeroStarItemRenderer | undefined;
 
   override onCreateView(): void {
+    showsChosen(this, () => this.#model.currentPos);
     this.btn1.label = i18n(Text.star);
     this.btn1.onclick = () => this.commit();
     this.btn1.addComponent(Reddot).listener = () => {

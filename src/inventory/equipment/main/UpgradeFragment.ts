@@ -6,6 +6,7 @@ import { route } from '../../../core/route.ts';
 import { user } from '../../../core/user.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click, onTurn } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -37,6 +38,7 @@ export class UpgradeFragment extends Fragment {
   readonly #model = BuildViewModel.getInst();
 
   override onCreateView(): void {
+    showsChosen(this, () => (this.checkAll ? 'all' : this.#model.currentPos));
     this.checkAll = this.#model.defaultCheckAllEquip;
     [this.btn1, this.btn10, this.btn100].forEach((button, place) => {
       button.label = i18n(Text.levels, [this.one, this.ten, this.hun][place]);
