@@ -133,12 +133,16 @@ export class MechaModel {
     const isHere = askedHere();
     const reply = await sureOf(socket.fetch(4479, { mid, num }), () => isFirst && own().length > 0);
     const shown = reply && this.updateUml(reply);
+    const stays = isHere();
     services.mecha.resetViewState(false);
     if (isFirst && own().length) this.mechaBattle(Math.min(...own())).catch(tolerate);
     if (!shown) return;
+    if (!stays) {
+      ItemUtils.showItems(shown.ob);
+      return;
+    }
     await App.TimerMgr.nextFrame();
-    if (isHere()) services.mecha.openComposeShowView(shown);
-    else ItemUtils.showAward(shown.ob);
+    services.mecha.openComposeShowView(shown);
   }
 
   async mechaDeCompose(mechas: string): Promise<void> {

@@ -3,8 +3,9 @@ import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { MechaPage } from './mechaKinds.ts';
 
 const mecha = (id: number, tid: number, growth: object = {}) => ({ id, tid, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
@@ -84,6 +85,22 @@ test('fragments make a mecha, and one that is taken apart gives all back', async
   expect(model.getDeComposeGainList([{ isSel: true, vo: entry }], true)).toBe('2502:110');
   await until(user.mecha.mechaDeCompose(String(entry.extra.uid)));
   expect([role.parts.bag[2502], model.mss(false)]).toEqual(['110', [user.mecha.ms![1]]]);
+});
+
+test('who has left before a mecha is made reads it in a line', async () => {
+  const { until, world } = await login({ levels: { passed: 8 }, bag: { 2502: '110' } });
+  await Promise.all([until(loadView('GetArticleView')), until(loadView('BagView')), until(openView('MechaMainView'))]);
+  await advance(1000);
+  const told = floatedAwards();
+  world.faults.late = 2000;
+  tap(viewOf('MechaMainView')!);
+  void services.mecha.mechaCompose(50002, 1);
+  await advance(1000);
+  tap({ x: 360, y: 5 });
+  closeView('MechaMainView');
+  await until(openView('BagView'));
+  await advance(2000);
+  expect([told.mock.calls, viewOf('GetArticleView')]).toEqual([[[[{ k: 50002, v: 1 }]]], undefined]);
 });
 
 test('a book of two mechas strengthens every hero', async () => {
