@@ -212,7 +212,7 @@ export class HeroModel {
     const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
     const request = socket.fetch(3469, { sHid, tHid });
     // asked before the window closes with the reply
-    const stays = request.then(askedHere());
+    const stays = request.then(askedHere(), () => false);
     const { uhs, hlt, tlv, hb, sl } = await closing('HeroReplaceMainView', request);
     this.updateHeros(uhs);
     if (hlt) user.mercenaryTransformation.updateHlt(hlt);

@@ -9,7 +9,7 @@ const hero = (id: number, lv: number, awk = 0, adv = 0) => ({ id, lv, star: 10, 
 
 test('two heroes of a group exchange what they have grown, for diamonds and badges', async () => {
   const list = [hero(21002, 50, 2, 2), hero(22003, 1), hero(21003, 30, 1), hero(22002, 9)];
-  const { role } = await login({
+  const { role, until } = await login({
     levels: { passed: 100 }, heroes: { list, formation: { 1: 22002 } }, bag: { 1: '500', 1012: '30' },
     transformation: { levels: { 21002: 1 } }, mastery: { slots: { 21002: { 0: { s: 9001, p: 0, v: 60, n: 0 } } } },
   });
@@ -20,6 +20,7 @@ test('two heroes of a group exchange what they have grown, for diamonds and badg
   await advance(400);
   expect([model.curChooseId, model.replaceTargetList.map(({ heroVo }) => heroVo.id)]).toEqual([21002, expect.arrayContaining([22003])]);
   expect(model.canReplace(22002)).toBe(false);
+  await expect(until(user.hero.heroReplace(21002, 22002))).rejects.toHaveProperty('state');
   model.setCurTargetId(22003);
   expect(model.computerReplaceCost(21002, 22003)).toMatchObject([{ k: 1, v: 480 }, { k: 1012, v: 20 }]);
   // another choice on the left leaves a target that doesn't fit: it counts as none
