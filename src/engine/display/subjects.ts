@@ -10,8 +10,8 @@ import { own } from './own.ts';
 function keyOf(thing: unknown, isPart = false): string {
   if (!isPart && (typeof thing === 'number' || typeof thing === 'string')) return String(thing);
   if (typeof thing !== 'object' || !thing) return '';
-  const { uid, id, index, title, hid, lid } = thing as Record<string, unknown>;
-  const key = uid ?? id ?? index ?? title ?? hid ?? lid;
+  const { uid, id, index, title, hid, lid, pid, itemId } = thing as Record<string, unknown>;
+  const key = uid ?? id ?? index ?? title ?? hid ?? lid ?? pid ?? itemId;
   if (key !== undefined) return String(key);
   return isPart ? '' : Object.values(thing).map((part) => keyOf(part, true)).filter(Boolean).join(' ');
 }
