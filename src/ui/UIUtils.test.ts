@@ -127,12 +127,11 @@ test('calls are dropped while the last one is under way, also one that fails', a
   singleton(SocketClient).caughtUp = () => new Promise((done) => {
     know = done;
   });
-  const lost = machine.draw(Promise.reject(PARAM_TIMEOUT));
-  await advance(100);
+  await expect(machine.draw(Promise.reject(PARAM_TIMEOUT))).rejects.toBe(PARAM_TIMEOUT);
   await machine.draw(Promise.resolve());
   expect(machine.draws).toBe(3);
   know();
-  await expect(lost).rejects.toBe(PARAM_TIMEOUT);
+  await tick();
   await machine.draw(Promise.resolve());
   expect(machine.draws).toBe(4);
 });

@@ -131,13 +131,17 @@ export class UIUtils {
     return async function (this: T, ...values: A): Promise<void> {
       if (busy.has(this)) return;
       busy.add(this);
+      let known: Promise<void> | undefined;
       try {
         await method.apply(this, values);
       } catch (error) {
-        if (error === PARAM_TIMEOUT) await singleton(SocketClient).caughtUp();
+        // the button that has asked hears of it at once, and shows that it waits on
+        if (error === PARAM_TIMEOUT) known = singleton(SocketClient).caughtUp();
         throw error;
       } finally {
-        busy.delete(this);
+        const free = () => busy.delete(this);
+        if (known) void known.then(free);
+        else free();
       }
     };
   }
