@@ -178,6 +178,7 @@ export class HeroMainView extends UIView {
     const { name, vocation } = HeroConfig.getHeroBaseConfig(hero.id);
     ColorUtils.setTextColorByQualityAndType(this.labName, name, hero.quality);
     this.labBreak.text = i18n(Text.break, hero.awk);
+    this.labBreak.visible = hero.awk > 0;
     this.imgCountry.source = HeroConst.countrySource[hero.getCampType];
     this.imgCamp.source = HeroConst.campSmallSource[hero.getCampType];
     this.imgLocation.source = HeroConst.locationSource[vocation];
