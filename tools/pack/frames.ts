@@ -9,6 +9,7 @@ import {
 
 const INK = '#17100b';
 const CREAM = '#fff3d6';
+const GAIN = '#9be27a';
 const GOLD = '#ffd45f';
 const BRONZE = ['#8a6534', '#452e16'];
 /** Frames are stretched in their middle: all of the colour's change lies there. */
@@ -153,9 +154,13 @@ const BUTTONS: Record<string, { colours: string[]; lip: string }> = {
   green: { colours: ['#9bd46f', '#3f7e2c'], lip: '#214a16' },
 };
 
-/** The button of all screens. Corners lie within 20 px: scale9Grid "20,20,…". With `text` and an icon it is whole. */
+/**
+ * The button of all screens. Corners lie within 20 px: scale9Grid "20,20,…". With `text` and an icon it is whole.
+ * look=done: there is nothing left to press.
+ */
 export function button(recipe: Recipe): string {
   const { width, height } = recipe;
+  if (recipe.text('look') === 'done') return well(recipe) + text(recipe.text('text'), width / 2, height / 2, { size: recipe.number('size', 24), fill: GAIN, outline: INK });
   const { colours } = lookOf(recipe, BUTTONS, 'main');
   const margin = recipe.number('glow', 0);
   if (margin) return glowing(recipe, margin, colours[0]);
