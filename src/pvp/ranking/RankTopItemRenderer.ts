@@ -9,6 +9,8 @@ import { showPlayer } from './showPlayer.ts';
 /** Figures stand on their steps, of which the first is the highest. */
 const FIRST = { size: 1, y: 235, anchorOffsetY: 21 };
 const OTHERS = { size: 0.75, y: 200, anchorOffsetY: -11.6 };
+/** The first one's place begins higher; the names stand below all steps, in one line. */
+const WORDS = { first: 354, others: 342 };
 
 export interface RankTopItemRenderer extends Skins.RankTopItemRendererSkin {}
 
@@ -28,6 +30,7 @@ export class RankTopItemRenderer extends ListRow<RankEntry> {
     const { r, n, v, show, ap } = this.data;
     this.labNum.text = BigNumUtils.format(v);
     this.labName.text = n;
+    this.grpWords.y = r === 1 ? WORDS.first : WORDS.others;
     Object.assign(this.figure, r === 1 ? FIRST : OTHERS).show(show, ap?.[AppearanceKind.WEAPON]);
   }
 }
