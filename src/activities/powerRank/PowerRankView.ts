@@ -146,7 +146,7 @@ export class PowerRankView extends Fragment {
     const { isGiftOpen, giftTips } = this.#model;
     return {
       title: TableReader.row('recharge_base', pid)?.name ?? '', tag: i18n(Text.worth, ws), awards: r, ...offer,
-      ...(!isGiftOpen && { text: offer.flow && giftTips, flow: undefined, tag: undefined, onTap: () => this.#model.showGiftTips() }),
+      ...(!isGiftOpen && { text: offer.flow && giftTips, flow: undefined, tag: undefined, isEarly: true, onTap: () => this.#model.showGiftTips() }),
     };
   }
 
