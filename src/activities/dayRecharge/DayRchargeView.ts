@@ -8,6 +8,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { dayFollower } from '../framework/dayFollower.ts';
 import { claimState } from '../framework/rewards.ts';
+import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { DayRchargeDefine } from './DayRechargeTempVo.ts';
 import { DayRchargeViewModel, DayState } from './DayRchargeViewModel.ts';
 
@@ -16,7 +17,6 @@ const Text = {
   fewDays: 869,
 } as const;
 const TAB = { width: 92, height: 56, gap: 7, size: 20 };
-const SECOND = 1000;
 const DAYS = Array.from({ length: DayRchargeDefine.CurdayTime }, (_, i) => i + 1);
 
 export interface DayRchargeView extends Skins.DayRechargeViewSkin {}
@@ -84,7 +84,7 @@ export class DayRchargeView extends Fragment {
   }
 
   @observer protected drawTime(): void {
-    this.page.showTime(this.#model.getModel().leftCd * SECOND);
+    showTimeLeft(this.page, this.#model.getModel());
   }
 
   #showToday() {
