@@ -31,6 +31,8 @@ const [own, parts] = part.split('/').map(Number);
 const dir = `${out}/${player}-${size}`;
 /** How far someone is who isn't the veteran: what opens late is open, and nothing else is there. */
 const PASSED = 100;
+/** Seconds: some days and hours, as events mostly have. */
+const LEFT = 400_000;
 const OPENS_MS = 2500;
 const TURNS_MS = 1500;
 const BARS = 2;
@@ -78,7 +80,8 @@ for (const occasion of all) {
   at = name;
   try {
     const [command, body] = openingOf(occasion)?.split(' ') ?? [];
-    if (command) runCommand(served.world, command, body);
+    // events tell how much time is left
+    if (command) runCommand(served.world, command, JSON.stringify({ ...JSON.parse(body), ...(argument && { seconds: LEFT }) }));
     await inGame('void (App.ViewMgr.closeAll(), App.SceneMgr.runScene(3))');
     await pass(600);
     await inGame('void (globalThis.before = new Set(App.ViewMgr._opens.values()))');
