@@ -81,8 +81,8 @@ export class EventPage extends Component {
   words = '';
   /** Where it lies, and whether a game takes the place of scene and list: `grpBody` is the whole page then. */
   form: EventForm = 'page';
-  /** The time stands beside the name also in the shared window: for things that reach to the left edge. */
-  hasTimeBeside = false;
+  /** Where the time stands: beside the name for things that reach to the left edge, below it for those at the right. */
+  timeAt: '' | 'beside' | 'below' = '';
   /** What the game lays on its ground has its place there: it is never enlarged, and goes on with this at both sides. */
   beside = '';
   /** What is painted on the ground reaches up to its edges. */
@@ -214,7 +214,8 @@ export class EventPage extends Component {
 
   /** A scene below tabs is low: the time stands below the name there, and covers no head. */
   get #headForm() {
-    return this.hasTimeBeside || (this.#isWindow && !(this.#hasTabs && this.thing)) ? WINDOW : PAGE;
+    const usual = this.#isWindow && !(this.#hasTabs && this.thing) ? 'beside' : 'below';
+    return (this.timeAt || usual) === 'beside' ? WINDOW : PAGE;
   }
 
   /** Below the name, or below the time if that stands there. */
