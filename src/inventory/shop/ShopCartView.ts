@@ -1,9 +1,11 @@
+import { observableRef } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { nameOf } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -20,7 +22,7 @@ export interface ShopCartView extends Skins.ShopCartSkin {}
 /** How many of a good? */
 @UIDef('skins.ShopCartSkin', 'UI_Popup_Top')
 export class ShopCartView extends PopupView {
-  #good!: Good;
+  @observableRef accessor good: Good | undefined = undefined;
   #page = 0;
 
   protected override init(): void {
@@ -32,22 +34,29 @@ export class ShopCartView extends PopupView {
 
   override open({ item: good, pageId }: { item: Good; pageId: number }): void {
     super.open();
-    this.#good = good;
     this.#page = pageId;
-    const { shop } = services;
-    const { gid, c } = shop.parseGoods(good);
+    this.good = good;
+    const { gid, c } = services.shop.parseGoods(good);
     const item = ItemConfig.getData(gid);
     this.grpIcon.show({ itemData: item, count: c, isClick: false });
     ColorUtils.setTextColorByQuality(this.labName, nameOf(item, c), item?.quality ?? 1);
-    this.labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(gid));
     this.labDes.text = item?.desc ?? '';
-    const remaining = shop.getPurchaseRemain(good, pageId);
+    this.drawStock();
+    this.maxMin.changeNum(1);
+  }
+
+  /** What the last purchase has brought and left may come late, when the next one is being chosen. */
+  @observer protected drawStock(): void {
+    const { good } = this;
+    if (!good) return;
+    const { shop } = services;
+    this.labCount.text = i18n(Text.held) + BigNumUtils.format(user.bag.getCount(shop.parseGoods(good).gid));
+    const remaining = shop.getPurchaseRemain(good, this.#page);
     this.labLimit.text = ShopLimit.getPurchaseLimitTip(good.limittype, remaining);
     const [[money, each]] = shop.getPrice(good);
     const affordable = Math.max(Math.floor(Number(user.bag.getCount(money)) / each), 1);
     this.maxMin.max = Math.min(ShopLimit.getBatchNum(good, remaining), affordable);
-    this.maxMin.changeNum(1);
-    this.#showTotals();
+    this.maxMin.changeNum(this.maxMin.getInput());
   }
 
   override destroy(): void {
@@ -56,22 +65,24 @@ export class ShopCartView extends PopupView {
   }
 
   #showTotals() {
-    if (!this.#good) return;
+    const { good } = this;
+    if (!good) return;
     const { shop } = services;
-    const totals = shop.getPrice(this.#good).map((pair) => [pair[0], shop.computePrice(this.maxMin.getInput(), pair)] as const);
+    const totals = shop.getPrice(good).map((pair) => [pair[0], shop.computePrice(this.maxMin.getInput(), pair)] as const);
     const [first, second] = totals;
     shop.setPrice(this.cost1, first);
     this.cost2.visible = this.cost2.inLayout = second !== undefined;
     if (second) shop.setPrice(this.cost2, second);
-    this.btnBuy.isOff = !totals.every(([id, count]) => ItemUtils.isEnough(id, count));
+    this.btnBuy.isOff = shop.isGoodsSoldOut(good, this.#page) || !totals.every(([id, count]) => ItemUtils.isEnough(id, count));
   }
 
   #confirm() {
+    const { good } = this;
     const count = this.maxMin.getInput();
-    if (!(count > 0)) return undefined;
-    const lacking = services.shop.getPrice(this.#good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
+    if (!good || !(count > 0)) return undefined;
+    const lacking = services.shop.getPrice(good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
     this.closeWidget();
-    if (!lacking) return services.shop.purchase(this.#page, this.#good.index, count);
+    if (!lacking) return services.shop.purchase(this.#page, good.index, count);
     ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name ?? ''));
     return undefined;
   }

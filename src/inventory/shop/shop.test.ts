@@ -60,6 +60,22 @@ test('who buys books reads how many, though their icon tells the gold they bring
   expect(looks).toEqual([['训练手册 ×5', false], ['训练手册 ×5', true]]);
 });
 
+test('who chooses the next purchase while the last one is on its way sees what that has left', async () => {
+  const { world, until } = await login({ bag: { 1: '5000', 2: '90000' }, levels: { passed: 5 } });
+  await Promise.all([until(loadView('ShopCartView')), until(user.shop.loadData())]);
+  const good = ShopConfig.getGoods(SUPPLY).find((one) => one.limitnum === 1)!;
+  await advance(500);
+  world.faults.late = 2000;
+  void services.shop.purchase(SUPPLY, good.index, 1);
+  void openView('ShopCartView', { item: good, pageId: SUPPLY });
+  await advance(1000);
+  const { labLimit, labCount, btnBuy } = viewOf('ShopCartView')!;
+  const seen = () => [labLimit.text, labCount.text, btnBuy.isOff];
+  const before = seen();
+  await advance(1500);
+  expect(seen().map((value, place) => value !== before[place])).toEqual([true, true, true]);
+});
+
 test('a page refreshes by the clock and for free or money, and the shop says so until it is looked at', async () => {
   const { world, until } = await login({ bag: { 1: '1000' }, levels: { passed: 5 } });
   const page = ShopConfig.getPage(SUPPLY)!;
