@@ -13,8 +13,9 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { closeView, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -252,11 +253,22 @@ export class RecruitViewModel extends ViewModel {
   openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
       if (hasGoneOn()) ItemUtils.showAward(ob);
-      else void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      else this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       return;
     }
     this.#arrived.push(...sp.filter((id) => !this.#seen.some((award) => bringsHero(id, award))));
     inTurn('arrival', this.openRecruitShowViewFromBattle);
+  }
+
+  /** On a slow line the next result may come while the last one still shows: each has its turn. */
+  #show(result: RecruitShow) {
+    const look = () => {
+      if (isOpenOrComing('RecruitEffectView') || isOpenOrComing('RecruitGetView')) return false;
+      App.TimerMgr.remove(look, result);
+      void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', result);
+      return true;
+    };
+    if (!look()) App.TimerMgr.doFrame(1, 0, look, result);
   }
 
   readonly openRecruitShowViewFromBattle = (): unknown => {

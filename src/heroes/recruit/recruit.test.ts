@@ -162,6 +162,27 @@ test.each([
   expect(shown()).toEqual(knows ? [] : ['RecruitResultPopView']);
 });
 
+test('on a slow line one draw and ten more are shown one after the other', async () => {
+  const { world, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 1, skip: 1 } });
+  for (const name of [...VIEWS, 'RecruitGetView'] as const) await until(loadView(name));
+  vi.spyOn(world, 'random').mockReturnValue(0.99);
+  services.recruit.jumpToView();
+  await advance(500);
+  world.faults.late = 2000;
+  const { btnRecruit, btnTen } = viewOf('RecruitNormalView')!;
+  tap(btnRecruit);
+  await advance(700);
+  tap(btnTen);
+  await advance(2500);
+  const counts = [];
+  for (let shown = 0; shown < 3; shown++) {
+    counts.push(viewOf('RecruitGetView')?.grpCells.numChildren);
+    viewOf('RecruitGetView')?.closeWidget();
+    await advance(500);
+  }
+  expect(counts).toEqual([1, 10, undefined]);
+});
+
 test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
