@@ -10,11 +10,12 @@ import { Rect } from '../../engine/components/Rect.ts';
 import { own } from '../../engine/display/own.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { after } from '../../engine/loop.ts';
 import { advance, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../App.ts';
 import { Click } from '../behaviors/Click.ts';
 import { JsonMsg } from './JsonMsg.ts';
-import { CODE_TIMEOUT, SocketClient } from './SocketClient.ts';
+import { CODE_TIMEOUT, PARAM_TIMEOUT, SocketClient } from './SocketClient.ts';
 import { singleton } from '../singleton.ts';
 import { Socket } from './Socket.ts';
 import { SocketConst } from './SocketConst.ts';
@@ -74,6 +75,21 @@ test('a late reply reaches who waits for it, and a later request its own; the pl
   expect(tips.mock.calls).toMatchObject([[{ data: { state: CODE_TIMEOUT } }]]);
   const second = client.fetch(ECHO, { n: 2 });
   expect(await until(Promise.all([first, second]))).toEqual([{ n: 1 }, { n: 2 }]);
+});
+
+test('who has tapped for something over a lost line reads that it is late, unless the data are back by then', async () => {
+  const tips = vi.fn();
+  EventMgr.inst.on('SHOW_TIPS', tips);
+  for (const [backAfter, told] of [[3000, 0], [7000, 1]]) {
+    vi.spyOn(client, 'caughtUp').mockImplementation(() => new Promise((done) => void after(backAfter, done)));
+    world.faults.silent.add(ECHO);
+    tap({ x: 1, y: 1 });
+    const asked = client.fetch(ECHO);
+    client.socketClose();
+    await expect(asked).rejects.toBe(PARAM_TIMEOUT);
+    await advance(8000);
+    expect([backAfter, tips.mock.calls.length]).toEqual([backAfter, told]);
+  }
 });
 
 test.each([

@@ -156,8 +156,6 @@ export class SocketClient {
       }
       timer = afterVisible(LATE_MS, () => {
         waiting.isLate = true;
-        // the server may have done it all the same: who has tapped for it reads that, before they do it again
-        if (isTapped) this.#tellLate();
         if (waiting.isOvertaken) {
           this.#lose(waiting);
           return;
@@ -171,6 +169,7 @@ export class SocketClient {
       });
     });
     if (!isByItself) for (const waitFor of this.taps) waitFor(reply);
+    if (isTapped) void this.#tellIfLate(reply);
     return watched(reply);
   }
 
@@ -252,11 +251,22 @@ export class SocketClient {
     EventMgr.inst.event('DO_SOCKET_CLOSE');
   }
 
-  /** Once, however much one tap has asked for. */
-  #tellLate() {
-    if (now() - this.#toldAt < TAPPED_MS) return;
-    this.#toldAt = now();
-    EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
+  /**
+   * The server may have done it all the same: who has tapped for it reads that, before they do it again. Also over a lost
+   * line; but only once, however much one tap has asked for.
+   */
+  async #tellIfLate(reply: Promise<unknown>) {
+    const telling = afterVisible(LATE_MS, () => {
+      if (now() - this.#toldAt < TAPPED_MS) return;
+      this.#toldAt = now();
+      EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
+    });
+    try {
+      await reply;
+    } catch (error) {
+      if (error === PARAM_TIMEOUT) await this.caughtUp();
+    }
+    cancel(telling);
   }
 
   #probe() {
