@@ -41,8 +41,11 @@ const HOUR = 3600;
 const SIZE = 20;
 /** At this scale a name of six letters stays on one line, and five awards have room before the button. */
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
-/** The fight's ground, and how the fighters grow with each pixel of a tall phone; the chest goes up before their heads. */
-const FIGHT = { width: 520, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 2, from: 1280 };
+/**
+ * The fight's ground, and how the fighters grow with each pixel of a tall phone, as long as there is room for those who fall;
+ * the commander paces in the middle of its width, and the chest goes up before their heads.
+ */
+const FIGHT = { width: 660, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 1.64, from: 1280 };
 const CHEST = { y: 275, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
@@ -90,15 +93,12 @@ export class BraveStageView extends Fragment {
   }
 
   #fitFight() {
-    const { middle, ground, scale, perPixel, largest, from } = FIGHT;
+    const { width, middle, ground, scale, perPixel, largest, from } = FIGHT;
     const { grpAnim, grpProfit } = this;
     const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
-    const size = Math.min(largest, scale + more * perPixel);
-    const window = App.StageUtils.getWidth();
-    // in wide windows enemies come from their edges, too
-    const { width, height } = Object.assign(grpAnim, { width: Math.max(FIGHT.width, window / size) });
-    // the commander fights in the right half: what no longer fits beside large fighters is the way from the left
-    Object.assign(grpAnim, { scaleX: size, scaleY: size, x: middle + window / 2 - width * size, y: ground - (height - GROUND) * size });
+    // in wide windows enemies still come from their edges
+    const size = Math.max(App.StageUtils.getWidth() / width, Math.min(largest, scale + more * perPixel));
+    Object.assign(grpAnim, { width, scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (grpAnim.height - GROUND) * size });
     grpProfit.y = CHEST.y - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
@@ -145,8 +145,11 @@ export class BraveStageView extends Fragment {
     UIUtils.setGrayFilter(this.btnNextLv, isTop);
     const first = Math.max(0, Math.ceil(o / A_PAGE) - 1) * A_PAGE + 1;
     for (const [place, level] of this.#levels.entries()) level.updateLevel(first + place);
+    const next = BraveTrialsConfig.getBarrierLevelData(nextId);
     showCosts(this.grpCurrCost, barrier?.baserewards);
-    showCosts(this.grpNextCost, BraveTrialsConfig.getBarrierLevelData(nextId)?.baserewards);
+    showCosts(this.grpNextCost, next?.baserewards);
+    // most barriers pay as much as the one before
+    this.imgMore.visible = next !== undefined && next.baserewards !== barrier?.baserewards;
   }
 
   @observer protected updateOnHookTime(): void {

@@ -42,8 +42,9 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
 
   protected override dataChanged(): void {
     const [before, now] = [this.data - 1, this.data].map(BraveTrialsConfig.getBarrierLevelData);
-    // the first barrier begins the income
-    for (const part of [this.cost1, this.imgArrow]) part.visible = part.inLayout = before !== undefined;
+    // the first barrier begins the income, and most pay as much as the one before
+    const isMore = before !== undefined && before.baserewards !== now?.baserewards;
+    for (const part of [this.cost1, this.imgArrow]) part.visible = part.inLayout = isMore;
     if (before) showIncome(this.cost1, before.baserewards, SIZE);
     if (now) showIncome(this.cost2, now.baserewards, SIZE);
     if (BraveTrialsConfig.isTop(this.data)) this.#stop();

@@ -9,6 +9,7 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
+import { timesOf } from '../../ui/icons/CommIcon.ts';
 
 const Text = { count: 1682, title: 1683, comesBack: 1913 } as const;
 const CLOCK = 1;
@@ -30,8 +31,9 @@ export class MineRankWidget extends BaseWidget {
       const award = awards[i];
       line.visible = line.inLayout = award !== undefined;
       if (!award) continue;
-      line.icon = ItemConfig.getData(award.k)?.icon ?? '';
-      line.setText(BigNumUtils.format(award.v));
+      const item = ItemConfig.getData(award.k);
+      line.icon = item?.icon ?? '';
+      line.setText(timesOf(item, award.v) || BigNumUtils.format(award.v));
     }
   }
 

@@ -53,11 +53,15 @@ export const amountOf = (item: Pick<ItemRow, 'effecttype' | 'param'> | undefined
 export const amountInWords = (item: ItemRow | undefined, count: number | string): string =>
   amountOf(item, count) + (bringsGold(item) ? ` ${ItemConfig.getData(ItemId.gold)?.name}` : '');
 
-/** Where the icon tells what an item brings, its name tells how many there are. */
-export function nameOf(item: ItemRow | undefined, count: number | string): string {
+/** "×3" where the icon tells what they bring, and so doesn't tell how many there are. */
+export function timesOf(item: ItemRow | undefined, count: number | string): string {
   const amount = BigNumUtils.format(count);
-  return item && amount !== '1' && amountOf(item, count) !== amount ? `${item.name} ×${amount}` : (item?.name ?? '');
+  return amount !== '1' && amountOf(item, count) !== amount ? `×${amount}` : '';
 }
+
+/** The name of an item, with how many there are where the icon doesn't tell it. */
+export const nameOf = (item: ItemRow | undefined, count: number | string): string =>
+  [item?.name, timesOf(item, count)].filter(Boolean).join(' ');
 
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and

@@ -110,13 +110,13 @@ export class ListArrows {
     return (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index];
   }
 
-  /** At rest, a row of which hardly anything would show isn't drawn. */
+  /** At rest, a row of which hardly anything would show isn't drawn, nor what sticks out above it, such as a tag. */
   #leaveRoom() {
     const { scContent, itemList, downArrow } = this.list;
-    const end = scContent.height - this.#height;
-    const rows = downArrow.visible ? itemList.children : [];
-    const slivers = rows.map(({ y, height }) => ({ part: end - (y - itemList.scrollV), height })).filter(({ part, height }) => part < Math.min(SLIVER, height / 2));
-    scContent.coveredBelow = this.#height + Math.max(0, ...slivers.map(({ part }) => part));
+    const end = itemList.scrollV + scContent.height - this.#height;
+    const shown = downArrow.visible ? itemList.children.filter(({ y, height }) => end - y >= Math.min(SLIVER, height / 2)) : [];
+    const last = shown.length ? Math.max(...shown.map(({ y, height }) => y + height)) : end;
+    scContent.coveredBelow = this.#height + Math.max(0, end - last);
   }
 
   /** What the arrow down takes of the list. */

@@ -268,10 +268,10 @@ test('an arrow carries one red dot', async () => {
 });
 
 test.each([
-  ['low rows that fit are all shown', 40, 22], ['no sliver of a cut row is', 100, 50],
-])('%s', async (_, height, covered) => {
+  ['low rows that fit are all shown', 40, 0, 22], ['no sliver of a cut row is', 100, 0, 50], ['nor a tag that stands out above it', 100, 10, 40],
+])('%s', async (_, height, gap, covered) => {
   const cover = vi.spyOn(Scroller.prototype, 'coveredBelow', 'set');
-  await makeList({ renderSkin: ROW.replace('height="100"', `height="${height}"`) });
+  await makeList({ renderSkin: ROW.replace('height="100"', `height="${height}"`), layout: new VerticalLayout({ gap }) });
   expect(cover.mock.lastCall).toEqual([covered]);
   cover.mockRestore();
 });

@@ -8,13 +8,15 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Gain } from '../effects/awardFlight.ts';
-import { amountOf, CommIcon } from '../icons/CommIcon.ts';
+import { amountOf, CommIcon, timesOf } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
 const FULL = 110;
 const COUNT = {
   size: 18, bold: true, multiline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
+/** How many there are, above what they bring. */
+const TIMES = { ...COUNT, bottom: undefined, top: 2 };
 /** Between what an exchange takes and what it gives. */
 const ARROW = { source: 'com_img_arrow_png', width: 26, height: 18, touchEnabled: false };
 /** What lets the player choose says so in letters that can be read, where there is room for them. */
@@ -80,6 +82,8 @@ export class AwardRow extends Group {
       const isBeside = count.width + COUNT.right + COIN.left + COIN.width <= size;
       if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
       cell.addChild(count);
+      const times = cost ? '' : timesOf(itemData, v);
+      if (times) cell.addChild(Object.assign(new Label(times), TIMES));
       this.#icons.push(icon);
       this.addChild(cell);
       if (entry === cost) this.addChild(Object.assign(new UiImage(), ARROW));
