@@ -42,10 +42,10 @@ const SIZE = 20;
 /** At this scale a name of six letters stays on one line, and five awards have room before the button. */
 const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
 /**
- * The fight's ground, and how the fighters grow with each pixel of a tall phone, as long as there is room for those who fall;
- * the commander paces in the middle of its width, and the chest goes up before their heads.
+ * The fight's ground; the commander paces in the middle of its width. With each pixel of a tall phone the fighters grow and
+ * stand higher, as long as there is room at the sides for those who fall; the chest goes up before their heads.
  */
-const FIGHT = { width: 660, middle: 327, ground: 504, scale: 1.32, perPixel: 0.0022, largest: 1.64, from: 1280 };
+const FIGHT = { width: 660, middle: 327, ground: 504, rise: 0.15, scale: 1.32, growth: 0.00065, from: 1280 };
 const CHEST = { y: 275, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
@@ -93,13 +93,14 @@ export class BraveStageView extends Fragment {
   }
 
   #fitFight() {
-    const { width, middle, ground, scale, perPixel, largest, from } = FIGHT;
+    const { width, middle, ground, rise, scale, growth, from } = FIGHT;
     const { grpAnim, grpProfit } = this;
     const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
     // in wide windows enemies still come from their edges
-    const size = Math.max(App.StageUtils.getWidth() / width, Math.min(largest, scale + more * perPixel));
-    Object.assign(grpAnim, { width, scaleX: size, scaleY: size, x: middle - (width / 2) * size, y: ground - (grpAnim.height - GROUND) * size });
-    grpProfit.y = CHEST.y - (size - scale) * CHEST.rise;
+    const size = Math.max(App.StageUtils.getWidth() / width, scale + more * growth);
+    const y = ground - more * rise - (grpAnim.height - GROUND) * size;
+    Object.assign(grpAnim, { width, scaleX: size, scaleY: size, x: middle - (width / 2) * size, y });
+    grpProfit.y = CHEST.y - more * rise - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
 

@@ -6,7 +6,7 @@ import { services } from '../../core/services.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, resizeWindow, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -41,6 +41,18 @@ test('enemies come along the road, whatever way has led there', async () => {
   await show('BraveTrialsMainView');
   const { leftEnemy, rightEnemy } = BraveTrialsFight.getInstance();
   expect(leftEnemy.length + rightEnemy.length).toBeGreaterThan(0);
+});
+
+test.each([[720, 1280], [720, 1560], [1024, 1366]])('on %i × %i the fight is in the middle, and nobody falls beyond its edges', async (width, height) => {
+  await login(PAST);
+  resizeWindow(width, height);
+  App.ViewMgr.adaptViews();
+  await show('BraveTrialsMainView');
+  const { attackDistance, grpRole, player } = BraveTrialsFight.getInstance();
+  const { leftSide, rightSide } = player!;
+  const [left, right] = [leftSide - attackDistance, rightSide + attackDistance].map((x) => grpRole!.toStage(x, 0).x);
+  expect(left).toBeGreaterThan(80);
+  expect(Math.abs(stage.stageWidth - right - left)).toBeLessThan(2);
 });
 
 test('after a victory the next fight begins once, by a tap or by itself; at the top there is none', async () => {

@@ -1,6 +1,7 @@
 import type { Component } from '../../engine/components/Component.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import type { TileLayout } from '../../engine/layout/layouts.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { pulse } from './arrowPulse.ts';
 
@@ -110,13 +111,14 @@ export class ListArrows {
     return (this.props.arrowLRH ?? 0) < 0 ? DOT_ABOVE : DOT_PLACES[index];
   }
 
-  /** At rest, a row of which hardly anything would show isn't drawn, nor what sticks out above it, such as a tag. */
+  /** At rest, a row of which hardly anything would show isn't drawn, nor what stands out above it, such as a tag. */
   #leaveRoom() {
     const { scContent, itemList, downArrow } = this.list;
-    const end = itemList.scrollV + scContent.height - this.#height;
-    const shown = downArrow.visible ? itemList.children.filter(({ y, height }) => end - y >= Math.min(SLIVER, height / 2)) : [];
-    const last = shown.length ? Math.max(...shown.map(({ y, height }) => y + height)) : end;
-    scContent.coveredBelow = this.#height + Math.max(0, end - last);
+    const { gap = 0, gapV = gap } = (itemList.layout ?? {}) as Partial<TileLayout>;
+    const end = scContent.height - this.#height;
+    const rows = downArrow.visible ? itemList.children : [];
+    const slivers = rows.map(({ y, height }) => ({ part: end - (y - itemList.scrollV), height })).filter(({ part, height }) => part < Math.min(SLIVER, height / 2));
+    scContent.coveredBelow = this.#height + Math.max(0, ...slivers.map(({ part }) => part + gapV));
   }
 
   /** What the arrow down takes of the list. */

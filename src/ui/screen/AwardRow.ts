@@ -27,6 +27,8 @@ const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, left: 3, touchE
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
   size = 76;
+  /** Where the same awards are counted beside it: what brings gold or minutes tells here, too, how many there are. */
+  isCounted = false;
   #awards: readonly AwardEntry[] = [];
   #cost: AwardEntry | undefined;
   #icons: CommIcon[] = [];
@@ -82,8 +84,7 @@ export class AwardRow extends Group {
       const isBeside = count.width + COUNT.right + COIN.left + COIN.width <= size;
       if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
       cell.addChild(count);
-      const times = cost ? '' : timesOf(itemData, v);
-      if (times) cell.addChild(Object.assign(new Label(times), TIMES));
+      if (this.isCounted) cell.addChild(Object.assign(new Label(timesOf(itemData, v)), TIMES));
       this.#icons.push(icon);
       this.addChild(cell);
       if (entry === cost) this.addChild(Object.assign(new UiImage(), ARROW));
