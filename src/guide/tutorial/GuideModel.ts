@@ -110,7 +110,8 @@ export class GuideModel {
   /** Before this login a hand has pointed for long enough, and the player has not gone where it led. */
   #hasRested(team: number, last?: GuideStep) {
     const done = last?.team === team ? last.step : 1;
-    return GuideConfig.getGuideTeam(team).some(({ id, step, tipnum }) => !tipnum && step >= done && this.gt[id] > 0);
+    const hasRested = (step: GuideStep) => !step.tipnum && step.step >= done && this.gt[step.id] > 0;
+    return GuideConfig.getGuideTeam(team).some((step) => hasRested(step) && !services.guide.isResting(step));
   }
 
   async finish(team: number): Promise<void> {

@@ -141,10 +141,13 @@ export class GuideViewModel extends ViewModel {
     return this.#restsAt === id;
   }
 
+  get #restingTeam() {
+    return GuideConfig.getGuideConfig(this.#restsAt)?.team;
+  }
+
   /** A hand was seen for long enough: who gets to where it leads until the next login is shown what comes there. Who passes by that, too, has no mind to. */
   @action rest(step: GuideStep): void {
-    const hasRested = GuideConfig.getGuideConfig(this.#restsAt)?.team === step.team;
-    if (hasRested || !GuideUtils.wayOf(step)) this.finish(step.team);
+    if (this.#restingTeam === step.team || !GuideUtils.wayOf(step)) this.finish(step.team);
     else {
       this.#restsAt = step.id;
       user.guide.finishTip(step.id);
@@ -347,11 +350,12 @@ export class GuideViewModel extends ViewModel {
     if (this.#finishing.has(team)) return;
     this.#finishing.add(team);
     if (this.#turnOf === team) this.#turnOf = 0;
-    void user.guide.finish(team).catch(tolerate).finally(() => {
+    void user.guide.finish(team).catch(tolerate).finally(action(() => {
       this.#finishing.delete(team);
+      if (this.#restingTeam === team) this.#restsAt = 0;
       // new systems waited for it, also when it gave up
       if (!viewOf('GuideView')) services.open.updateShowByGuide(this.lesson);
-    });
+    }));
   }
 
   recordStep(step: GuideStep | undefined): void {

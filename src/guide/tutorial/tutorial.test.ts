@@ -213,11 +213,14 @@ test('who does something else loses nothing: words go when they were read, then 
 });
 
 test('who goes where a hand has led when that is gone is shown what comes there, and who passes by that, too, is left alone', async () => {
-  const { role } = await login({ levels: { passed: 28 }, guide: { open: [21] } });
+  const { role, until } = await login({ levels: { passed: 28 }, guide: { open: [21] } });
   await untilShown(2101);
   await advance(52_000);
   expect([viewOf('GuideView')!.hand.visible, held().has('guide'), role.parts.guide.open]).toEqual([false, false, [21]]);
   const { tips } = role.parts.guide;
+  // after a lost reply the data are fetched anew
+  await until(user.guide.loadData());
+  await advance(1000);
   App.SceneMgr.runScene(SceneId.HOME);
   await untilShown(2102);
   await advance(1000);
