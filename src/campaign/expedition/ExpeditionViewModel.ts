@@ -53,6 +53,7 @@ export class ExpeditionViewModel {
 
   @action changeTabIdx(mode: number): void {
     this.curIdx = mode;
+    user.open.visit(SYSTEMS[mode]);
   }
 
   @computed get tabDatas() {

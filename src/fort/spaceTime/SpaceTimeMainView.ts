@@ -1,4 +1,5 @@
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
@@ -19,6 +20,7 @@ import { SpaceTimeView } from './SpaceTimeView.ts';
 const STANDS_MS = 600;
 /** How dark the pit is behind words. */
 const DIM = 0.62;
+const SYSTEM = 55;
 const Text = { notOpen: 2543 } as const;
 const Tab = { boss: 0, chat: 1, damage: 2, challenges: 3 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
@@ -49,6 +51,7 @@ export class SpaceTimeMainView extends PopupView {
 
   override open(): void {
     super.open();
+    user.open.visit(SYSTEM);
     App.TimerMgr.doTimer(STANDS_MS, 1, this.#hideScene, this);
     const { btnTabDatas, curIndex } = services.spaceTime;
     this.getTransaction().setStackSize(1);

@@ -2,6 +2,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
@@ -20,9 +21,8 @@ import { heroStrip } from './HeroArmsHeroItem.ts';
 import { HeroArmsMarkView } from './HeroArmsMarkView.ts';
 import { HeroArmsStepView } from './HeroArmsStepView.ts';
 import { HeroArmsUpView } from './HeroArmsUpView.ts';
-import { GrowthTab, HeroArmsViewModel, Position } from './HeroArmsViewModel.ts';
+import { GrowthTab, HeroArmsViewModel, Position, System } from './HeroArmsViewModel.ts';
 
-const MARKS = 98;
 const Text = { change: 303, takeOff: 7524, nothing: 7565, level: 1204, levelOf: 7525, empty: 24810 } as const;
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [GrowthTab.level]: HeroArmsUpView, [GrowthTab.step]: HeroArmsStepView, [GrowthTab.marks]: HeroArmsMarkView,
@@ -71,13 +71,14 @@ export class HeroArmsMainUpView extends TabbedView {
 
   override open({ pos = Position.assault, index = 0 }: { pos?: number; index?: number } = {}): void {
     super.open();
+    user.open.visit(System.arms);
     this.#model.setUpPos(pos);
     const model = this.#model;
     this.setPages(this.tabView, model.btnTabUpDatas.map(({ id, name }) => (
       { id, name, page: PAGES[id], isRed: () => model.btnTabUpReds.find((tab) => tab.id === id)?.redFlag }
     )));
     this.pages.open(index);
-    this.tabView.checkSuccess = (tab) => tab !== GrowthTab.marks || checkSystemOpenCondition(MARKS);
+    this.tabView.checkSuccess = (tab) => tab !== GrowthTab.marks || checkSystemOpenCondition(System.marks);
     this.#heroes.setListData(services.hero.curHasHeroList);
     this.#glow();
     this.updateView();

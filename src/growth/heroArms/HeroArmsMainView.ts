@@ -1,9 +1,10 @@
+import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { HeroArmsIllustratedView } from './HeroArmsIllustratedView.ts';
 import { HeroArmsView } from './HeroArmsView.ts';
-import { HeroArmsViewModel, MainTab } from './HeroArmsViewModel.ts';
+import { HeroArmsViewModel, MainTab, System } from './HeroArmsViewModel.ts';
 
 const PAGES: Readonly<Record<number, FragmentClass>> = {
   [MainTab.arms]: HeroArmsView, [MainTab.handbook]: HeroArmsIllustratedView,
@@ -30,6 +31,7 @@ export class HeroArmsMainView extends TabbedView {
 
   override open(): void {
     super.open();
+    user.open.visit(System.arms);
     this.pages.open(this.#model.btnTabDatas[this.#model.curIndex]?.id);
   }
 

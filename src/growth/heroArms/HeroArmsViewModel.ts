@@ -43,7 +43,7 @@ export interface HeroArmsIlluGroupData {
   idArr: number[];
 }
 
-const System = { arms: 65, marks: 98 } as const;
+export const System = { arms: 65, marks: 98 } as const;
 export const Position = { assault: 1, defence: 2 } as const;
 const POSITIONS = [Position.assault, Position.defence] as const;
 /** Tabs of the window; there is none with the id 1. */

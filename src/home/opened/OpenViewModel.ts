@@ -57,7 +57,6 @@ export class OpenViewModel extends ViewModel {
 
   checkOpenRedBySystemId(system: number): void {
     callLater(() => {
-      user.open.visit(system);
       if (OpenConfig.getOpenConfig(system)?.daily === 1 && this.getRedBySystemId(system)) this.cancelOpenRed(system);
     }, this);
   }

@@ -1,14 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { openSystems } from '../../../standin/game/systems.ts';
 import { login } from '../../../standin/login.ts';
+import { ExpeditionMode } from '../../campaign/expedition/ExpeditionConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
-import { advance, spend, tap, tick } from '../../engine/testing.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, spend, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { HomeMoreManager } from '../HomeMoreManager.ts';
 
@@ -21,6 +22,9 @@ const MINE_WAR = 88;
 const MECHA = 9;
 const WORKSHOP = 26;
 const LEGION_DUNGEON = 20;
+const FORBIDDEN_AREA = 42;
+const HARD_EXPEDITION = 51;
+const HERO_ARMS = 65;
 
 async function opened() {
   while (!viewOf('OpenPopView')) await tick();
@@ -149,7 +153,8 @@ test('news that waits outlasts the windows that open meanwhile', async () => {
 
 test('what the player has found by themselves is no news', async () => {
   await opening([MORALE, AUTO_FIRE, MECHA, WORKSHOP], 26);
-  for (const place of [20002, 20004]) route(place);
+  await Promise.all((['MoraleRestoreView', 'IdleAutoClickView'] as const).map(loadView));
+  for (const place of [110, 20004]) route(place);
   // some ways lead past the places
   HomeMoreManager.getInst().enterance.get(MECHA)!.clickCallBack();
   services.work.jumpToView();
@@ -162,8 +167,24 @@ test('what the player has found by themselves is no news', async () => {
 });
 
 test('who is turned away has not found it: that is still news', async () => {
-  await opening([LEGION_DUNGEON], 35);
-  expect([services.legionDungeon.openLegionDungeon(), [...user.open.ap]]).toEqual([false, [LEGION_DUNGEON]]);
+  await opening([LEGION_DUNGEON, FORBIDDEN_AREA], 58);
+  expect(services.legionDungeon.openLegionDungeon()).toBe(false);
+  // it rests
+  user.forbidArea.nextOpenRemaT = 100;
+  route(4501);
+  await advance(100);
+  expect([...user.open.ap]).toEqual([LEGION_DUNGEON, FORBIDDEN_AREA]);
+});
+
+test('what is found behind a tab is no news either', async () => {
+  await opening([HARD_EXPEDITION, HERO_ARMS], 44);
+  await until(openView('ExpeditionMainView', ExpeditionMode.normal));
+  await advance(100);
+  expect([...user.open.ap]).toEqual([HARD_EXPEDITION, HERO_ARMS]);
+  tap(viewOf('ExpeditionMainView')!.tabPrefab.grpBtn.children[1]);
+  await until(openView('HeroArmsMainUpView'));
+  await advance(100);
+  expect([...user.open.ap]).toEqual([]);
 });
 
 test('whatever has opened is told, also in the base and some levels later', async () => {

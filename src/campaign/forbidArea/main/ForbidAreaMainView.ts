@@ -15,6 +15,7 @@ import { ForbidSupplyView } from './ForbidSupplyView.ts';
 import { ForbidTaskView } from './ForbidTaskView.ts';
 import { ForbidTrainView, stagesHeight } from './ForbidTrainView.ts';
 
+const SYSTEM = 42;
 const Text = { remaining: 2752 } as const;
 /** Windows over this one, where nothing can be done any more once the area has closed. */
 const ABOVE = [
@@ -51,6 +52,7 @@ export class ForbidAreaMainView extends TabbedView {
 
   override open(): void {
     super.open();
+    user.open.visit(SYSTEM);
     this.figure.show(user.forbidArea.serBossVo?.mr);
     this.pages.open();
   }
