@@ -3,6 +3,7 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -13,7 +14,7 @@ import type { MineWarMineRecord } from './MineWarRecords.ts';
 import { isOwn } from './MineWarUtils.ts';
 import { type MineWar, OWN_SERVER } from './wars.ts';
 
-const Text = { level: 27, own: 639, isProtected: 655 } as const;
+const Text = { level: 27, own: 639, isProtected: 655, power: 674 } as const;
 const Colour = { legion: 0xeaffca, player: 0x52dc73, own: 0xffcb00 };
 const Plate = { own: 'tcgk_img_tjtwj_png', other: 'tcgk_img_qtwj_png' };
 const CLOCK = 1;
@@ -55,7 +56,6 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
     if (this.war === OWN_SERVER) return;
     this.#shield = MCComponent.obtain('yxkm_mc_bhz', -1);
     this.grpEffect.addChild(this.#shield.movieClip);
-    this.grpEffect.visible = false;
   }
 
   protected override leftStage(): void {
@@ -81,6 +81,8 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
       return;
     }
     this.grpHero.visible = true;
+    this.lbPower.text = `${i18n(Text.power)} ${BigNumUtils.format(mine.s)}`;
+    this.lbPower.visible = true;
     this.imgFree.visible = this.lbRestTime.visible = this.grpProgressBar.visible = this.imgProceed.visible = false;
     Object.assign(this.lbheroName, mine.ln ? { text: mine.ln, textColor: Colour.legion } : { text: mine.n, textColor: Colour.player });
     this.headPortrait.init(TableReader.row('skin_base', mine.h)?.picture);
@@ -95,6 +97,7 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
     this.proGressBar.setProgressValue(ucd, user[this.war.store].leftCd ?? ucd);
     this.lbTime.text = clock(ucd);
     this.grpProgressBar.visible = this.imgProceed.visible = true;
+    this.lbPower.visible = false;
     this.imgNameBg.source = Plate.own;
     Object.assign(this.lbheroName, { text: i18n(Text.own), textColor: Colour.own });
     this.lbRestTime.visible = pcd > 0;
@@ -103,7 +106,7 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
 
   /** Nobody works here. */
   idle(): void {
-    this.imgProceed.visible = this.grpHero.visible = this.grpProgressBar.visible = this.lbRestTime.visible = this.grpEffect.visible = false;
+    this.imgProceed.visible = this.grpHero.visible = this.lbPower.visible = this.grpProgressBar.visible = this.lbRestTime.visible = this.grpEffect.visible = false;
     this.imgFree.visible = true;
   }
 

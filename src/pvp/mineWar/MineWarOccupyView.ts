@@ -29,6 +29,7 @@ import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 const Text = {
   holder: 673, power: 674, state: 675, reward: 676, output: 677, none: 26, isMate: 7902, addTime: 679, finish: 642,
   working: 1947, time: 17, isFree: 681, free: 174, challenge: 1681, occupy: 682, left: 3339, anHour: 678,
+  isProtected: 655,
 } as const;
 const CLOCK = 1;
 const HOUR = 3600;
@@ -96,6 +97,8 @@ export class MineWarOccupyView extends PopupView {
     const mine = rules.getMineVoById(this.look.id);
     const left = rules.freeCount - freeMineNum;
     this.grpHeros.visible = mine !== undefined;
+    this.grpSafe.visible = mine !== undefined && mine.pcd > 0;
+    if (mine) this.lbSafe.text = i18n(Text.isProtected) + clock(mine.pcd);
     this.lbTip.visible = this.imgTipBg.visible = !mine;
     this.costChange.visible = true;
     if (mine) this.#showHolder(mine, left);

@@ -1,12 +1,13 @@
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { i18n } from '../../core/i18n.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { rangeOf } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { closeView, openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -27,7 +28,7 @@ import { type AreaButton, MineWarBtnItem } from './MineWarBtnItem.ts';
 import { MineWarItem } from './MineWarItem.ts';
 import { CROSS_SERVER, MineItem, MineWarDefine, type MineWar, OWN_SERVER } from './wars.ts';
 
-const Text = { bonus: 662, percent: 1909, area: 663, group: 664, ranking: 1751, over: 7907 } as const;
+const Text = { bonus: 662, percent: 1909, area: 663, group: 664, ranking: 1751, over: 7907, left: 3339 } as const;
 const SHOP = { route: 20008, system: 8001 };
 const REWARDS = 10025;
 /** Mines lie on five sites. */
@@ -141,6 +142,11 @@ export class MineWarView extends PopupView {
       icon.source = ItemConfig.getData(id)?.icon ?? '';
       label.text = BigNumUtils.format(user.bag.getCount(id));
     }
+  }
+
+  @observer protected updateFree(): void {
+    const left = this.rules.freeCount - this.store.freeMineNum;
+    this.lbFree.textFlow = left > 0 ? tr1(Text.left, TextColor._WHITE, left) : [];
   }
 
   @observer protected updateStrengthen(): void {

@@ -172,6 +172,24 @@ test('further purchases cost their own step each, and the last ones nothing that
   expect(floated.mock.calls).toEqual([[[{ k: 11, v: 3 }]]]);
 });
 
+test('before players go for a mine they read how strong its holder is, how long it is protected, and that tries are free', async () => {
+  const { until } = await play();
+  await until(rules().openMineWarView());
+  await advance(500);
+  const [{ id, site, mineid }] = own().config.getMineDataByindex(own().mineArea!);
+  own().updateMineVo({ [id]: record({ s: '31427', pcd: 60 }) });
+  await advance(100);
+  const map = viewOf('LocalMineWarView')!;
+  const tile = map.mineWarItemList.get(site)!;
+  expect([map.lbFree.text, tile.lbPower.text, tile.grpEffect.visible]).toEqual(['免费次数 2', '战力 31.4K', true]);
+  await until(openView('LocalMineWarOccupyView', { id, mineId: mineid }));
+  const mine = viewOf('LocalMineWarOccupyView')!;
+  expect([mine.grpSafe.visible, mine.lbSafe.text]).toEqual([true, '保护中　00:01:00']);
+  own().updateMineVo({ [id]: record({ s: '31427' }) });
+  await advance(100);
+  expect([mine.grpSafe.visible, tile.grpEffect.visible]).toEqual([false, false]);
+});
+
 test('the map shows an area\'s mines; a tap tells about the one that was tapped last', async () => {
   const { until, free, take, field } = await play();
   await take(free[0]);
