@@ -45,7 +45,8 @@ export function popOut(view: BaseUiView) {
   const picture = Object.assign(new Bitmap(texture), {
     anchorOffsetX: width / 2, anchorOffsetY: height / 2, x: width / 2, y: view.y + height / 2,
   });
-  singleton(StageUtils).getUIStage().addChild(picture);
+  // apart from what a change of scene photographs, or it would stay there behind itself
+  singleton(StageUtils).getStage().addChild(picture);
   tween(picture).to({ scaleX: POP.from, scaleY: POP.from, alpha: 0 }, POP.closeMs, ease.sineIn).call(() => {
     picture.removeSelf();
     texture.destroy();
