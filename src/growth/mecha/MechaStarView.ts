@@ -15,7 +15,7 @@ import { MechaGrowthPage } from './MechaGrowthPage.ts';
 import { MechaUtils } from './MechaUtils.ts';
 import { openSupply } from './MechaViewModel.ts';
 
-const Text = { star: 202, top: 232, about: 2013, lacks: 2012 } as const;
+const Text = { star: 202, about: 2013, lacks: 2012 } as const;
 
 export interface MechaStarView extends Skins.MechaStarViewSkin {}
 
@@ -25,7 +25,6 @@ export class MechaStarView extends MechaGrowthPage {
   enough = false;
 
   override onCreateView(): void {
-    this.labMax.text = i18n(Text.top);
     this.labDes.text = i18n(Text.about);
     this.btnStar.label = i18n(Text.star);
     this.btnStar.onclick = () => this.#raise();
@@ -61,7 +60,8 @@ export class MechaStarView extends MechaGrowthPage {
     const stars = mecha.sr ?? 0;
     const isTop = stars >= this.#most;
     this.maxGrp.visible = isTop;
-    this.starGrp.visible = this.starAttrGrp.visible = this.starAttrImg.visible = !isTop;
+    this.starGrp.visible = !isTop;
+    for (const part of [this.starAttrGrp, this.starAttrImg]) part.visible = part.inLayout = !isTop;
     if (isTop) return;
     const { k, v: need } = cost;
     this.grpIcon.show({ itemData: ItemConfig.getData(k), isBottom: false });

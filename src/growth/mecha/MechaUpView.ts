@@ -15,7 +15,7 @@ import { MechaLvUpOpt } from './mechaKinds.ts';
 import { MechaGrowthPage } from './MechaGrowthPage.ts';
 import { MechaUtils } from './MechaUtils.ts';
 
-const Text = { one: 28, all: 2006, top: 216, held: 250, sum: 2028 } as const;
+const Text = { one: 28, all: 2006, held: 250, sum: 2028 } as const;
 const Colour = { enough: '#E4E4E4', lacking: '#F33737' } as const;
 const { BaseAttack, BaseDefense, BaseHp, Attack, Defense, Hp } = HeroAttrId;
 const LINES = [[BaseAttack, Attack], [BaseDefense, Defense], [BaseHp, Hp]] as const;
@@ -39,7 +39,6 @@ export class MechaUpView extends MechaGrowthPage {
         return mecha !== undefined && mecha.id === user.mecha.bm && this.model.singleCanUp(mecha.lv ?? 0, mecha.tid);
       };
     }
-    this.labMax.text = i18n(Text.top);
     super.onCreateView();
   }
 
@@ -61,7 +60,8 @@ export class MechaUpView extends MechaGrowthPage {
     if (!mecha) return;
     const level = mecha.lv ?? 0;
     const isTop = level >= MechaConfig.upgrade_max;
-    this.grpUp.visible = this.grpNext.visible = this.imgArrow.visible = !isTop;
+    this.grpUp.visible = !isTop;
+    for (const part of [this.grpNext, this.imgArrow]) part.visible = part.inLayout = !isTop;
     this.grpMax.visible = isTop;
     if (isTop) return;
     const [{ k, v }] = MechaUtils.getMechaUpNeed(level + 1, mecha.tid);

@@ -105,11 +105,13 @@ export class EquipmentDetailView extends PopupView {
     this.labStarSuit.textFlow = stars.length
       ? lines(stars.map((row) => line(i18n(Text.stars, row.starlevel), row.starattrdesc, Boolean(hid) && EquipSuit.isActiveStarSuit(hid!, row.id))))
       : [{ text: i18n(Text.noStars) }];
+    this.grpStarSuit.visible = this.grpStarSuit.inLayout = stars.length > 0;
     const smelts = EquipSuit.getSmeltSuits(suit.equipsuitid);
     this.labSmeltSuit.textFlow = smelts.length
       ? lines(smelts.map((row) =>
         line(i18n(Text.smelt, `+${row.smeltlevel}`), attributes(row.smeltattr), Boolean(hid) && EquipSuit.isActiveSmetlSuit(hid!, row))))
       : [{ text: i18n(Text.noSmelt) }];
+    this.grpSmeltSuit.visible = this.grpSmeltSuit.inLayout = smelts.length > 0;
   }
 }
 
