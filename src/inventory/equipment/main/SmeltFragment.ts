@@ -86,9 +86,8 @@ export class SmeltFragment extends Fragment {
     const row = rowOf(piece);
     for (const part of [this.grpName, this.bar, this.imgAttr, this.labCurAttr, this.labGrow, this.labDetail]) part.visible = isCanSmelt;
     this.grpOpt.visible = isCanSmelt && !isSmeltMax;
-    this.grpLimit.visible = !this.grpOpt.visible;
-    this.grpLimit.top = isCanSmelt ? this.grpOpt.y : 0;
-    this.labLimit.text = isCanSmelt ? i18n(Text.top) : i18n(Text.limit, ItemUtils.getNameByQuality(EquipConfig.smeltLimit), i18n(Text.smelt));
+    this.markTop.visible = isCanSmelt && isSmeltMax;
+    this.labLimit.text = isCanSmelt ? '' : i18n(Text.limit, ItemUtils.getNameByQuality(EquipConfig.smeltLimit), i18n(Text.smelt));
     if (!isCanSmelt) return;
     ColorUtils.setTextColorByQualityAndType(this.labName, config.name, config.quality);
     this.labLv.textFlow = [{ text: i18n(Text.level) }, { text: `+${sl}`, style: VALUE }];

@@ -28,7 +28,7 @@ const VALUE: TextStyle = { textColor: '#FFCD04' };
 const BONUS: TextStyle = { textColor: TextColor.GRAY };
 const LINK: TextStyle = { textColor: '#54C06E', underline: true };
 const Text = {
-  star: 925, equipment: 879, top: 136, limit: 926, now: 909, none: 935, next: 910, atTop: 911, milestone: 912, all: 913,
+  star: 925, equipment: 879, limit: 926, now: 909, none: 935, next: 910, atTop: 911, milestone: 912, all: 913,
   suit: 938, lacks: 932,
 } as const;
 
@@ -87,9 +87,8 @@ export class StarFragment extends Fragment {
     this.grpName.visible = this.grpEquipClick.visible = this.labCurAttr.visible = this.labGrow.visible = canStar;
     this.labDetail.visible = canStar;
     this.grpOpt.visible = canStar && !piece.isStarMax;
-    this.grpLimit.visible = !this.grpOpt.visible;
-    this.grpLimit.top = canStar ? this.grpOpt.y : 0;
-    this.labLimit.text = canStar ? i18n(Text.top) : i18n(Text.limit, ItemUtils.getNameByQuality(EquipConfig.starLimit), i18n(Text.star));
+    this.markTop.visible = canStar && piece.isStarMax;
+    this.labLimit.text = canStar ? '' : i18n(Text.limit, ItemUtils.getNameByQuality(EquipConfig.starLimit), i18n(Text.star));
     this.labNone.visible = false;
     if (!canStar) return;
     ColorUtils.setTextColorByQualityAndType(this.labName, config.name, config.quality);

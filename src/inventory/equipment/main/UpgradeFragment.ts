@@ -21,7 +21,7 @@ const WELFARE = 801;
 const EVERY_PIECE = 10;
 /** Where the button of ten levels stands: in the middle once there is one of a hundred. */
 const TEN = { middle: [0, 0], right: [213, 212] } as const;
-const Text = { levels: 135, top: 136, together: 923, upgrade: 901, opensLater: 933, togetherLater: 934 } as const;
+const Text = { levels: 135, together: 923, upgrade: 901, opensLater: 933, togetherLater: 934 } as const;
 
 export interface UpgradeFragment extends Skins.EquipUpgradeSkin {}
 
@@ -47,7 +47,6 @@ export class UpgradeFragment extends Fragment {
     this.btn1.isQuick = this.btn10.paysInRows = this.btn100.paysInRows = true;
     onTurn(this.imgCheck, () => this.#toggleAll());
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
-    this.labLimit.text = i18n(Text.top);
     super.onCreateView();
   }
 
@@ -95,7 +94,7 @@ export class UpgradeFragment extends Fragment {
     const piece = this.#model.currentEquip;
     if (!piece) return;
     this.grpOpt.visible = !piece.isUpgradeMax;
-    this.grpLimit.visible = piece.isUpgradeMax;
+    this.markTop.visible = piece.isUpgradeMax;
     drawHeld(this.costRemain, ItemId.gold);
     this.enough1 = drawCost(this.cost1, this.btn1, this.#costOf(piece, this.one));
     this.enough10 = drawCost(this.cost10, this.btn10, this.#costOf(piece, this.ten));
