@@ -9,7 +9,8 @@ import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
-import { advance, tap } from '../engine/testing.ts';
+import { host } from '../engine/host.ts';
+import { advance, resizeWindow, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
@@ -185,4 +186,18 @@ test('after a fight the land shows the same place, and who helped a friend is st
 test('bad lines leave the fort usable', async () => {
   const { world } = await atHome();
   await drill(world, 4531, () => services.fort.lookCoinBuild());
+});
+
+test('a turned tablet goes on showing the middle of the fort', async () => {
+  vi.spyOn(host, 'isMobile', 'get').mockReturnValue(true);
+  resizeWindow(960, 1280);
+  const { home } = await atHome();
+  const { grpContent, scContent } = home.mapView;
+  const middle = () => grpContent.scrollH + scContent.width / 2;
+  const before = middle();
+  for (const width of [720, 960]) {
+    resizeWindow(width, 1280);
+    await advance(100);
+    expect([scContent.width, middle()]).toEqual([width, before]);
+  }
 });

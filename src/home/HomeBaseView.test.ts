@@ -135,5 +135,9 @@ test('a phone scrolls the map, and begins in its middle; elsewhere it stands sti
     expect([scContent.width, scContent.height, grpContent.scrollH]).toEqual([width, height - 105, start]);
     expect(view.grpFort.toStage(0, 0).x).toBeCloseTo(1024 + 4 - 254 / 2 - start, 0);
   }
+  // turned, it shows the same middle
+  resizeWindow(720, 1280);
+  await advance(SOON);
+  expect([scContent.width, grpContent.scrollH]).toEqual([720, 519 + (1000 - 720) / 2]);
   isMobile.mockRestore();
 });

@@ -107,7 +107,10 @@ export class HomeBaseView extends UIView {
     const { isMobile } = host;
     this.grpBeside.visible = !isMobile;
     this.#fitHeight();
+    const wider = fullWidth() - this.scContent.width;
     this.scContent.width = fullWidth();
+    // whoever turns a tablet goes on looking at the same place
+    this.grpContent.scrollH -= wider / 2;
     this.scContent.policyH = this.scContent.policyV = isMobile ? 'auto' : 'off';
     this.grpMap.width = MAPWIDTH;
     this.grpMap.left = isMobile ? 0 : undefined;

@@ -55,7 +55,10 @@ export abstract class FortLandView extends UIView {
 
   #fit() {
     screenBorders.adaptView(this);
+    const wider = fullWidth() - this.grpMap.width;
     this.grpMap.width = this.group.width = fullWidth();
+    // whoever turns a tablet goes on looking at the same place
+    this.mapView.grpContent.scrollH -= wider / 2;
     screenBorders.reachUp(this.grpMap, this.imgVeil);
   }
 }

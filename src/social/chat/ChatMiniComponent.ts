@@ -1,3 +1,4 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
@@ -34,6 +35,16 @@ export class ChatMiniComponent extends UIView {
     this.grpBar.addComponent(Click).trigger = () => services.chat.openChatView();
   }
 
+  override open(): void {
+    super.open();
+    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
+  }
+
   @observer protected updateLock(): void {
     const isOpen = checkSystemOpenCondition(CHAT_SYSTEM, false);
     this.imgUp.visible = isOpen;
@@ -43,5 +54,10 @@ export class ChatMiniComponent extends UIView {
 
   @observer protected updateLine(): void {
     showNewestLine(this.grpLine, Channel.all);
+  }
+
+  #fit() {
+    this.grpBar.width = fullWidth();
+    this.updateLine();
   }
 }
