@@ -2,11 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ArrayCollection } from '../engine/components/ArrayCollection.ts';
 import { Component } from '../engine/components/Component.ts';
 import { ENDED, TOUCH_TAP } from '../engine/events.ts';
+import { Rect } from '../engine/components/Rect.ts';
 import { ColorMatrixFilter } from '../engine/display/filters.ts';
 import { Group } from '../engine/components/Group.ts';
 import { List } from '../engine/components/List.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { advance, lift, press, spend, tap, tick } from '../engine/testing.ts';
+import { Click } from '../framework/behaviors/Click.ts';
+import { isAwaited } from '../framework/behaviors/Wait.ts';
 import { PARAM_TIMEOUT, SocketClient } from '../framework/network/SocketClient.ts';
 import { singleton } from '../framework/singleton.ts';
 import { startKit } from './testing.ts';
@@ -115,10 +118,15 @@ test('calls are dropped while the last one is under way, also one that fails', a
   const first = machine.draw(new Promise((_, reject) => {
     fail = reject;
   }));
-  await machine.draw(Promise.resolve());
-  expect(machine.draws).toBe(1);
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 50 }));
+  button.addComponent(Click).trigger = () => machine.draw(Promise.resolve());
+  tap(button);
+  await advance(1000);
+  expect([machine.draws, isAwaited(button)]).toEqual([1, true]);
   fail(new Error('lost'));
   await expect(first).rejects.toThrow('lost');
+  await advance(100);
+  expect(isAwaited(button)).toBe(false);
   await machine.draw(Promise.resolve());
   expect(machine.draws).toBe(2);
 
@@ -128,7 +136,7 @@ test('calls are dropped while the last one is under way, also one that fails', a
     know = done;
   });
   await expect(machine.draw(Promise.reject(PARAM_TIMEOUT))).rejects.toBe(PARAM_TIMEOUT);
-  await machine.draw(Promise.resolve());
+  void machine.draw(Promise.resolve());
   expect(machine.draws).toBe(3);
   know();
   await tick();

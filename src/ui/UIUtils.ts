@@ -121,16 +121,27 @@ export class UIUtils {
   }
 
   /**
-   * Marks a method that drops calls which come while the last one is under way: for a choice of several buttons, too. After a
-   * lost reply it is under way until the client knows what became of it.
+   * Marks a method that drops calls which come while the last one is under way: for a choice of several buttons, too, each of
+   * which then shows that it waits. After a lost reply it is under way until the client knows what became of it.
    */
   static oneAtATime<T extends object, A extends unknown[]>(
     method: (this: T, ...values: A) => Promise<void>, _context: ClassMethodDecoratorContext<T>,
   ) {
-    const busy = new WeakSet<T>();
+    const busy = new WeakMap<T, Promise<void>>();
     return async function (this: T, ...values: A): Promise<void> {
-      if (busy.has(this)) return;
-      busy.add(this);
+      const underWay = busy.get(this);
+      if (underWay) {
+        for (const waitFor of singleton(SocketClient).taps) waitFor(underWay);
+        await underWay;
+        return;
+      }
+      let free = () => {};
+      busy.set(this, new Promise((done) => {
+        free = () => {
+          busy.delete(this);
+          done();
+        };
+      }));
       let known: Promise<void> | undefined;
       try {
         await method.apply(this, values);
@@ -139,7 +150,6 @@ export class UIUtils {
         if (error === PARAM_TIMEOUT) known = singleton(SocketClient).caughtUp();
         throw error;
       } finally {
-        const free = () => busy.delete(this);
         if (known) void known.then(free);
         else free();
       }
