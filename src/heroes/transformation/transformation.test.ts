@@ -48,7 +48,11 @@ test('talents are chosen tier by tier, and come back for money', async () => {
   for (const node of [model.getSkillShowList(21007)[0], other, third]) {
     viewOf('SkillChnageSussessView')?.closeWidget();
     select(node);
-    await until(model.choose());
+    // the player has gone on to another hero before the reply
+    const chosen = model.choose();
+    model.selectHero(21002);
+    await until(chosen);
+    model.selectHero(21007);
   }
   expect(role.parts.transformation.choices[21007]).toEqual({ 1: 0, 2: 1, 3: 0 });
   expect([model.isActive(21007, 2, other.skillId), model.canChange(21007)]).toEqual([true, false]);
