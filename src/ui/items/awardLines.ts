@@ -31,8 +31,6 @@ interface Holder extends Group {
   place?: Place;
   lines: number;
   columns: number;
-  /** Where it is moving to, once a later group has pushed it up. */
-  targetH?: number;
 }
 
 const POOLED = 20;
@@ -146,8 +144,8 @@ function newHolder(lines: number, hold: number): Holder {
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
   if (isInWindow()) moveIntoWindow(holder, boxesRead());
-  else pushUp(itemHeight * lines);
   contentList.push(holder);
+  if (!holder.place) makeRoom();
   if (!isCovered) fade(holder);
   if (!App.TimerMgr.isExists(look, LOOKING)) App.TimerMgr.doFrame(1, 0, look, LOOKING);
   return holder;
@@ -184,15 +182,22 @@ function arrange(holder: Holder) {
   }
 }
 
-/** To the middle of the battlefield, whose upper part tells of the player: the newest lowest. */
+/** To the middle of the battlefield, whose upper part tells of the player. */
 function moveToField() {
-  const middle = App.StageUtils.getHeight() / 2;
-  let below = 0;
-  for (const holder of contentList.toReversed()) {
-    stopTweens(holder.way);
-    Object.assign(holder, { place: undefined, columns: columnsOf(holder.lines), x: App.StageUtils.getWidth() / 2, y: middle - below, targetH: undefined });
+  for (const holder of contentList) {
+    Object.assign(holder, { place: undefined, columns: columnsOf(holder.lines), x: App.StageUtils.getWidth() / 2 });
     arrange(holder);
-    below += heightOf(holder);
+  }
+  makeRoom(Infinity);
+}
+
+/** The newest group on the battlefield stands lowest, and the earlier ones move up, so many pixels a second. */
+function makeRoom(speed = SPEED) {
+  let target = App.StageUtils.getHeight() / 2;
+  for (const holder of contentList.toReversed()) {
+    if (holder.place) continue;
+    moveTo(holder, target, Math.floor((Math.abs(holder.y - target) / speed) * 1000));
+    target -= heightOf(holder);
   }
 }
 
@@ -242,14 +247,6 @@ function drop(holder: Holder) {
   stopTweens(holder);
   holder.removeSelf();
   contentList = contentList.filter((other) => other !== holder);
-}
-
-function pushUp(height: number) {
-  for (const holder of contentList) {
-    if (holder.place) continue;
-    holder.targetH = (holder.targetH ?? holder.y) - height;
-    moveTo(holder, holder.targetH, Math.floor(((holder.y - holder.targetH) / SPEED) * 1000));
-  }
 }
 
 /** Moves apart from the fading, which goes on; a later push takes over from where the group is. */
