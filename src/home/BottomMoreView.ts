@@ -1,5 +1,5 @@
 import { viewOf } from '../core/views.ts';
-import { isTappedAlong } from '../engine/display/taps.ts';
+import { isTappedAlong } from '../engine/display/tapMarks.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { resources } from '../engine/resources/resources.ts';

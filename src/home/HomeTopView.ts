@@ -10,7 +10,7 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { liesBelowExits } from '../engine/display/taps.ts';
+import { liesBelowExits } from '../engine/display/tapMarks.ts';
 import { host } from '../engine/host.ts';
 import { observer, whenHere } from '../engine/state.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';

@@ -7,7 +7,7 @@ import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';
-import { takesEveryTap } from '../engine/display/taps.ts';
+import { takesEveryTap } from '../engine/display/tapMarks.ts';
 import { observer } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';

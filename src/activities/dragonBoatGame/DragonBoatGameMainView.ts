@@ -4,7 +4,7 @@ import { openView } from '../../core/views.ts';
 import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { takesEveryTap } from '../../engine/display/taps.ts';
+import { takesEveryTap } from '../../engine/display/tapMarks.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';

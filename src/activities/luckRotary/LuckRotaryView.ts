@@ -3,7 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { takesEveryTap } from '../../engine/display/taps.ts';
+import { takesEveryTap } from '../../engine/display/tapMarks.ts';
 import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';

@@ -7,9 +7,8 @@ import { advance, lift, press, tap } from '../testing.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { comesUnasked } from './hits.ts';
 import { stage } from './Stage.ts';
-import {
-  comesWith, goesOnInRows, hasPaid, isTappedAlong, lastTapped, leadsOut, liesBelowExits, opensOver, paysInRows, renew, takesEveryTap, uncovers,
-} from './taps.ts';
+import { comesWith, goesOnInRows, isTappedAlong, leadsOut, liesBelowExits, opensOver, paysInRows, takesEveryTap } from './tapMarks.ts';
+import { hasPaid, lastTapped, renew, uncovers } from './taps.ts';
 import { heard, noted, square, twoSquares } from './testing.ts';
 
 let panel: Group;

@@ -146,59 +146,9 @@ export function hasPaid() {
   paidAt = now();
 }
 
-/** Each tap of a row is meant to pay anew, such as for one level more. */
-export function paysInRows(object: DisplayObject, does = true) {
-  object[own].paysInRows = does;
-}
-
-/** For gifts and single steps, such as one level: a row of taps that has closed a window goes on with the next one. */
-export function goesOnInRows(object: DisplayObject, does = true) {
-  object[own].goesOnInRows = does;
-}
-
-/** For gifts in a list: a row of taps takes one after the other, also below a window that `letsGiftsThrough`. */
-export function givesInRows(object: DisplayObject, does = true) {
-  object[own].givesInRows = does;
-}
-
-/** It shows what a gift has brought: the row of taps goes on through it, and takes the next one. */
-export function letsGiftsThrough(window: DisplayObject) {
-  window[own].letsGiftsThrough = true;
-}
-
-/** For what costs nothing and is tapped fast from the first moment on, such as shots at the enemy; who claims gifts so looks up sooner than who shoots. */
-export function takesEveryTap(object: DisplayObject, isOpen = true, isShot = isOpen) {
-  Object.assign(object[own], { isOpen, isShot });
-}
-
-/** A window has come to the front: taps along a bar that it covers may still be on their way. Nobody aims at a celebration, which a tap only closes. Around a pop-up the bar is seen, and its own buttons take their taps. */
-export function opensOver(window: DisplayObject, isCelebration = false, isPopUp = false) {
-  Object.assign(window[own], { opened: now(), unseenFor: isCelebration ? AIMED_MS : REACTION_MS, isPopUp });
-}
-
-/** Players tap along it fast: each tap gets to its button, though the last one's window has just covered that. A menu of the bar leads back to it. */
-export function isTappedAlong(bar: DisplayObject, menu = bar) {
-  menu[own].bar = bar;
-}
-
-/** It closes a window, and does nothing else: a row of taps that has closed one goes on with the next, as soon as that can be seen. */
-export function leadsOut(object: DisplayObject) {
-  object[own].isExit = true;
-}
-
 /** The row of taps has closed something, and has come to an X. */
 const isNextExit = (button: DisplayObject | undefined) =>
   button?.[own].isExit === true && last?.button !== undefined && (last.button[own].isExit || !last.button.stage);
-
-/** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
-export function liesBelowExits(object: DisplayObject) {
-  object[own].isBelowExits = true;
-}
-
-/** It belongs to what has come, such as the shade under a window. */
-export function comesWith(object: DisplayObject, other: DisplayObject) {
-  object[own].belongsTo = other;
-}
 
 /** Whether a tap has taken off what it was for, such as the X of a window. */
 const hasClosed = (tap: LastTap | undefined): tap is LastTap & { button: DisplayObject } =>
@@ -255,40 +205,54 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
   if (button && isInRow(at) && !isWide(button, stage) && (hasPaidInRow(button) || wasRewordedInRow(button))) return true;
-  const since = [renewedFor(button), pushedFor(button)];
+  const seenAt = [renewalSeenAt(button), pushSeenAt(button)];
   if (last && isNear(at, last)) {
     if (closesOn(button, last)) return true;
-    const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
-    const skipped = changed + (last.isShooting ? SHOOTS_MS : SKIPS_MS) - REACTION_MS;
-    const leadsOn = isWide(button, stage);
-    if (button !== last.button) since.push(changed);
-    // each tap that comes too soon counts anew, but keeps nobody from what only closes, leads on or gives
-    if (button !== last.button && !isNextExit(button)) since.push(leadsOn || button?.[own].goesOnInRows ? Math.min(last.time, skipped) : last.time);
-    // what a row of taps has brought can be read before the row closes it
-    if (leadsOn && !last.wasWide && isInRow(at)) since.push(skipped);
-    // what closed has gone, and the row of taps goes on at its pace
-    if ((last.isShooting || (!leadsOn && last.wasWide)) && now() - last.time < last.pace * LONGER) since.push(skipped);
-    // who stops shooting for a moment looks at what has come, and not for a button that lies there by chance
-    if (last.isShooting && !leadsOn && now() - last.time < SKIPS_MS) since.push(changed + SKIPS_MS - REACTION_MS);
-    if (hasTakenPlaceOf(button, last.button)) since.push(last.time + ROW_MS - REACTION_MS);
     // the same button, in a window that has opened anew
-    since.push(Math.max(renewedFor(button), latest(button?.parent, 'renewed')));
+    seenAt.push(latest(button?.parent, 'renewed') + REACTION_MS, ...rowSeesAt(button, last, isWide(button, stage)));
   } else if (shootsOn(button, stage)) {
-    since.push(latest(button, 'since') + SHOOTS_MS - REACTION_MS);
+    seenAt.push(latest(button, 'since') + SHOOTS_MS);
   }
-  return now() - Math.max(...since) < REACTION_MS;
+  return now() < Math.max(...seenAt);
 }
 
-/** From when on a tap has to wait for the player's reaction to what the button has brought last. */
-function renewedFor(button: DisplayObject | undefined): number {
+/** When players who go on tapping at the same place have seen what is there now. */
+function rowSeesAt(button: DisplayObject | undefined, last: LastTap, leadsOn: boolean): number[] {
+  const { time } = last;
+  const pause = now() - time;
+  const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
+  const skipped = changed + (last.isShooting && pause < ROW_MS ? SHOOTS_MS : SKIPS_MS);
+  const seenAt = [];
+  if (button !== last.button) {
+    seenAt.push(changed + REACTION_MS);
+    // each tap that comes too soon counts anew, but keeps nobody from what only closes, leads on or gives
+    if (!isNextExit(button)) seenAt.push(leadsOn || button?.[own].goesOnInRows ? Math.min(time + REACTION_MS, skipped) : time + REACTION_MS);
+  }
+  if (pause < pauseToLook(last, leadsOn)) seenAt.push(skipped);
+  if (hasTakenPlaceOf(button, last.button)) seenAt.push(time + ROW_MS);
+  return seenAt;
+}
+
+/** After a shorter pause players go on with their row of taps, and haven't looked at what has come below it. */
+function pauseToLook({ isShooting, wasWide, pace }: LastTap, leadsOn: boolean): number {
+  // they look for the result then, and not for a button that lies there by chance
+  if (isShooting) return leadsOn ? ROW_MS : SKIPS_MS;
+  if (leadsOn === wasWide) return 0;
+  // what the row has brought can be read before it is closed; what it has closed goes on being tapped away at its pace
+  return leadsOn ? ROW_MS : pace * LONGER;
+}
+
+/** When players have seen what the button has brought last, or stands for now. */
+function renewalSeenAt(button: DisplayObject | undefined): number {
   const { renewed = -Infinity, paysInRows: isRow } = button?.[own] ?? {};
-  if (!isRow || button !== last?.button) return renewed;
-  return Math.min(renewed, Math.max(last!.time + STEADY.apart, renewed + STEADY.look) - REACTION_MS);
+  const seenAt = renewed + REACTION_MS;
+  return isRow && button === last?.button ? Math.min(seenAt, Math.max(last!.time + STEADY.apart, renewed + STEADY.look)) : seenAt;
 }
 
-function pushedFor(button: DisplayObject | undefined): number {
+function pushSeenAt(button: DisplayObject | undefined): number {
   const { pushed = -Infinity } = button?.[own] ?? {};
-  return pushed >= covered.from && pushed <= covered.until ? covered.until + AIMED_MS : pushed;
+  const wasCovered = pushed >= covered.from && pushed <= covered.until;
+  return (wasCovered ? covered.until + AIMED_MS : pushed) + REACTION_MS;
 }
 
 /** Whatever has come and gone over it since: the row goes on, and would pay again. */

@@ -3,9 +3,8 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { upFrom } from '../../engine/display/hits.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import {
-  givesInRows, goesOnInRows, isHit, paysInRows as markPaysInRows, REACTION_MS, renew, rowBegan,
-} from '../../engine/display/taps.ts';
+import { givesInRows, goesOnInRows, paysInRows as markPaysInRows } from '../../engine/display/tapMarks.ts';
+import { isHit, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';

@@ -1,6 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
-import { comesWith, renew, uncovers } from '../../engine/display/taps.ts';
+import { comesWith } from '../../engine/display/tapMarks.ts';
+import { renew, uncovers } from '../../engine/display/taps.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 

@@ -1,6 +1,6 @@
 import { Component } from '../../engine/components/Component.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { leadsOut } from '../../engine/display/taps.ts';
+import { leadsOut } from '../../engine/display/tapMarks.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { Click } from '../behaviors/Click.ts';
 

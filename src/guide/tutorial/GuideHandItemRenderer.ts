@@ -5,7 +5,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { isWide } from '../../engine/display/hits.ts';
-import { takesEveryTap } from '../../engine/display/taps.ts';
+import { takesEveryTap } from '../../engine/display/tapMarks.ts';
 import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';

@@ -4,7 +4,7 @@ import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { stepAside } from '../../core/wayBack.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { isTappedAlong } from '../../engine/display/taps.ts';
+import { isTappedAlong } from '../../engine/display/tapMarks.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';

@@ -1,7 +1,8 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { letsGiftsThrough, REACTION_MS } from '../../engine/display/taps.ts';
+import { letsGiftsThrough } from '../../engine/display/tapMarks.ts';
+import { REACTION_MS } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';

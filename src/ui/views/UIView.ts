@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { leadsOut } from '../../engine/display/taps.ts';
+import { leadsOut } from '../../engine/display/tapMarks.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';

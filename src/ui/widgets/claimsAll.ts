@@ -1,4 +1,4 @@
-import { goesOnInRows } from '../../engine/display/taps.ts';
+import { goesOnInRows } from '../../engine/display/tapMarks.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { UIUtils } from '../UIUtils.ts';

@@ -3,7 +3,7 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { Group } from '../../../engine/components/Group.ts';
-import { takesEveryTap } from '../../../engine/display/taps.ts';
+import { takesEveryTap } from '../../../engine/display/tapMarks.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import type { AIUnit } from '../../simulation/units/AIUnit.ts';
