@@ -29,7 +29,7 @@ export class CrossServerHallView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: CrossServerItem, renderSkin: 'skins.CrossServerItemSkin', layout: new VerticalLayout({ gap: 12 }), arrowShow: false,
+      render: CrossServerItem, renderSkin: 'skins.CrossServerItemSkin', layout: new VerticalLayout({ gap: 12 }),
     });
   }
 

@@ -54,14 +54,12 @@ export const amountInWords = (item: ItemRow | undefined, count: number | string)
   amountOf(item, count) + (bringsGold(item) ? ` ${ItemConfig.getData(ItemId.gold)?.name}` : '');
 
 /** "×3" where the icon tells what they bring, and so doesn't tell how many there are. */
-export function timesOf(item: ItemRow | undefined, count: number | string): string {
-  const amount = BigNumUtils.format(count);
-  return amount !== '1' && amountOf(item, count) !== amount ? `×${amount}` : '';
-}
+export const timesOf = (item: ItemRow | undefined, count: number | string): string =>
+  item && worthOf(item, count) !== undefined ? `×${BigNumUtils.format(count)}` : '';
 
 /** The name of an item, with how many there are where the icon doesn't tell it. */
 export const nameOf = (item: ItemRow | undefined, count: number | string): string =>
-  [item?.name, timesOf(item, count)].filter(Boolean).join(' ');
+  [item?.name, String(count) !== '1' && timesOf(item, count)].filter(Boolean).join(' ');
 
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
