@@ -30,6 +30,7 @@ import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { keepPicture } from '../../framework/views/wholeViews.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { seenFirst } from '../seenFirst.ts';
@@ -57,6 +58,8 @@ const RESULT_MS = 500;
 const RESULT_SEEN_MS = 1500;
 /** And nobody goes anywhere before they have seen where they are. */
 const LAND_SEEN_MS = 800;
+/** The player sees the story until the battlefield is there, and what opens over it at once. */
+const BATTLEFIELD_TICKS = 3;
 const SHELL = { shocktime: 2, shocktiming: 0, shockrange: 2 };
 /** The scenes of the opening story. */
 const Chapter = { opening: 1, arms: 2, farewell: 3 } as const;
@@ -376,7 +379,6 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     },
     [StoryState.StoryEnd]: {
       enter: () => {
-        closeView('RoleSelectView');
         // the player is told what they have won before the next land comes
         if (this.victory) {
           seenFirst([LayerMgr.getLayer(Layer.UI_Popup_Top)], RESULT_SEEN_MS);
@@ -535,6 +537,9 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     // the one who has just spoken comes now, or clouds part over the next land
     const isEntrance = this.battleStoryType === StoryBattleState.before;
     const { victory } = this;
+    const uncover = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
+    void App.TimerMgr.nextFrame(BATTLEFIELD_TICKS).then(uncover);
+    closeView('RoleSelectView');
     this.#clear();
     enterBattle();
     // who has joined at a chapter's end, and what has opened, comes now: the player is there to see it
