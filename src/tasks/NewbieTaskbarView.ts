@@ -1,5 +1,4 @@
 import { format, htmlParser, tr1 } from '../core/i18n.ts';
-import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { MCComponent } from '../core/clips/MCComponent.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
@@ -63,9 +62,7 @@ export class NewbieTaskbarView extends UIView {
     const target = BigNumUtils.format(value || 0);
     this.labDesc.textFlow = htmlParser(format(desc, [target]));
     this.labProgress.textFlow = tr1(PROGRESS, this.state === RewardState.NOTATTAIN ? BigNumUtils.format(task.p) : target, target);
-    const [{ k, v }] = services.task.parseMultChooseBox(reward);
-    this.imgIcon.source = ItemConfig.getData(k)?.icon;
-    this.labCount.text = BigNumUtils.format(v);
+    this.awards.showAwards(services.task.parseMultChooseBox(reward).slice(0, 1));
   }
 
   @observer protected updateAniByGuide(): void {
