@@ -1,6 +1,7 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
+import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
@@ -52,9 +53,20 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
     Object.assign(this, this.#place());
     Object.assign(this.rectTarget, this.#reach());
     this.effectgp.scaleX = this.effectgp.scaleY = this.#isLong ? LONG.scale : 1;
-    // at the right edge the hand comes from the left
-    const isAtEdge = this.toStage(this.grpHand.x + this.grpHand.width, 0).x > App.StageUtils.getWidth();
+    // at the right edge the hand comes from the left, and right above the bar from above
+    const { x, y } = this.toStage(this.grpHand.x + this.grpHand.width, this.grpHand.y + this.grpHand.height);
+    const isAtEdge = x > App.StageUtils.getWidth();
+    const isAtFoot = y > this.#foot;
     Object.assign(this.grpNorClick, isAtEdge ? { scaleX: -1, x: this.width } : { scaleX: 1, x: 0 });
+    Object.assign(this.grpNorClick, isAtFoot ? { scaleY: -1, y: this.height } : { scaleY: 1, y: 0 });
+  }
+
+  /** Where the bar begins that lies over the hand. */
+  get #foot() {
+    const bar = viewOf('BottomNavigateView');
+    const layers = this.parent?.parent?.children ?? [];
+    const isBelow = bar?.stage && layers.indexOf(this.parent!) < layers.indexOf(bar.parent!);
+    return isBelow ? bar.container.toStage(0, 0).y : Infinity;
   }
 
   protected override dataChanged(): void {

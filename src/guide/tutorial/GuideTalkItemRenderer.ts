@@ -7,6 +7,7 @@ import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { footOfSky } from '../../ui/items/boxesRead.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { freePlace, partsSeen } from './freePlace.ts';
 import type { GuideStep } from './GuideConfig.ts';
@@ -19,10 +20,8 @@ const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> =
   0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
 };
 const AT_FOOT = 9;
-/** On the battlefield, beside the commander's first skills: they are used meanwhile, and no machine stands there. */
-const BESIDE_SKILLS = 10;
-/** The panel with the skills: from the foot of the screen to its lower edge, and from the middle to its right one. */
-const PANEL = { foot: 192, right: 352 };
+/** In the sky over a battlefield: below it machines fight, and the buttons of the bars are used meanwhile. */
+const IN_SKY = 10;
 /** The screen changes under the words: windows glide in, lists are scrolled. */
 const LOOK_MS = 250;
 /** Until words have found their place, nobody sees them: when two looks in a row agree, or after the last of so many. */
@@ -108,30 +107,33 @@ export class GuideTalkItemRenderer extends Component {
       Object.assign(this, { alpha: 1, x: (stage.width - width) / 2, y: (foot - height) / 2 });
       return;
     }
-    const heights: Readonly<Record<number, number>> = { [AT_FOOT]: foot - 2 * height, [BESIDE_SKILLS]: foot - PANEL.foot - height };
     const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
     const [across, down] = SIDES[this.#location] ?? [0, 0];
     const at = (middle: number, size: number, side: number) =>
       middle - size / 2 + side * (size / 2 + GAP + (side < 0 ? REACH.before : REACH.behind));
     const wished = {
       x: within(at(hand.x, width, across), stage.width - width),
-      y: heights[this.#location] ?? within(at(hand.y, height, down), foot - height),
+      y: this.#location === AT_FOOT ? foot - 2 * height : within(at(hand.y, height, down), foot - height),
     };
-    if (this.#location in heights) {
-      Object.assign(this, { alpha: 1 }, wished, this.#location === BESIDE_SKILLS && { x: stage.width / 2 + PANEL.right - width });
+    if (this.#location === AT_FOOT) {
+      Object.assign(this, { alpha: 1 }, wished);
       return;
     }
     if (now() - this.#lookedAt < (this.#settles ? SETTLING.apartMs : LOOK_MS)) return;
     this.#lookedAt = now();
     const onStage = ({ x, y }: Point) => ({ x, y: y + top });
     // what only passes by moves no words that are being read
-    const passing = [viewOf('AvatarScoreView'), LayerMgr.getLayer(Layer.UI_Tips)];
+    const passing = [viewOf('AvatarScoreView'), viewOf('AirdropView'), LayerMgr.getLayer(Layer.UI_Tips)];
     // what the player owns lies over main pages, and would cut the words off
     const bar = viewOf('StatusBar')?.grpMoney;
     const free = Math.max(top, bar?.stage ? bar.toStage(0, bar.height).y : 0);
-    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), viewOf('BattleView')?.raid, ...passing]);
+    const isInSky = this.#location === IN_SKY;
+    // what fights moves all the time; who reaches up into the sky stands there
+    const raid = viewOf('BattleView')?.raid;
+    const field = isInSky ? raid?.children.filter((layer) => layer !== raid.grpRole) ?? [] : [raid];
+    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), ...field, ...passing]);
     const { x, y } = freePlace(parts, {
-      size: { width, height }, room: { left: 0, top: free, right: stage.width, bottom: stage.height }, about: hand.room,
+      size: { width, height }, room: { left: 0, top: free, right: stage.width, bottom: isInSky ? footOfSky() : stage.height }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
     });
     const isThere = this.#isPlaced && x === this.x && y - top === this.y;

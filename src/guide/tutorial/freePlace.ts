@@ -9,6 +9,7 @@ import { TOUCH_TAP } from '../../engine/events.ts';
 import { FontLabel } from '../../engine/text/FontLabel.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { showsWords } from '../../ui/items/freeBand.ts';
 import { Scene } from '../../ui/screen/Scene.ts';
 
 // Where words can lie on a screen that the player is to look at: over as little as possible of what is read, tapped
@@ -78,6 +79,7 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
   if (object instanceof Scene) return object.source ? { box: within(SCENE), ...WORTH.main } : undefined;
   if (object instanceof HeroFigure) return { box: within({ ...FIGURE, top: Math.max(FIGURE.top, object.emptyAbove) }), ...WORTH.picture };
   const box = boxOf(object);
+  if (showsWords(object)) return { box, ...WORTH.text };
   const share = areaOf(box) / areaOf(screen);
   if (share > PICTURE.most) return undefined;
   if (object.has(TOUCH_TAP)) return { box, ...WORTH.button };
@@ -144,6 +146,7 @@ export function freePlace(parts: readonly Part[], { size: { width, height }, roo
   const middle = (about.left + about.right - width) / 2;
   const across = [Math.max(room.left, Math.min(middle, most.x)), most.x];
   for (let x = room.left; x < most.x; x += 2 * STEP) across.push(x);
+  across.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
   const places: Point[] = [];
   for (let y = room.top; y <= most.y; y += STEP) for (const x of across) places.push({ x, y });
   let best = { place: wished.find((one) => one) ?? places[0], cost: Infinity };

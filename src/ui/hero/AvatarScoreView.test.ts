@@ -54,3 +54,16 @@ test('a result is read before the change shows over it', async () => {
   await advance(150);
   expect([shown()!.scoreGroup.visible, shown()!.addScore.text]).toEqual([true, '+200']);
 });
+
+test('over a pop-up it leaves the title free, whatever lies in the shade above that', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await loadView('AvatarScoreView');
+  await until(openView('HeroMainView'));
+  await until(openView('HeroEmbattleView'));
+  await advance(1000);
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  await advance(500);
+  const { score } = shown()!;
+  expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
+});

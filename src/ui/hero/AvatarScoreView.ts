@@ -4,7 +4,7 @@ import { isInWindow, momentsNow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
+import { boxesRead, footOfSky, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { UIView } from '../views/UIView.ts';
 
@@ -22,8 +22,6 @@ const GAP = 50;
 const LOOK_MS = 100;
 /** Of the plate that can be read, and how far its light reaches above it. */
 const PLATE = { x: 22, top: 66, width: 460, height: 58, light: 26 };
-/** The share of a battlefield that lies above the armies. */
-const SKY = 0.36;
 /** Above the heroes of a window: its title, or the line of money and the room below that. */
 const HEAD = 120;
 
@@ -76,7 +74,7 @@ export class AvatarScoreView extends UIView {
     const stage = App.StageUtils;
     const [boxes, from, to] = isInWindow()
       ? [boxesRead(), topOfWindows(), topOfWindows() + HEAD]
-      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, stage.getHeight() * SKY];
+      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, footOfSky()];
     this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
   }
 

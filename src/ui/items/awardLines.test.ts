@@ -170,6 +170,17 @@ test('many gains in a window stand two in a row, each on the screen', async () =
   expect([lines.length, rows.size, Math.min(...ends) >= 0, Math.max(...ends) <= App.StageUtils.getWidth()]).toEqual([10, 5, true, true]);
 });
 
+test('gains stand above the title of a pop-up, side by side when they would reach it', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('IdleAwardsView'));
+  await advance(1000);
+  ItemUtils.showItems([2, 3, 1001, 1002, 1003, 1011].map((k) => ({ k, v: '1000' })));
+  await advance(1000);
+  const lines = newestLines()!.children as ItemShow[];
+  const foot = Math.max(...lines.map((line) => line.toStage(0, line.height).y));
+  expect([lines.length, foot <= viewOf('IdleAwardsView')!.comTop.labTitle.toStage(0, 0).y]).toEqual([6, true]);
+});
+
 test('gains keep clear of the frame that a page lies over', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(openView('RecruitMainView'));

@@ -162,13 +162,17 @@ function moveIntoWindow(holder: Holder, boxes: readonly Box[]) {
   const index = contentList.indexOf(holder);
   const earlier = index < 0 ? contentList : contentList.slice(0, index);
   const stage = App.StageUtils;
-  const columns = columnsOf(holder.lines);
-  const width = columns * (WIDEST + 2 * GAP) - 2 * GAP;
-  const height = heightOf({ lines: holder.lines, columns }) + 2 * AIR;
   const from = Math.max(topOfWindows(), ...earlier.map((other) => (other.place ? other.place.top + heightOf(other) : 0)));
-  const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2 - GAP, width, height, from, to: stage.getHeight() / 2 };
-  const place = freeBand(boxes, band, holder.place);
-  if (place.x === holder.place?.x && place.top === holder.place.top) return;
+  const placeOf = (columns: number) => {
+    const width = columns * (WIDEST + 2 * GAP) - 2 * GAP;
+    const height = heightOf({ lines: holder.lines, columns }) + 2 * AIR;
+    const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2 - GAP, width, height, from, to: stage.getHeight() / 2 };
+    return { columns, height, place: freeBand(boxes, band, columns === holder.columns ? holder.place : undefined) };
+  };
+  // what would cover something below each other may have room side by side
+  const places = (holder.lines > 1 ? [columnsOf(holder.lines), 2] : [1]).map(placeOf);
+  const { columns, height, place } = places.reduce((best, other) => (other.place.covers < best.place.covers ? other : best));
+  if (columns === holder.columns && place.x === holder.place?.x && place.top === holder.place.top) return;
   stopTweens(holder.way);
   Object.assign(holder, { place, columns, x: place.x, y: place.top + height - AIR + FIRST - itemHeight / 2 });
   arrange(holder);

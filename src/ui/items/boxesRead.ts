@@ -6,13 +6,21 @@ import { Layer } from '../views/Layer.ts';
 import { type Box, boxesIn } from './freeBand.ts';
 
 const TOP = 14;
+/** The share of a battlefield that lies above the armies. */
+const SKY = 0.36;
 
 /** What floats over windows begins here: below the camera of a tall phone. */
 export const topOfWindows = (): number => App.StageUtils.above + TOP;
 
+/** Whatever floats over a battlefield ends here: below it the armies fight. */
+export const footOfSky = (): number => App.StageUtils.getHeight() * SKY;
+
 /** What is read or tapped where the player is now, also what lies over the windows: their money, and who explains something. */
 export function boxesRead(): Box[] {
   const [bar, guide] = [viewOf('StatusBar'), viewOf('GuideView')];
-  const over = [bar?.grpMoney, guide?.hand, guide?.talk, guide?.tip].filter((part) => part?.stage);
-  return boxesIn([...windowsSeen(), ...over.map((part) => part!)], LayerMgr.getLayer(Layer.UI_Tips)!);
+  const windows = windowsSeen();
+  // the shade of a pop-up lies over the bar, too
+  const money = windows[0]?.hasShade() ? undefined : bar?.grpMoney;
+  const over = [money, guide?.hand, guide?.talk, guide?.tip].filter((part) => part?.stage);
+  return boxesIn([...windows, ...over.map((part) => part!)], LayerMgr.getLayer(Layer.UI_Tips)!);
 }

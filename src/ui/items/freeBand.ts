@@ -37,6 +37,7 @@ export interface Place {
 const WEIGHT = { words: 4, other: 1, figure: 0.1 };
 /** Pictures of words, such as the name of an event. */
 const WORDS = /^ev_name_|_fonts_/;
+export const showsWords = (object: DisplayObject): boolean => object instanceof UiImage && WORDS.test(String(object.source));
 
 /** What covers no more than this is as good as free. */
 const LITTLE = 600;
@@ -87,7 +88,7 @@ function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
   const { width, height } = object;
   const isButton = object.has(TOUCH_TAP);
   const isPicture = object instanceof UiImage;
-  const isWords = object instanceof Label || (isPicture && WORDS.test(String(object.source)));
+  const isWords = object instanceof Label || showsWords(object);
   const isThing = object instanceof Label ? object.text !== '' : isPicture || isButton;
   const size = width * height;
   const isGround = !isWords && size >= (isButton ? GROUND.button : GROUND.picture);
