@@ -22,8 +22,8 @@ const GAP = 50;
 const LOOK_MS = 100;
 /** Of the plate that can be read, and how far its light reaches above it. */
 const PLATE = { x: 22, top: 66, width: 460, height: 58, light: 26 };
-/** Above the heroes of a window: its title, or the line of money and the room below that. */
-const HEAD = 120;
+/** Above what a window is about: its title, or the line of money, then names or a strip of heroes, and the room below these. */
+const HEAD = 320;
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 
