@@ -59,8 +59,9 @@ export class EquipmentDetailView extends PopupView {
   }
 
   #leave(action: () => unknown) {
-    action();
+    const result = action();
     this.closeWidget();
+    return result;
   }
 
   #drawButtons(piece: EquipVo) {
