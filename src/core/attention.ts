@@ -39,6 +39,9 @@ const TAPPING_MS = 500;
 /** When a tap has last closed a window, and what it was on. */
 let left: { at: number; tapped: readonly DisplayObject[] } = { at: -Infinity, tapped: [] };
 
+/** What players have tapped last for something that opens with its reply. */
+let wanted: readonly DisplayObject[] = [];
+
 /** What takes the player's attention without a view of its own. */
 const draws = new Set<object>();
 
@@ -130,13 +133,15 @@ export function askedHere(): () => boolean {
 }
 
 /**
- * Opens something with a reply where the player has asked for it, unless they have left that window or scene meanwhile. Not
- * for what they have won or paid for: that shows wherever they are.
+ * Opens something with a reply where the player has asked for it, unless they have left that window or scene meanwhile, or
+ * have tapped for something else of the kind. Not for what they have won or paid for: that shows wherever they are.
  */
 export async function openHere<T>(reply: Promise<T>, open: (reply: T) => unknown): Promise<void> {
   const isHere = askedHere();
+  const tapped = lastTapped();
+  wanted = tapped;
   const answer = await reply;
-  if (isHere()) await open(answer);
+  if (isHere() && tapped === wanted) await open(answer);
 }
 
 /** The window that lies above all others. */
@@ -165,5 +170,6 @@ export const momentsNow = (): BaseUiView[] => views().filter((view) => view.hold
 
 onReset(() => {
   draws.clear();
+  wanted = [];
   left = { at: -Infinity, tapped: [] };
 });

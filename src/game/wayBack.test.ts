@@ -9,6 +9,7 @@ import { loadView, openView, viewOf } from '../core/views.ts';
 import { goesToFight, returnsFromFight, staysAway, stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { TOUCH_TAP } from '../engine/events.ts';
 import { after } from '../engine/loop.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -305,4 +306,18 @@ test.each([
   await act?.();
   await advance(REPLY_MS);
   expect(windows()).toBe(finds);
+});
+
+test('who taps for one thing after the other on a slow line sees the last', async () => {
+  await open(Bag);
+  const { button } = App.ViewMgr.getOpenView(Bag)!;
+  opened.mockClear();
+  for (const thing of ['first', 'last']) {
+    const reply = new Promise<void>((done) => void after(REPLY_MS, done));
+    button.once(TOUCH_TAP, () => openHere(reply, () => App.ViewMgr.open(Tasks, thing)));
+    tap(button);
+    await settle();
+  }
+  await advance(REPLY_MS);
+  expect(opened.mock.calls).toEqual([['Tasks', 'last']]);
 });
