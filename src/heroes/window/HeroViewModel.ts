@@ -1,5 +1,6 @@
 import { action, computed } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -283,9 +284,10 @@ export class HeroViewModel extends Replacement {
     }
     const { id, star } = hero;
     const before = { ...hero.snapshot(), star };
+    const isHere = askedHere();
     await user.hero.upStar(id);
     hero.refreshAttributes();
-    void openView('HeroStarResultPopView', before);
+    if (isHere()) void openView('HeroStarResultPopView', before);
   }
 
   async break(): Promise<void> {
@@ -298,11 +300,12 @@ export class HeroViewModel extends Replacement {
       return;
     }
     this.isPlayBreakingTween = true;
+    const isHere = askedHere();
     try {
       const before = await user.hero.break(hero.id);
       // players may have turned to another hero, whom nothing flies into
       if (hero.id === this.curHeroId) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
-      else void openView('HeroBreakResultPopView', before);
+      else if (isHere()) void openView('HeroBreakResultPopView', before);
     } catch (error) {
       this.isPlayBreakingTween = false;
       throw error;
@@ -320,9 +323,10 @@ export class HeroViewModel extends Replacement {
     }
     if (!others.every(({ k, v }) => pays(k, v, true))) return;
     this.isPlayDegreeTween = true;
+    const isHere = askedHere();
     try {
       const before = await user.hero.upDegree(hero.id);
-      this.#tellDegree(hero, before);
+      this.#tellDegree(hero, before, isHere());
     } catch (error) {
       this.isPlayDegreeTween = false;
       throw error;
@@ -400,7 +404,7 @@ export class HeroViewModel extends Replacement {
     if (list.length) void openView('ActiveFetterView', list);
   }
 
-  #tellDegree({ id, adv }: HeroVo, before: HeroSnapshot) {
+  #tellDegree({ id, adv }: HeroVo, before: HeroSnapshot, isHere: boolean) {
     const isShown = id === this.curHeroId;
     if (adv === before.adv) {
       if (isShown) EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
@@ -410,7 +414,7 @@ export class HeroViewModel extends Replacement {
     // a better quality brings another figure and other skills
     if (thresholds.includes(String(adv))) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
     if (isShown) EventMgr.inst.event(GameEvent.HEROBDEGREE_PLAY_TWEEN, before);
-    else void openView('HeroDegreeResultPopView', before);
+    else if (isHere) void openView('HeroDegreeResultPopView', before);
   }
 }
 

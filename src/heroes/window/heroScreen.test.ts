@@ -129,7 +129,16 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
   await advance(1500);
   expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21002).name);
   await advance(3000);
-  expect(role.parts.heroes.list.map(({ awk }: { awk: number }) => awk)).toEqual([1, 1]);
+  const breaks = () => role.parts.heroes.list.map(({ awk }: { awk: number }) => awk);
+  expect(breaks()).toEqual([1, 1]);
+  // nothing opens over what players do who have left
+  viewOf('HeroBreakResultPopView')!.closeWidget();
+  await advance(1000);
+  tap(pageOf<Skins.HeroBreakSkin>(view, BREAK).btnBreak);
+  await advance(500);
+  view.closeWidget();
+  await advance(4000);
+  expect([breaks(), celebrated()]).toEqual([[1, 2], undefined]);
 });
 
 test('what a hero is worth follows the formation while his pages show', async () => {
