@@ -1,5 +1,4 @@
 import { action, computed, observable } from 'mobx';
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
@@ -24,7 +23,6 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
-import { RecruitConst } from './RecruitConst.ts';
 
 /** A result on its way to the screens that show it. */
 export interface RecruitShow {
@@ -296,8 +294,10 @@ export class RecruitViewModel extends ViewModel {
   }
 
   async #introduce(ids: readonly number[]) {
+    const scene = App.SceneMgr.getCurrScene();
     for (const id of ids) {
-      const isOver = new Promise<unknown>((over) => EventMgr.inst.once(RecruitConst.RECRUITGETITEM, over));
+      // a change of scene takes him off, and nobody new comes after it
+      if (App.SceneMgr.getCurrScene() !== scene) return;
       try {
         await openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false });
       } catch (error) {
@@ -305,7 +305,7 @@ export class RecruitViewModel extends ViewModel {
         tolerate(error);
         return;
       }
-      await isOver;
+      while (isOpenOrComing('RecruitResultPopView')) await App.TimerMgr.nextFrame();
     }
   }
 

@@ -5,14 +5,17 @@ import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { newestLines } from '../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
 
@@ -378,4 +381,16 @@ test('awards wait until whoever is presenting himself has gone, even if he goes 
     closeView('GetArticleView');
     await advance(500);
   }
+});
+
+test('who changes the scene while somebody new presents himself still reads what has come with him', async () => {
+  const { until } = await login(ready);
+  for (const name of ['RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
+  const told = floatedAwards();
+  ItemUtils.showAward([{ k: 21007, v: 1 }, { k: 1001, v: 5 }]);
+  await advance(500);
+  expect([viewOf('RecruitResultPopView') !== undefined, told.mock.calls]).toEqual([true, []]);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(500);
+  expect([told.mock.calls.length, viewOf('GetArticleView')]).toEqual([1, undefined]);
 });

@@ -22,7 +22,7 @@ import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
 import { GainCard, largePicture } from './GainCard.ts';
 import { gainScale } from './gainScale.ts';
-import { GAINED, ItemUtils } from './ItemUtils.ts';
+import { ItemUtils, withMore } from './ItemUtils.ts';
 import { unfold } from './unfold.ts';
 
 export interface GetArticleArgs {
@@ -128,15 +128,9 @@ export class GetArticleView extends UIView {
   }
 
   /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
-  override reopen({ ob, titleImg = GAINED, isShowToast, isSort, desc }: GetArticleArgs): void {
+  override reopen(gains: GetArticleArgs): void {
     this.#endOpening();
-    this.#show({
-      ob: [...(this.award ?? []), ...ob],
-      titleImg: titleImg === GAINED ? this.#title ?? titleImg : titleImg,
-      isShowToast: isShowToast || this.isShowToast,
-      isSort,
-      desc: desc || this.#desc,
-    });
+    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc }, gains));
     this.scroller.visible = this.rect.visible = !this.#cards.length;
     this.#isAdded = true;
   }

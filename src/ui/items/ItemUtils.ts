@@ -16,12 +16,13 @@ import { socket } from '../../core/socket.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { isOpenOrComing, openView, viewOf } from '../../core/views.ts';
 import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { TabButton } from '../tabs/TabButton.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
+import type { GetArticleArgs } from './GetArticleView.ts';
 import { dropLines, getShowItem, newestLines, showLines, showTextLine } from './awardLines.ts';
 
 type Pair = [id: string, amount: string];
@@ -136,7 +137,11 @@ export const ItemUtils = {
       ItemUtils.showItems(mergeAward2(awards));
       return;
     }
-    afterNews(() => afterHeroes(awards, () => void openView('GetArticleView', { ob: awards, titleImg, isShowToast, isSort, desc })));
+    const scene = App.SceneMgr.getCurrScene();
+    afterNews(() => afterHeroes(awards, () => {
+      if (App.SceneMgr.getCurrScene() === scene) openGains({ ob: awards, titleImg, isShowToast, isSort, desc });
+      else ItemUtils.showItems(mergeAward2(awards));
+    }));
   },
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
@@ -216,6 +221,15 @@ export function hasGoneOn(): boolean {
   return at === now() && (hasTurnedAway(askedAt, roomOf(tapped)) || hasLeft(askedAt, tapped) || (isOnTab && hasTappedSince(askedAt)));
 }
 
+/** Gains with those that have come later: they go on telling what the first were for. */
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc }: GetArticleArgs): GetArticleArgs => ({
+  ob: [...first.ob, ...ob],
+  titleImg: titleImg === GAINED ? first.titleImg : titleImg,
+  isShowToast: isShowToast || first.isShowToast,
+  isSort,
+  desc: desc || first.desc,
+});
+
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());
 
 /** News of a system, or somebody new, that has come while the player was claiming something is seen first. */
@@ -230,6 +244,19 @@ function afterNews(show: () => void) {
     show();
   };
   App.TimerMgr.doFrame(1, 0, look, show);
+}
+
+/** What their window is on its way with. */
+let coming: GetArticleArgs | undefined;
+
+/** Several replies may come at once, and the window's code takes a moment: it opens with all that has come by then. */
+function openGains(gains: GetArticleArgs) {
+  const view = viewOf('GetArticleView');
+  if (coming && isOpenOrComing('GetArticleView') && (!view || view.isOpening)) Object.assign(coming, withMore(coming, gains));
+  else {
+    coming = gains;
+    void openView('GetArticleView', gains);
+  }
 }
 
 /** Whoever joins with these awards shows himself first; to players who have turned to something else, when they come out of it. */

@@ -251,6 +251,22 @@ test('whoever has turned to another window since they asked for gains reads them
   }
 });
 
+test('gains that come at once are told together, also while their window loads', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('BagView'));
+  const gain = (...ids: number[]) => ids.forEach((k) => ItemUtils.showAward([{ k, v: '1' }]));
+  const told = () => viewOf('GetArticleView')!.award!.map(({ k }) => k).toSorted((a, b) => Number(a) - Number(b));
+  gain(1001, 1003);
+  await until(loadView('GetArticleView'));
+  gain(1021);
+  await advance(500);
+  expect(told()).toEqual([1001, 1003, 1021]);
+  closeView('GetArticleView');
+  gain(1001, 1003);
+  await advance(500);
+  expect(told()).toEqual([1001, 1003]);
+});
+
 test('gains open their window where they were asked for: also for who has tapped earlier ones away, or has come back', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await Promise.all([until(loadView('GetArticleView')), until(loadView('HeroMainView')), until(openView('BagView'))]);
