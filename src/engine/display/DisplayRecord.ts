@@ -77,6 +77,8 @@ export class DisplayRecord {
   goesOnInRows = false;
   /** `givesInRows`. */
   givesInRows = false;
+  /** `isAsking`. */
+  isAsking = false;
   /** `letsGiftsThrough`. */
   letsGiftsThrough = false;
 

@@ -46,6 +46,11 @@ export function leadsOut(object: DisplayObject) {
   object[own].isExit = true;
 }
 
+/** What a tap on it has asked for is on its way. */
+export function isAsking(button: DisplayObject, does: boolean) {
+  button[own].isAsking = does;
+}
+
 /** It lies where windows above it have their X, or where stories and celebrations are tapped away. */
 export function liesBelowExits(object: DisplayObject) {
   object[own].isBelowExits = true;

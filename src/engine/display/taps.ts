@@ -162,6 +162,11 @@ function closesOn(button: DisplayObject | undefined, last: LastTap) {
   return false;
 }
 
+/** The last tap has asked for something and closed its window: on a slow line whoever taps on there still means that, and buys nothing else. */
+const stillAsks = (button: DisplayObject | undefined, { button: asking, time }: LastTap, stage: Stage) =>
+  asking !== undefined && !asking.stage && asking[own].isAsking && now() - time < SKIPS_MS
+  && button !== undefined && !button[own].isExit && !button[own].goesOnInRows && !isWide(button, stage);
+
 /** Whether the last tap has opened a window too short a time ago for the next one, which follows fast and elsewhere. */
 function hasJustOpened(hit: DisplayObject, at: Point) {
   const { time = Infinity } = last ?? {};
@@ -207,7 +212,7 @@ function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   if (button && isInRow(at) && !isWide(button, stage) && (hasPaidInRow(button) || wasRewordedInRow(button))) return true;
   const seenAt = [renewalSeenAt(button), pushSeenAt(button)];
   if (last && isNear(at, last)) {
-    if (closesOn(button, last)) return true;
+    if (closesOn(button, last) || stillAsks(button, last, stage)) return true;
     // the same button, in a window that has opened anew
     seenAt.push(latest(button?.parent, 'renewed') + REACTION_MS, ...rowSeesAt(button, last, isWide(button, stage)));
   } else if (shootsOn(button, stage)) {

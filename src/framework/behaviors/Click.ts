@@ -3,7 +3,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { upFrom } from '../../engine/display/hits.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { givesInRows, goesOnInRows, paysInRows as markPaysInRows } from '../../engine/display/tapMarks.ts';
+import { givesInRows, goesOnInRows, isAsking, paysInRows as markPaysInRows } from '../../engine/display/tapMarks.ts';
 import { isHit, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
@@ -106,6 +106,7 @@ export class Click extends EventBehavior {
     this.clickEffectOn = false;
     // what still runs ends for itself: it must not free the next owner's button
     this.#runs.clear();
+    isAsking(this.$owner, false);
     this.#waiting = [];
     this.clickSoundOn = true;
     this.isClaim = false;
@@ -149,6 +150,7 @@ export class Click extends EventBehavior {
     const run = {};
     const subject = this.#subject;
     this.#runs.set(subject, run);
+    isAsking(this.$owner, true);
     const goesOn = () => this.#runs.get(subject) === run;
     /** The button is still for the same, or its list has moved: another window has nothing to do with this. */
     const isHere = () => goesOn() && (subject === this.#subject || isRowOf(this.$owner));
@@ -206,6 +208,7 @@ export class Click extends EventBehavior {
       taps.delete(waitFor);
       if (goesOn()) {
         this.#runs.delete(subject);
+        isAsking(this.$owner, this.#runs.size > 0);
         this.#goOn();
       }
     }

@@ -217,6 +217,24 @@ test('a fast row of claims gets as many on a slow line', async () => {
   expect(trigger).toHaveBeenCalledTimes(4);
 });
 
+test('who taps on where a window has closed with its late purchase buys nothing that lies below', async () => {
+  const below = vi.fn();
+  button().addComponent(Click).trigger = below;
+  const window = stage.addChild(new Group());
+  const buy = window.addChild(button());
+  buy.addComponent(Click).trigger = () => {
+    window.removeSelf();
+    return new Promise<void>((done) => after(3000, done));
+  };
+  for (const pause of [700, 700, 900, 1300]) {
+    expect(below).not.toHaveBeenCalled();
+    tap({ x: 50, y: 50 });
+    await advance(pause);
+  }
+  tap({ x: 50, y: 50 });
+  expect(below).toHaveBeenCalledOnce();
+});
+
 test('a tap is under way until the window that it has asked for is there', async () => {
   const owner = button();
   const trigger = vi.fn(async () => {
