@@ -19,6 +19,10 @@ export interface FortFightSweepWinView extends Skins.FortFightSweepWinSkin {}
 /** What an enemy has brought who needed no fight any more. */
 @UIDef('skins.FortFightSweepWinSkin', Layer.UI_Popup_Top)
 export class FortFightSweepWinView extends PopupView {
+  override tellsEach(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     this.btnBack.onclick = this.closeWidget;

@@ -69,6 +69,11 @@ export class BaseUiView extends BaseWidget {
   /** Overridable: it is open and on the screen, and is asked for with an argument: for another of its tabs, for instance. */
   reopen(_argument: any): void {}
 
+  /** Overridable: whether it tells something that only its argument holds. On a slow line the next one waits until the player has closed it. */
+  tellsEach(): boolean {
+    return false;
+  }
+
   /** Whether it begins anew when it comes out from under another window with an argument: all but those that turn to it by `reopen`. */
   startsAfresh(): boolean {
     return this.reopen === BaseUiView.prototype.reopen;

@@ -45,6 +45,11 @@ class Shaded extends Probe {
 @UIDef('skins.TestSkin', LAYER) class C extends Probe {}
 @UIDef('skins.TestSkin', LAYER) class D extends Shaded {}
 @UIDef('skins.TestSkin', LAYER) class E extends Shaded {}
+@UIDef('skins.TestSkin', LAYER) class Result extends Probe {
+  override tellsEach() {
+    return true;
+  }
+}
 
 beforeEach(() => {
   calls = [];
@@ -122,6 +127,18 @@ test('a view that a scene change took away comes back, and starts afresh with an
   App.ViewMgr.open(A, 3);
   expect(App.ViewMgr.isOpen(A)).toBe(true);
   expect(calls).toEqual(['open A 1', 'open A 2', 'reopen A 3']);
+});
+
+test('a result that comes while the last one shows is told when the player has closed that', async () => {
+  const leave = () => App.ViewMgr.leave(App.ViewMgr.getOpenView(Result)!);
+  App.ViewMgr.open(Result, 1);
+  await tick();
+  for (const result of [2, 3]) App.ViewMgr.open(Result, result);
+  for (let closed = 0; closed < 3; closed++) {
+    leave();
+    await tick();
+  }
+  expect([calls.filter((call) => call.startsWith('open')), App.ViewMgr.isOpen(Result)]).toEqual([['open Result 1', 'open Result 2', 'open Result 3'], false]);
 });
 
 test('the game may forbid opening and closing, and keep closed views itself', async () => {

@@ -56,6 +56,8 @@ export class ViewMgr extends BaseClass {
   router: SkinRouter | undefined;
   /** By view key: the openings that are not complete yet. */
   readonly #openings = new Map<number, Opening>();
+  /** By view key: what it tells next, when the player has closed it. */
+  readonly #next = new Map<number, unknown[]>();
 
   register(key: number, view: ViewClass | undefined, layer: string) {
     if (!view) return;
@@ -81,7 +83,9 @@ export class ViewMgr extends BaseClass {
   open(type: ViewClass, argument?: any) {
     const open = this.getOpenView(type);
     if (open) {
-      if (!open.isOpening) this.#openAgain(open, argument);
+      if (argument !== undefined && open.tellsEach() && (open.isOpening || open.parent)) {
+        this.#next.set(keyOf(type), [...(this.#next.get(keyOf(type)) ?? []), argument]);
+      } else if (!open.isOpening) this.#openAgain(open, argument);
       open.setVisible(true);
       return;
     }
@@ -128,8 +132,12 @@ export class ViewMgr extends BaseClass {
 
   /** The player closes it, not something else that needs its room. */
   leave(view: BaseUiView) {
+    const type = view.constructor as ViewClass;
+    const next = this.#next.get(keyOf(type)) ?? [];
     if (!view.isClosed) this.closeView(view);
-    if (view.isClosed) this.strategy?.afterLeave?.(view);
+    if (!view.isClosed) return;
+    this.strategy?.afterLeave?.(view);
+    for (const argument of next) this.open(type, argument);
   }
 
   closeAll() {
@@ -236,6 +244,7 @@ export class ViewMgr extends BaseClass {
   #close(key: number, view: BaseUiView, argument?: any) {
     this._opens.delete(key);
     this.#openings.delete(key);
+    this.#next.delete(key);
     try {
       if (!view.isOpening) view.close(argument);
     } catch (error) {

@@ -55,6 +55,10 @@ export class RecruitResultPopView extends ClosingView {
     return this.#isArrival;
   }
 
+  override tellsEach(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     this.grpFigure.addChild(this.#figure);

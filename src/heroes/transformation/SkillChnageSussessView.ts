@@ -18,6 +18,10 @@ export class SkillChnageSussessView extends UIView {
     return true;
   }
 
+  override tellsEach(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     this.closesAnywhere();

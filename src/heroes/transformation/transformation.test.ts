@@ -46,6 +46,7 @@ test('talents are chosen tier by tier, and come back for money', async () => {
   await until(model.choose());
   expect(user.mercenaryTransformation.hlt[21007]).toBeUndefined();
   for (const node of [model.getSkillShowList(21007)[0], other, third]) {
+    await advance(100);
     viewOf('SkillChnageSussessView')?.closeWidget();
     select(node);
     // the player has gone on to another hero before the reply

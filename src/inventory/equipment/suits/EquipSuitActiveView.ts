@@ -22,6 +22,10 @@ export interface EquipSuitActiveView extends Skins.EquipSuitActiveSkin {}
 /** The suits of a hero give something else than before: what works now. */
 @UIDef('skins.EquipSuitActiveSkin', 'UI_Popup_Top')
 export class EquipSuitActiveView extends PopupView {
+  override tellsEach(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     this.tipsTxt.text = i18n(Text.close);
