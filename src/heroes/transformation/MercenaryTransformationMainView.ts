@@ -67,7 +67,8 @@ export class MercenaryTransformationMainView extends UIView {
     for (const node of this.#nodes) this.grpTree.addChild(node);
     this.#heroes = this.grpHeros.addComponent(ListBind)
       .initialize({ render: MercenaryTransformationHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }) });
-    this.btnLevel.addComponent(Click).trigger = () => model.raise();
+    this.btnLevel.onclick = () => model.raise();
+    this.btnLevel.paysInRows = true;
     this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
     this.btnChoose.addComponent(Click).trigger = () => model.choose();
     this.btnReset.addComponent(Click).trigger = () => model.reset();
