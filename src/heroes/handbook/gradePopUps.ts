@@ -81,10 +81,7 @@ export class IllustrateGradePopView extends HeroBlock {
     const { illustrate } = services;
     this.btnGrade.addComponent(Click).trigger = () => illustrate.activeGradeHero();
     this.cost.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#item);
-    this.btnGrade.addComponent(Reddot).listener = () => {
-      const { curHeroData: hero } = illustrate;
-      return hero && IllustrateUtils.checkHeroGrade(user.illustrate.hb.get(hero.id) ?? 0, hero);
-    };
+    this.btnGrade.addComponent(Reddot).listener = () => this.#isReady;
   }
 
   override open(): void {
@@ -111,6 +108,12 @@ export class IllustrateGradePopView extends HeroBlock {
     this.labCond.textFlow = condition
       ? tr1(Text.condition, i18n(condition.has >= condition.needs ? met : short, condition.has, condition.needs)) : tr2('');
     this.#drawCost(next.itemcond);
+    this.btnGrade.isOff = !this.#isReady;
+  }
+
+  get #isReady() {
+    const { curHeroData: hero } = services.illustrate;
+    return hero !== undefined && IllustrateUtils.checkHeroGrade(user.illustrate.hb.get(hero.id) ?? 0, hero);
   }
 
   #drawCost(text: string) {

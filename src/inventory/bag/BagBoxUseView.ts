@@ -109,6 +109,7 @@ export class BagBoxUseView extends PopupView {
   #draw() {
     this.#entries = this.#entries.map((entry) => ({ ...entry, isSelected: entry.id === this.#chosen }));
     this.#list.setListData(this.#entries);
+    this.btnUse.isOff = this.#chosen === undefined;
   }
 
   #use() {
