@@ -9,6 +9,7 @@ import {
 
 const INK = '#17100b';
 const CREAM = '#fff3d6';
+const QUIET = '#c3b9a5';
 const GAIN = '#9be27a';
 const GOLD = '#ffd45f';
 const BRONZE = ['#8a6534', '#452e16'];
@@ -174,7 +175,7 @@ export function button(recipe: Recipe): string {
   return (
     key(recipe, 0, 0, width, height, cut) +
     (recipe.icon ? mark(recipe.icon, left, middle - symbol / 2, symbol) : '') +
-    (words ? text(words, (width + room) / 2, middle, { size, fill: CREAM, outline: INK }) : '')
+    (words ? text(words, (width + room) / 2, middle, { size, fill: recipe.text('look') === 'off' ? QUIET : CREAM, outline: INK }) : '')
   );
 }
 
@@ -214,7 +215,7 @@ export function tab(recipe: Recipe) {
   const words = recipe.text('text');
   const symbol = words ? height * 0.46 : height * 0.6;
   const top = words ? height * 0.13 : (height - symbol) / 2;
-  const style = { size: recipe.number('size', 24), fill: isOn ? CREAM : '#c3b9a5', outline: INK };
+  const style = { size: recipe.number('size', 24), fill: isOn ? CREAM : QUIET, outline: INK };
   const { colours: plain, edge } = PANELS[isOn ? 'amber' : 'panel'];
   const colours = toned(recipe, plain);
   return (
@@ -278,17 +279,17 @@ export function frame(recipe: Recipe) {
   return (part === 'frame' ? '' : field) + (part === 'field' ? '' : edge);
 }
 
-/** The mark of a fragment: its corners in the quality's colour, with the piece of a puzzle. */
+/** The mark of a fragment: its corners in the quality's colour, with the piece of a puzzle where neither dot nor count lies. */
 export function fragment(recipe: Recipe) {
   const { width, height } = recipe;
   const colour = recipe.quality();
   const reach = width * 0.3;
   const size = reach * 0.72;
-  const corner = d`M${width} 0H${width - reach * 1.35}L${width} ${reach * 1.35}Z`;
-  const opposite = d`M2 ${height - reach * 0.8}V${height - 2}H${reach * 0.8}`;
+  const corner = d`M0 ${height}H${reach * 1.35}L0 ${height - reach * 1.35}Z`;
+  const opposite = d`M${width - reach * 0.8} 2H${width - 2}V${reach * 0.8}`;
   return (
     path(corner, { fill: lit(colour), line: INK }) +
-    icon('jigsaw-piece', width - size - 1, 1, size, { fill: '#ffffff', outline: INK, outlineWidth: 1 }) +
+    icon('jigsaw-piece', 1, height - size - 1, size, { fill: '#ffffff', outline: INK, outlineWidth: 1 }) +
     path(opposite, { line: colour, thick: 4, dash: [7, 5] })
   );
 }
