@@ -33,7 +33,7 @@ test('released parts come back as new, and never to two users', () => {
   expect(again).toMatchObject({ text: '7', letterSpacing: 0, scaleX: 1 });
   expect(ComponentPool.getBmpLabel('7', 'num_style_red_fnt')).not.toBe(number);
   expect(ComponentPool.getImage('')).toBe(image);
-  expect(image.scaleX).toBe(1);
+  expect(image).toMatchObject({ x: 0, scaleX: 1 });
   const groups = [ComponentPool.getGroup(), ComponentPool.getGroup(), ComponentPool.getGroup()];
   expect(new Set(groups).size).toBe(3);
   expect(groups).toContain(inner);

@@ -13,7 +13,7 @@ import { Pool } from '../../framework/data/Pool.ts';
 export const POOL_SIZE = 20;
 
 const INITIAL = {
-  width: undefined, height: undefined, scaleX: 1, scaleY: 1, anchorOffsetX: 0, anchorOffsetY: 0,
+  x: 0, y: 0, width: undefined, height: undefined, scaleX: 1, scaleY: 1, anchorOffsetX: 0, anchorOffsetY: 0,
   left: undefined, right: undefined, top: undefined, bottom: undefined,
   verticalCenter: undefined, horizontalCenter: undefined, visible: true, name: '', alpha: 1,
   rotation: 0, touchEnabled: true,
