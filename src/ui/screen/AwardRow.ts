@@ -80,6 +80,8 @@ export class AwardRow extends Group {
         if (size >= CHOICE_FROM) cell.addChild(Object.assign(new UiImage(), CHOICE));
       }
       const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
+      // "1390K" in place of "1390.2K", which would run into the next award's
+      if (count.width > count.maxWidth!) count.text = String(count.text).replace(/\.\d+/, '');
       // what a number left of it would look like a minus
       const isBeside = count.width + COUNT.right + COIN.left + COIN.width <= size;
       if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
