@@ -30,8 +30,13 @@ const LEAST_POWER = 4500;
 const FIRST_ID = 900_001;
 /** Each of the game's servers has some of them. */
 const SERVERS = 16;
-/** The heads that players wear. The first one's field gun is too low to stand on a podium. */
-const HEADS = { from: 103_102, to: 103_199 };
+/** The heads that players wear. Those whom everybody knows show their own commander's. */
+const HEADS = { from: 103_101, to: 103_199 };
+const KNOWN = { count: 12, from: 103_001 };
+/** Number of commanders. */
+const COMMANDERS = 6;
+/** They go round in such steps: neighbours on a ladder differ, and so do every second or third of them. */
+const ROUND = { step: 39, size: 97 };
 const PLACES = [1, 3, 4, 5, 6];
 const BEFORE = ['苍穹', '钢铁', '幽影', '烈焰', '孤狼', '雷霆', '寒霜', '狂沙', '黎明', '深海', '赤色', '银翼', '无畏', '远征', '静默', '破晓'];
 const AFTER = ['指挥官', '猎手', '之锋', '战神', '先锋', '老兵', '守望', '骑士', '司令', '旅人', '炮手', '飞鹰', '坦克手', '参谋', '哨兵', '上校', '游侠', '舰长', '剑客'];
@@ -42,6 +47,11 @@ function dice(seed: number) {
   let state = seed;
   return () => (state = (state * 16_807) % 2_147_483_647) / 2_147_483_647;
 }
+
+/** Which of the commanders an invented player is, from 0 on. */
+export const commanderOf = (id: number): number => Math.floor((((id * ROUND.step) % ROUND.size) * COMMANDERS) / ROUND.size);
+
+const headOf = (id: number, head: number) => (id < FIRST_ID + KNOWN.count ? KNOWN.from + commanderOf(id) : head);
 
 /** All invented players, the strongest first. They are the same in every world. */
 export function neighbours(): readonly Neighbour[] {
@@ -55,13 +65,14 @@ export function neighbours(): readonly Neighbour[] {
     const passed = Math.max(1, Math.round(FARTHEST * strength));
     const chosen = new Set<number>();
     while (chosen.size < PLACES.length) chosen.add(heroIds[Math.floor(random() * heroIds.length)]);
+    const id = FIRST_ID + index;
     return {
-      id: FIRST_ID + index,
+      id,
       // no two of them have the same words
       name: BEFORE[index % BEFORE.length] + AFTER[(Math.floor(index / BEFORE.length) + 7 * index) % AFTER.length],
       sid: SERVERS - (index % SERVERS), level, passed, vip: 1 + Math.floor(strength * 12 * random()),
       power: Math.round((LEAST_POWER + powerFor(passed)) * (1 + random() * 0.01)),
-      head: heads[Math.floor(random() * heads.length)],
+      head: headOf(id, heads[Math.floor(random() * heads.length)]),
       formation: Object.fromEntries([...chosen].map((id, i) => [PLACES[i], id])),
       zeal: random(),
     };

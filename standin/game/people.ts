@@ -1,6 +1,6 @@
 import { appearance, Kind, portraitOf } from './heroes/appearance.ts';
 import { watchClock } from './clock.ts';
-import { isRetired, neighbour, type Neighbour } from './crowd.ts';
+import { commanderOf, isRetired, neighbour, type Neighbour } from './crowd.ts';
 import { DAY, part, type Role, type World } from './game.ts';
 import { heroes } from './heroes/heroes.ts';
 import { legionOf } from './legion/legions.ts';
@@ -29,10 +29,6 @@ export interface Person {
 /** The head and the figure of who hasn't chosen any. */
 const FIRST_HEAD = 103_001;
 const FIRST_FIGURE = 100_001;
-/** Number of commanders. */
-const FIGURES = 6;
-/** Looks go round in such steps: neighbours on a ladder differ, and so do every second or third of them. */
-const ROUND = { step: 39, size: 97 };
 /** A better weapon comes with so many levels. */
 const ARMED_EVERY = 5;
 /** Titles that invented players wear from some level on. */
@@ -62,13 +58,15 @@ const legionNameOf = (world: World, id: number) => legionOf(world, id)?.name ?? 
 
 /** An invented player's head, figure and weapon; some have a title. */
 function looksOf({ id, level, head }: Neighbour): Record<number, number> {
-  const figure = Math.floor((((id * ROUND.step) % ROUND.size) * FIGURES) / ROUND.size);
   const weapons = Object.keys(table('avatar_weaponskin')).map(Number).slice(0, 2 + Math.floor(level / ARMED_EVERY));
-  const looks: Record<number, number> = { [Kind.head]: head, [Kind.skin]: FIRST_FIGURE + figure, [Kind.weapon]: choose(weapons, id, Kind.weapon) };
+  const looks: Record<number, number> = { [Kind.head]: head, [Kind.skin]: FIRST_FIGURE + commanderOf(id), [Kind.weapon]: choose(weapons, id, Kind.weapon) };
   const title = TITLES[id % TITLES.length];
   if (title && level >= PROUD) looks[Kind.title] = title;
   return looks;
 }
+
+/** How rankings show somebody: the figure with what it carries, the title, the legion. */
+export const seenAs = ({ looks, legion }: Person) => ({ show: looks[Kind.skin], ap: looks, tt: looks[Kind.title], ln: legion });
 
 export function personOf(world: World, id: number): Person | undefined {
   const one = neighbour(id);

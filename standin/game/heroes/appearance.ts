@@ -14,7 +14,7 @@ export const appearance = part('appearance', () => ({
 }));
 
 veteran('appearance', () => ({
-  so: { [Kind.title]: 1004, [Kind.weapon]: 3003, [Kind.fashion]: 6004, [Kind.skin]: 100004 },
+  so: { [Kind.title]: 1004, [Kind.head]: 103004, [Kind.weapon]: 3003, [Kind.fashion]: 6004, [Kind.skin]: 100004 },
   owned: {
     [Kind.title]: { 1001: PERMANENT, 1002: PERMANENT, 1004: PERMANENT }, [Kind.weapon]: { 3001: PERMANENT, 3003: PERMANENT },
     [Kind.fashion]: { 6001: PERMANENT, 6004: PERMANENT }, [Kind.bubble]: { 7001: PERMANENT },
@@ -26,13 +26,6 @@ veteran('appearance', () => ({
 const FIRST_HEAD = 103001;
 /** The portrait that others see. */
 export const portraitOf = (role: Role): number => appearance(role).so[Kind.head] ?? FIRST_HEAD;
-
-/** Who stands on a podium: the one whose portrait the list below it shows. */
-export function figureOf(head: number): number {
-  const skins = Object.values(table('skin_base'));
-  const { headicon } = table('skin_base')[head];
-  return skins.find((skin) => skin.height > 0 && skin.headicon === headicon)!.id;
-}
 
 /** The remaining times in ms; what has run out is gone. */
 export function ownedLooks(role: Role) {

@@ -9,10 +9,10 @@ import { command, meant } from '../commands.ts';
 import { neighbour } from '../crowd.ts';
 import { tell } from '../events.ts';
 import { daily, HOUR, on, part, push, refuse, type Role, type World } from '../game.ts';
-import { figureOf, Kind } from '../heroes/appearance.ts';
+import { Kind } from '../heroes/appearance.ts';
 import { shopCondition } from '../inventory/shops.ts';
 import { moreFights } from '../pay/cards.ts';
-import { chance, personOf } from '../people.ts';
+import { chance, personOf, seenAs } from '../people.ts';
 import { player } from '../player.ts';
 import { veteran } from '../veteran.ts';
 import { enter, holderOf, lastPlace, letClimb, payPlaces, placeOf, reachOf, swap } from './ladder.ts';
@@ -233,8 +233,7 @@ ranking(RANKING, {
   entries: ({ world, id }) => ({
     own: id,
     all: Array.from({ length: lastPlace(world) }, (_, i) => personOf(world, holderOf(world, i + 1)!)!).map((one) => ({
-      i: one.id, n: one.name, v: one.power, icon: one.head, sid: one.sid, srv: `S${one.sid}`, show: figureOf(one.head), ap: {},
-      tt: one.looks[Kind.title], ln: one.legion,
+      i: one.id, n: one.name, v: one.power, icon: one.head, sid: one.sid, srv: `S${one.sid}`, ...seenAs(one),
     })),
   }),
 });

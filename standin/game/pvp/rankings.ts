@@ -4,9 +4,9 @@ import { type Amount, amountOf, grant } from '../bag.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { onNewDay } from '../clock.ts';
 import { daily, dayOf, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
-import { figureOf, Kind, portraitOf } from '../heroes/appearance.ts';
+import { portraitOf } from '../heroes/appearance.ts';
 import { levels } from '../campaign/levels.ts';
-import { personOf } from '../people.ts';
+import { personOf, seenAs } from '../people.ts';
 import { player } from '../player.ts';
 import { enter, type TakeBack } from '../registers.ts';
 import { veteran } from '../veteran.ts';
@@ -34,22 +34,16 @@ const labelOf = (sid: number) => `S${sid}`;
 /** A page of a ranking with the role among the others, its own entry beside it. */
 export function rankPage(role: Role, { own, of, prize }: Ranking, page: number, size: number, most = 100) {
   const me = {
-    i: role.id, n: player(role).name, v: own(role), icon: portraitOf(role), sid: role.sid, show: figureOf(portraitOf(role)),
-    srv: labelOf(role.sid), ap: {}, like: 0,
+    i: role.id, n: player(role).name, v: own(role), icon: portraitOf(role), sid: role.sid,
+    srv: labelOf(role.sid), like: 0,
   };
   const others = neighbours().map((one) => ({
     i: one.id, n: one.name, v: of(one, role.world, role), icon: one.head, sid: one.sid, srv: labelOf(one.sid),
-    show: figureOf(one.head), ap: {}, like: Math.floor(one.zeal * 500),
+    like: Math.floor(one.zeal * 500),
   }));
   const { me: found, as, ...rest } = pageOfEntries(byValue([me, ...others]), me, page, size, most);
-  const shown = <Entry extends { i: number; r: number }>(one: Entry) => ({ ...worn(role.world, one), ob: prize?.(one.r) });
+  const shown = <Entry extends { i: number; r: number }>(one: Entry) => ({ ...one, ...seenAs(personOf(role.world, one.i)!), ob: prize?.(one.r) });
   return { ...rest, as: as.map(shown), me: shown(found!) };
-}
-
-/** With the title that somebody wears, and their legion. */
-function worn<Entry extends { i: number }>(world: World, entry: Entry) {
-  const { looks, legion } = personOf(world, entry.i)!;
-  return { ...entry, tt: looks[Kind.title], ln: legion };
 }
 
 const byValue = <Entry extends Omit<RankEntry, 'r'>>(entries: readonly Entry[]) =>
