@@ -10,6 +10,7 @@ import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -73,12 +74,8 @@ interface EmailListItemRenderer extends Skins.EmailListItemRendererSkin {}
 class EmailListItemRenderer extends ListRow<EmailData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnOpenEmail.onclick = () => {
-      const { data } = this;
-      // the mail opens at once, whatever becomes of the request
-      if (!data.isRead) byTheWay(() => user.email.reqReadEmail(data.id));
-      void openView('EmailContentView', data);
-    };
+    this.btnOpenEmail.onclick = this.#open;
+    this.panelRow.imgGround.addComponent(Click).trigger = this.#open;
   }
 
   protected override dataChanged(): void {
@@ -101,4 +98,11 @@ class EmailListItemRenderer extends ListRow<EmailData> {
     Object.assign(this.btnOpenEmail, { label: i18n(isTaken ? Text.taken : Text.open), isDone: isTaken });
     this.panelRow.showState(first && !isObtain ? RewardState.NOTGET : RewardState.NOTATTAIN);
   }
+
+  readonly #open = () => {
+    const { data } = this;
+    // the mail opens at once, whatever becomes of the request
+    if (!data.isRead) byTheWay(() => user.email.reqReadEmail(data.id));
+    void openView('EmailContentView', data);
+  };
 }
