@@ -86,8 +86,8 @@ class FriendItemRenderer extends ListRow<FriendRecord> {
 
   @checkSystemOpen(CHAT_SYSTEM)
   chat(): void {
-    const { id, n, h } = this.data;
-    user.chat.setTargetId({ aid: id, n, i: h });
+    const { id, n, h, lv } = this.data;
+    user.chat.setTargetId({ aid: id, n, i: h, lv });
     if (route(PRIVATE_CHAT)) stepAside('FriendMainView');
   }
 }

@@ -60,7 +60,7 @@ export class AvatarViewModel extends ViewModel {
         ToastUtils.showTipsDownToUp(i18n(Text.tooLow));
         return;
       }
-      user.chat.setTargetId({ aid: id, n, i: h });
+      user.chat.setTargetId({ ...user.chat.getPcByAid(id), aid: id, n, i: h });
       route(PRIVATE_CHAT);
       closeView('AvatarInfoPopView');
     });
