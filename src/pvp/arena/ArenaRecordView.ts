@@ -34,7 +34,7 @@ export class ArenaRecordView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.content.addComponent(ListBind).initialize({
-      render: ArenaRecItemRenderer, renderSkin: 'skins.ArenaRecItemSkin', layout: new VerticalLayout({ gap: 3 }), arrowShow: false,
+      render: ArenaRecItemRenderer, renderSkin: 'skins.ArenaRecItemSkin', layout: new VerticalLayout({ gap: 3 }),
     });
   }
 
