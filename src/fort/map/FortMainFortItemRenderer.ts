@@ -15,6 +15,8 @@ import { showOwner } from './showOwner.ts';
 
 export const FORT_SHOP = { route: 20008, system: 5001 } as const;
 const OPENS_AT = 1936;
+/** At the corners of their signs. */
+const DOTS = { friend: { top: 80, right: 11 }, camp: { top: 124, right: 50 } };
 
 export interface FortMainFortData {
   isMe: boolean;
@@ -39,8 +41,8 @@ export class FortMainFortItemRenderer extends ListRow<FortMainFortData> {
     this.btnFriend.addComponent(Click).trigger = () => openView('FortFriendMainPopView');
     for (const button of [this.btnTrainCamp, this.rectTrainLock]) button.addComponent(Click).trigger = openTraining;
     this.rectTrainLock.mask = this.imgTrainCampMask;
-    this.btnFriend.addComponent(Reddot).listener = () => services.fort.helpFriendRed && this.data?.isMe;
-    this.btnTrainCamp.addComponent(Reddot).listener = () => services.fort.isTrainRed && this.data?.isMe;
+    Object.assign(this.btnFriend.addComponent(Reddot), DOTS.friend, { listener: () => services.fort.helpFriendRed && this.data?.isMe });
+    Object.assign(this.btnTrainCamp.addComponent(Reddot), DOTS.camp, { listener: () => services.fort.isTrainRed && this.data?.isMe });
     this.addComponent(ObserverBehavior);
   }
 
