@@ -21,7 +21,7 @@ const REPLACE = 20013;
 const MEMBERS = 4;
 const COUNTS = [2, 3, 4] as const;
 const Text = {
-  show: 881, buttons: 892, replace: 897, attribute: 212, members: 890, stars: 891, smelt: 907, noStars: 927, noSmelt: 928,
+  show: 881, buttons: 892, replace: 897, attribute: 212, members: 890, stars: 891, smelt: 907, ofStars: 937, noStars: 927, ofSmelt: 889, noSmelt: 928,
 } as const;
 
 export interface EquipmentDetailView extends Skins.EquipDetailSkin {}
@@ -105,14 +105,12 @@ export class EquipmentDetailView extends PopupView {
     const stars = EquipSuit.getStarSuits(suit.equipsuitid) ?? [];
     this.labStarSuit.textFlow = stars.length
       ? lines(stars.map((row) => line(i18n(Text.stars, row.starlevel), row.starattrdesc, Boolean(hid) && EquipSuit.isActiveStarSuit(hid!, row.id))))
-      : [{ text: i18n(Text.noStars) }];
-    this.grpStarSuit.visible = this.grpStarSuit.inLayout = stars.length > 0;
+      : [{ text: i18n(Text.ofStars) + i18n(Text.noStars) }];
     const smelts = EquipSuit.getSmeltSuits(suit.equipsuitid);
     this.labSmeltSuit.textFlow = smelts.length
       ? lines(smelts.map((row) =>
         line(i18n(Text.smelt, `+${row.smeltlevel}`), attributes(row.smeltattr), Boolean(hid) && EquipSuit.isActiveSmetlSuit(hid!, row))))
-      : [{ text: i18n(Text.noSmelt) }];
-    this.grpSmeltSuit.visible = this.grpSmeltSuit.inLayout = smelts.length > 0;
+      : [{ text: i18n(Text.ofSmelt) + i18n(Text.noSmelt) }];
   }
 }
 
