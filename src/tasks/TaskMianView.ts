@@ -8,8 +8,9 @@ import { TabbedView } from '../ui/tabs/TabbedView.ts';
 import { TaskConst } from './TaskConst.ts';
 import { getFragmentCtor, TaskPage } from './taskPages.ts';
 
-/** Who hands out the tasks: nothing may cover his face. */
-const SPEAKER = { usual: 330, aboveMilestones: 232 };
+/** The size of who hands out the tasks: milestones may not cover his face, nor his feet show below the progress. */
+const SPEAKER: Record<number, number> = { [TaskKind.DAILY]: 232, [TaskKind.GLROY]: 310 };
+const USUAL = 330;
 
 export interface TaskMianView extends Skins.TaskMainViewSkin {}
 
@@ -55,7 +56,7 @@ export class TaskMianView extends TabbedView {
 
   @observer protected changeView(): void {
     const kind = this.#kind;
-    const size = kind === TaskKind.DAILY ? SPEAKER.aboveMilestones : SPEAKER.usual;
+    const size = SPEAKER[kind] ?? USUAL;
     Object.assign(this.taskBgImg, { source: TaskConst.bgImgs[kind], width: size, height: size });
     this.setTitle(services.task.nameOf(kind));
   }

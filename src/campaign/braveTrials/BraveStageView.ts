@@ -18,6 +18,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import type { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
+import { besideMiddle } from '../../ui/screen/standInMiddle.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { iconsAt, showIcons } from './barrierIcons.ts';
@@ -46,7 +47,8 @@ const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
  * stand higher, as long as there is room at the sides for those who fall; the chest goes up before their heads.
  */
 const FIGHT = { width: 660, middle: 327, ground: 504, rise: 0.15, scale: 1.32, growth: 0.00065, from: 1280 };
-const CHEST = { y: 275, rise: 360 };
+/** In wide windows, where it would reach the last barrier, it stands beside them. */
+const CHEST = { x: 557, aside: 120, y: 275, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
@@ -90,6 +92,7 @@ export class BraveStageView extends Fragment {
     if (!this.#viewModel.heroShowArr) this.#meetEnemies().catch(tolerate);
     App.TimerMgr.doFrame(1, 0, this.#fight.update, this.#fight);
     EventMgr.inst.on(GameEvent.BRAVETRAIN, this.#pulse, this);
+    EventMgr.inst.on('GAME_RESIZE', this.#fitFight, this);
   }
 
   #fitFight() {
@@ -100,6 +103,7 @@ export class BraveStageView extends Fragment {
     const size = Math.max(App.StageUtils.getWidth() / width, scale + more * growth);
     const y = ground - more * rise - (grpAnim.height - GROUND) * size;
     Object.assign(grpAnim, { width, scaleX: size, scaleY: size, x: middle - (width / 2) * size, y });
+    grpProfit.x = CHEST.x + Math.min(CHEST.aside, besideMiddle());
     grpProfit.y = CHEST.y - more * rise - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
@@ -115,6 +119,7 @@ export class BraveStageView extends Fragment {
     this.#fight.clear();
     stopTweens(this.grpProfit);
     EventMgr.inst.remove(GameEvent.BRAVETRAIN, this.#pulse, this);
+    EventMgr.inst.remove('GAME_RESIZE', this.#fitFight, this);
   }
 
   override onDestroyView(): void {

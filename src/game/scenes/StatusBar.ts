@@ -1,3 +1,4 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
@@ -19,6 +20,20 @@ export class StatusBar extends UIView {
     this.imgGold.source = 'i00002_png';
     const { above } = App.StageUtils;
     Object.assign(this.imgBack, { width: fullWidth(), top: -above, height: this.imgBack.height + above });
+  }
+
+  override open(): void {
+    super.open();
+    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
+  }
+
+  override close(): void {
+    super.close();
+    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
+  }
+
+  #fit() {
+    this.imgBack.width = fullWidth();
   }
 
   @observer protected update() {

@@ -17,6 +17,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -57,7 +58,7 @@ export class MasteryView extends UIView {
     const { mastery } = services;
     showsChosen(this, () => `${mastery.curHero?.id} ${mastery.pos}`);
     this.grpFigure.addChild(this.#figure);
-    this.#heroes = this.grpHeros.addComponent(ListBind).initialize({ render: MasteryHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }) });
+    this.#heroes = this.grpHeros.addComponent(ListBind).initialize({ render: MasteryHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
     this.#options = this.grpConsume.addComponent(ListBind)
       .initialize({ render: MasteryConsumeItem, arrowShow: false, layout: new HorizontalLayout({ gap: 16 }) });
     this.btnOpen.addComponent(Click).trigger = () => {

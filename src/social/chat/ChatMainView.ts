@@ -1,3 +1,4 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
@@ -46,11 +47,13 @@ export class ChatMainView extends UIView {
   override open(): void {
     super.open();
     this.#line.open();
+    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
   }
 
   override close(): void {
     super.close();
     this.#line.close();
+    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
   }
 
   /** Private lines are written in the chat's window. */
@@ -71,6 +74,11 @@ export class ChatMainView extends UIView {
 
   @observer protected updateFast(): void {
     this.grpFast.visible = !ChatViewModel.getInst().canFreeChat;
+  }
+
+  #fit() {
+    this.grpBar.width = this.imgBg.width = fullWidth();
+    this.updateLines();
   }
 
   get #channel() {
