@@ -31,7 +31,8 @@ const GAP = 12;
 /** Room about the text, and for the line that asks for a tap. */
 const ROOM = { text: 36, tip: 24, least: 108 };
 /** Two even lines cover less than a long one: as many have room beside the face. */
-const LINE = { least: 176, most: 344, letter: 22, end: 16, count: 2, slack: 66 };
+const LINE = { least: 176, most: 344, letter: 22, end: 16, count: 2, slack: 88 };
+const REST = /[，。！？：](?!<\/|$)/g;
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
 
@@ -59,8 +60,7 @@ export class GuideTalkItemRenderer extends Component {
 
   /** Without a hand in the middle of the screen. */
   show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
-    this.labDesc.textFlow = htmlParser(talk);
-    this.#fitWords();
+    this.#say(talk);
     if (!this.#officer) {
       this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
       this.#officer.play('idle', true);
@@ -75,26 +75,25 @@ export class GuideTalkItemRenderer extends Component {
     this.place(hand);
   }
 
-  /** No wider than what is said. */
-  #fitWords() {
+  /** In lines that end where the voice rests, else in one or in even ones: hardly wider than these. */
+  #say(talk: string) {
     const { labDesc } = this;
-    labDesc.width = LINE.most;
-    const count = Math.max(LINE.count, labDesc.lines.length);
-    const whole = labDesc.lines.reduce((sum, { width }) => sum + width, 0);
-    let best: number | undefined;
-    for (let width = Math.max(LINE.least, Math.ceil(whole / count)); width < LINE.most; width += LINE.letter) {
-      labDesc.width = width;
+    const wrap = (text: string, most: number = LINE.most) => {
+      Object.assign(labDesc, { width: most, textFlow: htmlParser(text) });
       const { lines } = labDesc;
-      if (lines.length > count) continue;
-      best ??= width;
-      if (width > best + LINE.slack) break;
-      // the first line best ends where the voice rests
-      if (!/[，。！？：]$/.test(lines[0].elements.at(-1)?.text ?? '')) continue;
-      best = width;
-      break;
-    }
-    labDesc.width = best ?? LINE.most;
-    this.width = labDesc.x + labDesc.width + LINE.end;
+      return { text, count: lines.length, width: Math.max(LINE.least, ...lines.map(({ width }) => Math.ceil(width))) };
+    };
+    const whole = wrap(talk);
+    const count = Math.max(LINE.count, whole.count);
+    let most = LINE.least;
+    while (wrap(talk, most).count > count) most += LINE.letter;
+    const even = wrap(talk, most);
+    const rests = even.count > 1 ? [...talk.matchAll(REST)] : [];
+    const ways = rests.map(({ index }) => wrap(`${talk.slice(0, index + 1)}\n${talk.slice(index + 1)}`)).toSorted((a, b) => a.width - b.width);
+    if (whole.count === 1) ways.push(whole);
+    const { text, width } = ways.find((way) => way.count <= count && way.width <= even.width + LINE.slack) ?? even;
+    wrap(text, width);
+    this.width = labDesc.x + width + LINE.end;
   }
 
   place(hand?: GuideHandItemRenderer): void {

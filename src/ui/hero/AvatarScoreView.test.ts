@@ -67,3 +67,20 @@ test('over a pop-up it leaves the title free, whatever lies in the shade above t
   const { score } = shown()!;
   expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
 });
+
+test('who goes back to the fight meanwhile reads there how it stands', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await loadView('AvatarScoreView');
+  await until(openView('HeroMainView'));
+  await advance(1000);
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  closeView('HeroMainView');
+  await advance(300);
+  const { score } = shown()!;
+  const [top, foot] = [0, score.height].map((y) => score.toStage(0, y).y);
+  const { totalHpItemGrp, grpNotice, grpProgress } = viewOf('BattleView')!;
+  for (const bar of [totalHpItemGrp, grpNotice, grpProgress]) {
+    expect(foot <= bar.toStage(0, 0).y || top >= bar.toStage(0, bar.height).y).toBe(true);
+  }
+});

@@ -1,8 +1,9 @@
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { isInWindow, momentsNow } from '../../core/attention.ts';
+import { momentsNow, topWindow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { boxesRead, footOfSky, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
@@ -31,6 +32,8 @@ export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 @UIDef('skins.AvatarScoreSkin', 'UI_Tips')
 export class AvatarScoreView extends UIView {
   #roll = {};
+  /** The window in whose head it lies. */
+  #window: BaseUiView | undefined;
 
   constructor() {
     super();
@@ -58,6 +61,7 @@ export class AvatarScoreView extends UIView {
       return;
     }
     this.#place();
+    App.TimerMgr.doTimer(LOOK_MS, 0, this.#follow, this);
     const look = Number(change) > 0 ? GAIN : LOSS;
     this.addScore.font = look.font;
     this.addScore.text = look.sign + BigNumUtils.format(change.replace('-', ''));
@@ -72,15 +76,21 @@ export class AvatarScoreView extends UIView {
   #place() {
     const { x, top, width, height, light } = PLATE;
     const stage = App.StageUtils;
-    const [boxes, from, to] = isInWindow()
+    this.#window = topWindow();
+    const [boxes, from, to] = this.#window
       ? [boxesRead(), topOfWindows(), topOfWindows() + HEAD]
       : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, footOfSky()];
     this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
   }
 
+  /** Who leaves that window has something else to read there. */
+  #follow() {
+    if (topWindow() !== this.#window) this.#place();
+  }
+
   override close(): void {
     super.close();
-    App.TimerMgr.remove(this.#begin, this);
+    for (const method of [this.#begin, this.#follow]) App.TimerMgr.remove(method, this);
     for (const part of [this.scoreGroup, this.grpAdd, this.imgBg0, this.imgBg1, this.#roll]) stopTweens(part);
   }
 

@@ -50,9 +50,12 @@ const SUN: Vec = [-0.78, 0.52, 0.5];
 
 export interface Ground { height: (x: number, z: number) => number; paint: (x: number, z: number, slope: number, into: THREE.Color) => void }
 
+/** Of a period: so far on both sides the land goes on. Shadows of what is high there, and lines between masts, reach into the picture. */
+const BEYOND = 0.3;
+
 /** A net of points with heights and colours, one period wide and a bit more on both sides. */
 export function terrain({ height, paint }: Ground, period: number, from: number, to: number, columns: number, rows: number, flat = false) {
-  const beyond = Math.round(columns * 0.12);
+  const beyond = Math.round(columns * BEYOND);
   const [across, cell] = [columns + beyond * 2, period / columns];
   const position = new Float32Array((across + 1) * (rows + 1) * 3);
   const colours = new Float32Array(position.length);
@@ -208,7 +211,7 @@ export function strew(places: Place[], ground: Ground, period: number) {
     if (part instanceof Part) part.merge();
     else for (const piece of part.children) if (piece instanceof Part) piece.merge();
     for (const way of [-period, 0, period]) {
-      if (Math.abs(x + way) > period * 0.62) continue;
+      if (Math.abs(x + way) > period * (0.5 + BEYOND)) continue;
       const copy = part.clone();
       copy.position.set(x + way, ground.height(x, z) - sink, z);
       copy.rotation.y = (turn * Math.PI) / 180;
