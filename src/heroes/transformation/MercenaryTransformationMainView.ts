@@ -35,8 +35,9 @@ const Text = {
 } as const;
 const LEAP_MS = 5000;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760 };
-/** The taller the screen, the larger the hero: as far as the panel beside him lets him. */
+/** The taller the screen, the larger the hero: as far as the panel beside him lets him. His talents get the rest. */
 const SIZE = { least: 0.54, most: 0.62, perPixel: 0.0003 };
+const TALENTS = { bottom: 168, height: 576, apart: 8, share: 0.75 };
 const NAME_ABOVE = 36;
 /** Where the talents stand, tier by tier. */
 const iconPosList = [
@@ -79,7 +80,10 @@ export class MercenaryTransformationMainView extends UIView {
 
   override open(): void {
     super.open();
-    const scale = Math.min(SIZE.most, SIZE.least + Math.max(0, this.height - DESIGN_HEIGHT) * SIZE.perPixel);
+    const spare = Math.max(0, this.height - DESIGN_HEIGHT);
+    const scale = Math.min(SIZE.most, SIZE.least + spare * SIZE.perPixel);
+    this.grpTalents.height = TALENTS.height + Math.round(spare * TALENTS.share);
+    this.grpHero.bottom = TALENTS.bottom + this.grpTalents.height + TALENTS.apart;
     Object.assign(this.#figure, { scaleX: scale, scaleY: scale });
     this.grpName.bottom = Number(this.grpFigure.bottom) + Math.round(FIGURE.anchorOffsetY * scale) - NAME_ABOVE;
     this.setHelp({ desc: i18n(Text.help) });
