@@ -24,7 +24,7 @@ export const componentConfig = {
   icon: { type: UiImage, x: 5, y: 6 },
   fragmentIcon: { type: UiImage, x: 5, y: 6, look: { width: 100, height: 100 } },
   imgLvFrame: { type: UiImage, x: 4, y: 87 },
-  imgStar: { type: UiImage, x: 72, y: 74 },
+  imgStar: { type: UiImage, x: 69, y: 67, look: { width: 42, height: 42 } },
   labLv: { type: Label, x: 6, y: 89, look: { width: 80, height: 16, size: 18, textColor: NORMAL, verticalAlign: 'bottom' } },
   labBreak: { type: Label, x: 6, y: 6, look: { ...small, width: 45, height: 16, stroke: 2 } },
   /** Says that the number beside it is gold, not a count. */
