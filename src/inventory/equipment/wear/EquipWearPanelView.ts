@@ -6,6 +6,7 @@ import {
 } from '../../../core/kinds/equipWearMode.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
+import { openView } from '../../../core/views.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
@@ -23,7 +24,7 @@ interface Opening {
   replaceMode?: boolean;
 }
 
-const Text = { equipment: 879, replace: 897, wear: 894, spare: 138, worn: 893, noSpare: 262, noWorn: 260 } as const;
+const Text = { equipment: 879, replace: 897, wear: 894, spare: 138, worn: 893, noSpare: 262, noWorn: 260, compose: 943 } as const;
 const TAB = { width: 299, height: 62, labSize: 24 };
 
 export interface EquipWearPanelView extends Skins.EquipWearPanelSkin {}
@@ -74,7 +75,13 @@ export class EquipWearPanelView extends PopupView {
     this.#list.setListData(pieces.toSorted(equipView.sortEquip));
     this.#list.itemList.scrollToTop();
     if (pieces.length || replaceMode) this.hint.hide();
-    else this.hint.show(i18n(isSpare ? Text.noSpare : Text.noWorn));
+    else if (isSpare) this.hint.show(i18n(Text.noSpare), i18n(Text.compose), () => this.#compose());
+    else this.hint.show(i18n(Text.noWorn));
+  }
+
+  #compose() {
+    this.closeWidget();
+    return openView('EquipComposeView');
   }
 
   #choose({ data }: { data?: unknown }) {
