@@ -15,6 +15,8 @@ import { MechaUtils } from './MechaUtils.ts';
 
 const LEVEL = 1662;
 const PLACES = 5;
+/** They end before the broadest shoulder. */
+const STAR_SCALE = 0.85;
 /** On tall pages its guns stay below its stars and score; lower ones have it beside them. */
 const WORDS = 170;
 const LEAST = 480;
@@ -37,7 +39,7 @@ export class MechaHeader extends Component {
     const { name, quality, skin, interfacesc } = MechaConfig.getMechaBaseVo(mecha.tid)!;
     ColorUtils.setTextColorByQuality(this.labName, name, quality);
     this.labLv.text = i18n(LEVEL, mecha.lv ?? 0);
-    this.#stars.updateStar(mecha.sr ?? 0, PLACES, 1, new HorizontalLayout({ gap: 0 }));
+    this.#stars.updateStar(mecha.sr ?? 0, PLACES, STAR_SCALE, new HorizontalLayout({ gap: 0 }));
     this.scoreBit.text = BigNumUtils.format(MechaUtils.getMechaScore(mecha.id));
     this.#size = interfacesc;
     this.#figure.show(skin);
