@@ -1,7 +1,7 @@
 import { isPhoto } from './icons.ts';
 import type { Recipe } from './Recipe.ts';
 import { mark } from './marks.ts';
-import { circle, cutBox, d, ellipse, glow, gradient, mix, path, rect, text } from './svg.ts';
+import { circle, clip, cutBox, d, ellipse, glow, gradient, mix, path, rect, text } from './svg.ts';
 
 /** Pictures made of icons and words. */
 
@@ -96,16 +96,17 @@ export function tile(recipe: Recipe) {
 }
 
 const SKILL_COLOURS = ['#e08a2c', '#3f8fd6', '#d8433b', '#5fae57', '#9a5fd0'];
-/** The icon of a skill: solid on a dark, lit field. */
+/** The icon of a skill: solid on a dark, lit field that fits into the frame of an item. */
 export function skill(recipe: Recipe) {
   const { width, height } = recipe;
   const turn = [...recipe.name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0);
   const colour = recipe.colour('colour', SKILL_COLOURS[turn % SKILL_COLOURS.length]);
   const size = Math.min(width, height) * 0.76;
   const halo = glow([`${mix(colour, '#ffe0a0', 0.3)}/0.6`, `${colour}/0`]);
+  const field = cutBox(0, 0, width, height, width * 0.11);
   return (
-    rect(0, 0, width, height, { fill: gradient([mix(colour, INK, 0.72), mix(colour, INK, 0.5)]) }) +
-    ellipse(width / 2, height * 0.62, width * 0.5, height * 0.46, { fill: halo }) +
+    path(field, { fill: gradient([mix(colour, INK, 0.72), mix(colour, INK, 0.5)]) }) +
+    clip(field, ellipse(width / 2, height * 0.62, width * 0.5, height * 0.46, { fill: halo })) +
     mark(recipe.icon, (width - size) / 2, (height - size) / 2, size)
   );
 }
