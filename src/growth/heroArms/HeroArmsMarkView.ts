@@ -78,6 +78,7 @@ export class HeroArmsMarkView extends Fragment {
     this.attrItem2.updateData(arm!, true);
     if (isMax) return;
     this.#costs.show(model.getMarkLevelCost(arm!.tid, arm!.mlv ?? 0));
+    this.oneBtn.isOff = !model.canOneMarkUp(model.hid, model.pos, 1);
   }
 }
 

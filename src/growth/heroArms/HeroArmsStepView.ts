@@ -63,6 +63,7 @@ export class HeroArmsStepView extends Fragment {
       return;
     }
     this.#costs.show(model.getStepCost(tid, step));
+    this.stepBtn.isOff = !model.canOneStep(model.hid, model.pos);
     const { unlock } = HeroArmsConfig.heroArmsStepUpVo(step + 1)!;
     this.tipsTxt.textFlow = tr1(Text.needs, lv < unlock ? Colour.tooLow : Colour.reached, unlock);
     // every step has its talent, the first of them from the start
