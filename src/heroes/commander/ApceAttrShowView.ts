@@ -8,6 +8,7 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 
 const Text = { about: 1026, none: 277 } as const;
+const TOP = { belowTitle: 160, alone: 88 };
 
 export interface ApceAttrShowView extends Skins.ApceAttrShowSkin {}
 
@@ -35,6 +36,8 @@ export class ApceAttrShowView extends PopupView {
     const sums = model.getTotalAttrByType(model.tabCurrentId);
     this.#list.setListData([0, 1].map((column) => sums.filter((_, index) => index % 2 === column))).startAt(0, model.tabCurrentId);
     this.labNone.visible = !sums.length;
-    this.titleImg.source = model.getAttrTitleSource(model.tabCurrentId) || undefined;
+    const title = model.getAttrTitleSource(model.tabCurrentId);
+    this.titleImg.source = title || undefined;
+    this.grpSums.top = title ? TOP.belowTitle : TOP.alone;
   }
 }
