@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
+import { grant } from '../../../standin/game/bag.ts';
 import { login } from '../../../standin/login.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, lift, move, press, rowsIn, tap, tick } from '../../engine/testing.ts';
@@ -12,6 +14,7 @@ import { App } from '../../framework/App.ts';
 import type { CommRow } from '../../ui/screen/CommRow.ts';
 import { ForbidBattleTab, ForbidMainTab } from './forbidAreaKinds.ts';
 import type { ForbidSupplyView } from './main/ForbidSupplyView.ts';
+import type { ForbidTrainView } from './main/ForbidTrainView.ts';
 
 const past = {
   levels: { passed: 58 }, player: { level: 28 }, bag: { 1312: '500' },
@@ -123,6 +126,21 @@ test('two quick taps buy one pack, though the window with its goods has yet to l
   }
   expect([role.parts.bag[21], viewOf('GetArticleView')]).toEqual(['54', expect.anything()]);
   vi.restoreAllMocks();
+});
+
+test('a sweep that the fuel does not pay for looks so, until there is enough', async () => {
+  const { role, until } = await login({ ...past, bag: { 1311: '6' }, forbidArea: { passed: 1 } });
+  await until(openView('ForbidAreaMainView'));
+  await advance(500);
+  const page = viewOf('ForbidAreaMainView')!.getTransaction().getFragment(ForbidMainTab.TARIN) as ForbidTrainView;
+  const looks = () => {
+    const { btnRaidOne, btnRaidTen, costTen } = rowsIn<any>(page.grpCustom).find(({ grpRaid }) => grpRaid.visible);
+    return [btnRaidOne.isOff, btnRaidTen.isOff, costTen.txt2.textColor === ColorUtils._cc.lack];
+  };
+  expect(looks()).toEqual([false, true, true]);
+  grant(role, [{ k: 1311, v: 4 }]);
+  await advance(300);
+  expect(looks()).toEqual([false, false, false]);
 });
 
 test('the area stands bad lines', async () => {

@@ -1,9 +1,10 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
-import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { RewardState } from '../../../core/kinds/RewardState.ts';
+import type { KeyValue } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { openView } from '../../../core/views.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
@@ -12,6 +13,7 @@ import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
+import type { Button } from '../../../framework/widgets/Button.ts';
 import type { CostLabItemRenderer } from '../../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -117,8 +119,8 @@ class ForbidTrainItem extends ListRow<StageRow | undefined> {
       this.labChallCus.textFlow = tr1(Text.locked, TextColor._WHITE, unlocked);
       this.labTomCus.textFlow = tr1(Text.tomorrow, this.#model.getTomCanChallCus());
     } else if (isPassed) {
-      this.#showCost(this.costOne, costRaid, SWEEPS.one);
-      this.#showCost(this.costTen, costRaid, SWEEPS.ten);
+      this.#showCost(this.costOne, this.btnRaidOne, costRaid, SWEEPS.one);
+      this.#showCost(this.costTen, this.btnRaidTen, costRaid, SWEEPS.ten);
     } else if (isNext) {
       this.labChallCus.textFlow = tr1(Text.next, TextColor._WHITE, next, data.sumCust);
     } else {
@@ -133,10 +135,12 @@ class ForbidTrainItem extends ListRow<StageRow | undefined> {
     this.grpAward.clear();
   }
 
-  #showCost(line: CostLabItemRenderer, { k, v }: AwardEntry, times: number) {
+  #showCost(line: CostLabItemRenderer, button: Button, { k, v }: KeyValue, times: number) {
+    const cost = v * times;
+    button.isOff = !ItemUtils.isEnough(k, cost);
     line.icon = ItemConfig.getData(k)?.icon ?? '';
     line.setDes(i18n(Text.cost));
-    line.setContent(String(Number(v) * times));
+    line.setContent(String(cost), undefined, button.isOff ? ColorUtils._cc.lack : undefined);
   }
 
   #challenge() {
