@@ -56,7 +56,7 @@ interface Manners {
 
 /** What comes by itself, the most important first. */
 const KINDS = {
-  /** How the fight went that the player has watched: at once, when they come out of their bag. */
+  /** What the player waits to hear, as how the fight went that they have watched: at once, when they come out of their bag. */
   result: { beside: ['battle', 'fight', 'boss', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, air: 0, apart: 0 },
   /** The same, where it needs a window: never over a boss, nor under a finger that goes from one window to the next. */
   victory: { beside: ['fight', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, rest: SECOND, air: 0, apart: 0, isBeforeWaves: true },

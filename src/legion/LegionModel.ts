@@ -6,6 +6,7 @@ import { closing, sureOf } from '../core/lostReplies.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
+import { inTurn } from '../core/turns.ts';
 import { user } from '../core/user.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { closeView, isOpenOrComing, openView, type ViewName, viewOf } from '../core/views.ts';
@@ -196,7 +197,7 @@ export class LegionModel {
   #joining = async <T extends object>(request: Promise<T>): Promise<Partial<T>> => (await sureOf(request, () => this.lvo !== undefined)) ?? {};
 
   #enter(body: LegionBody) {
-    this.#take(body);
+    this.#take(body, true);
     if (this.lvo) showLegion();
   }
 
@@ -273,7 +274,7 @@ export class LegionModel {
 
   readonly #onPush = ({ body }: Message<LegionBody>) => {
     const refusing = (this.apl ?? []).filter((lid) => body.rapl?.includes(lid));
-    this.#take(body);
+    this.#take(body, ENTRANCES.some(isOpenOrComing));
     // who is in has no use for the others' answers
     if (refusing.length && !this.hasLegion()) this.#tellRefused(refusing);
   };
@@ -285,12 +286,15 @@ export class LegionModel {
     else tell(Text.refused);
   }
 
-  /** Whoever comes into a legion reads why their army is stronger all at once. */
-  #take(body: LegionBody) {
+  /** Whoever comes into a legion reads why their army is stronger all at once: over its page, or else when they are free for it. */
+  #take(body: LegionBody, showsPage: boolean) {
     const wasMember = this.hasLegion();
     this.updateData(body);
-    const { fs = {}, n } = this.lvo ?? {};
-    if (!wasMember && Object.keys(fs).length) ToastUtils.showTipsDownToUp(i18n(Text.flagHelps, n), false, BELOW_FLAG);
+    const { fs = {}, lid, n } = this.lvo ?? {};
+    if (wasMember || !Object.keys(fs).length) return;
+    const tellWhy = (below = 0) => ToastUtils.showTipsDownToUp(i18n(Text.flagHelps, n), false, below);
+    if (showsPage) tellWhy(BELOW_FLAG);
+    else inTurn('result', () => this.lvo?.lid === lid && tellWhy());
   }
 
   @action updateData(body: LegionBody): void {

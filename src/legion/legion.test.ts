@@ -9,7 +9,7 @@ import { login } from '../../standin/login.ts';
 import { i18n } from '../core/i18n.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { isOpenOrComing, loadView, openView } from '../core/views.ts';
+import { closeView, isOpenOrComing, loadView, openView } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { LegionConfig } from './LegionConfig.ts';
@@ -61,6 +61,19 @@ test('a refused applicant reads who has refused them', async () => {
     await advance(300);
   }
   expect(said).toEqual(['军团没有通过你的申请，看看别的军团吧', '军团 铁三角 没有通过你的申请，看看别的军团吧']);
+});
+
+test('who is let in while they are in a window reads so when they have closed it', async () => {
+  const { world, role, until } = await login(OPEN);
+  const legion = legionById(world, 1)!;
+  await until(user.legion.applyJoin(legion.id));
+  await until(openView('BagView'));
+  answerApplication(world, legion, role.id, true);
+  await advance(3000);
+  expect([user.legion.hasLegion(), said]).toEqual([true, []]);
+  closeView('BagView');
+  await advance(1000);
+  expect(said).toEqual([i18n(1435, legion.name)]);
 });
 
 test('a list page counts only when it follows the one that is held', async () => {
