@@ -23,7 +23,7 @@ import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { BELOW_LINES, ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { LegionJob } from '../LegionDefine.ts';
 import { Activity } from '../LegionUtils.ts';
 import { LegionWarConfig } from './LegionWarConfig.ts';
@@ -487,7 +487,8 @@ export class LegionWarViewModel extends ViewModel {
       this.#isEndTold = true;
       tell(Text.fightOver);
     }
-    ToastUtils.showTipsDownToUp(i18n(Text.leavesIn, GREEN, left), true);
+    // the seconds count down in one place
+    ToastUtils.showTipsDownToUp(i18n(Text.leavesIn, GREEN, left), true, BELOW_LINES);
   }
 
   exitScene(): void {
