@@ -170,6 +170,17 @@ test('many gains in a window stand two in a row, each on the screen', async () =
   expect([lines.length, rows.size, Math.min(...ends) >= 0, Math.max(...ends) <= App.StageUtils.getWidth()]).toEqual([10, 5, true, true]);
 });
 
+test('what the idle chest brings is counted up beside its lines', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('IdleAwardsView'));
+  await advance(1000);
+  ItemUtils.showItems([2, 3].map((k) => ({ k, v: '1000' })));
+  await advance(1000);
+  const tops = (newestLines()!.children as ItemShow[]).map((line) => line.toStage(0, 0).y);
+  const { labGold } = viewOf('HomeTopView')!;
+  expect([tops.length, Math.min(...tops) >= labGold.toStage(0, labGold.height).y]).toEqual([2, true]);
+});
+
 test('gains stand above the title of a pop-up, side by side when they would reach it', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(openView('IdleAwardsView'));

@@ -116,7 +116,7 @@ function findPlaces() {
     if (contentList.some(({ place }) => place)) moveToField();
   } else if (contentList.some(({ place }) => !place) || (now() - changedAt <= COMES_MS && now() - lookedAt >= LOOK_MS)) {
     lookedAt = now();
-    const boxes = contentList.length ? boxesRead() : [];
+    const boxes = contentList.length ? boxesRead(true) : [];
     for (const holder of contentList) moveIntoWindow(holder, boxes);
   }
 }
@@ -143,7 +143,7 @@ function newHolder(lines: number, hold: number): Holder {
     visible: !isCovered, touchEnabled: false, touchChildren: false,
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
-  if (isInWindow()) moveIntoWindow(holder, boxesRead());
+  if (isInWindow()) moveIntoWindow(holder, boxesRead(true));
   contentList.push(holder);
   if (!holder.place) makeRoom();
   if (!isCovered) fade(holder);

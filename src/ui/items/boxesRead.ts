@@ -15,12 +15,15 @@ export const topOfWindows = (): number => App.StageUtils.above + TOP;
 /** Whatever floats over a battlefield ends here: below it the armies fight. */
 export const footOfSky = (): number => App.StageUtils.getHeight() * SKY;
 
-/** What is read or tapped where the player is now, also what lies over the windows: their money, and who explains something. */
-export function boxesRead(): Box[] {
+/**
+ * What is read or tapped where the player is now, also what lies over the windows: their money, and who explains something.
+ * The shade of a pop-up lies over the money, too: there it is read only when it is counted up.
+ */
+export function boxesRead(isCounting = false): Box[] {
   const [bar, guide] = [viewOf('StatusBar'), viewOf('GuideView')];
   const windows = windowsSeen();
-  // the shade of a pop-up lies over the bar, too
-  const money = windows[0]?.hasShade() ? undefined : bar?.grpMoney;
+  const purse = isCounting && !bar?.stage ? viewOf('HomeTopView')?.group : bar?.grpMoney;
+  const money = windows[0]?.hasShade() && !isCounting ? undefined : purse;
   const over = [money, guide?.hand, guide?.talk, guide?.tip].filter((part) => part?.stage);
   return boxesIn([...windows, ...over.map((part) => part!)], LayerMgr.getLayer(Layer.UI_Tips)!);
 }
