@@ -8,7 +8,8 @@ import type { ChallengeRank } from './OpenServerChallengeModel.ts';
 
 const HERO = 2;
 const UNIT = { width: 66, height: 70, iconScale: 0.6 };
-const SLOT = { x: 7, y: 4, size: 18, bold: true, stroke: 3, strokeColor: 0x17100b, textColor: 0xffdc94, touchEnabled: false };
+/** Above the picture: its corners say more of the hero. */
+const SLOT = { y: -21, width: UNIT.width, textAlign: 'center', size: 18, bold: true, textColor: 0xffdc94, touchEnabled: false } as const;
 
 export interface OpenServerChallRankItem extends Skins.OpenServerChallRankItemSkin {}
 
@@ -26,7 +27,7 @@ export class OpenServerChallRankItem extends ListRow<ChallengeRank | undefined> 
     this.grpZrList.removeChildren();
     for (const [place, { n: name = '', ic = '', q = 1, lv, s: star, a: adv, awk }] of Object.entries(ph)) {
       const unit = this.grpZrList.addChild(Object.assign(new IconPlace(), UNIT));
-      unit.show({ itemData: { id: 1, name, icon: ic, type: HERO, quality: q }, isClick: false, extra: { lv, star, adv, break: awk } });
+      unit.show({ itemData: { id: 1, name, icon: ic, type: HERO, quality: q }, isClick: false, extra: { lv, isPlain: true, star, adv, break: awk } });
       unit.addChild(Object.assign(new Label(String(slotOf(Number(place)))), SLOT));
     }
   }
