@@ -61,11 +61,12 @@ export const VIEWS: Record<string, View> = {
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
   com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 240], sun: [216, 560, 900] },
-  jm_bg_tasks_jpg: range([['cutin_titan', 590, 315, 260], ['cutin_spider', 135, 300, 220], ['cutin_heavy', 345, 345, 340]]),
+  // the titan's feet are behind the first row
+  jm_bg_tasks_jpg: range([['cutin_titan', 590, 384, 260], ['cutin_spider', 135, 300, 220], ['cutin_heavy', 345, 345, 340]]),
   jm_bg_supply_jpg: range([['cutin_apc', 150, 390, 230], ['cutin_truck', 430, 530, 430]]),
   dl_bg_bjt_jpg: {
     ...tall(STEEL, 470),
-    figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 940, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
+    figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 972, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
   },
   zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 525),
   zb_img_ptdcdt_png: {
@@ -126,8 +127,8 @@ export async function cutView({ field, room, front, photo, size: [width, height]
     const picture = await loadImage(`resource/photos/figures/${name}_png.webp`);
     const high = (picture.height * wide) / picture.width;
     const flies = foot < height * 0.45;
-    // cut-ins have air below their wheels
-    const air = name.startsWith('cutin') ? high * 0.14 : 0;
+    // cut-ins have air below their wheels; the titan's feet end at the edge
+    const air = name.startsWith('cutin') && name !== 'cutin_titan' ? high * 0.14 : 0;
     context.setTransform(1, 0, 0, 0.2, middle, foot - high * 0.035);
     const shade = context.createRadialGradient(0, 0, 0, 0, 0, wide * 0.55);
     for (const [stop, alpha] of [[0, 0.75], [0.6, 0.5], [1, 0]]) shade.addColorStop(stop, `rgba(16,8,10,${flies ? 0 : alpha})`);
