@@ -2,17 +2,19 @@ import { Shape } from '../../engine/display/Shape.ts';
 
 /** The middle of a chest in its slot. */
 const CHEST = { x: 95, y: 64 };
-/** Distance from a chest to the beginning of the way, and how far it swings out between two. */
-const CLEAR = 62;
+/** No dash lies so near to a chest's middle, nor on the words below it. */
+const CLEAR = 54;
+const WORDS = { half: 46, end: 82 };
+/** How far the way swings out between two chests. */
 const SWING = 0.36;
 const STEPS = 60;
 const DASH = { length: 16, gap: 11 };
-const AHEAD = [{ width: 9, colour: 0x7a3c12 }];
-const WALKED = [{ width: 16, colour: 0x5a2c0c }, { width: 9, colour: 0xffdf6a }];
+const AHEAD = { width: 9, colour: 0x7a3c12 };
+const WALKED = { width: 11, colour: 0xd8402a };
 
 type Point = readonly [x: number, y: number];
 
-/** The dashed way from chest to chest; what is walked already is bright. */
+/** The dashed way from chest to chest; what is walked already is red. */
 export class TreasureWay extends Shape {
   constructor(private readonly places: readonly (readonly number[])[]) {
     super();
@@ -21,14 +23,15 @@ export class TreasureWay extends Shape {
   /** `opened`: whether the chest at each place is. */
   show(opened: readonly boolean[]): void {
     this.clear();
+    const chests = opened.map((_, i) => this.#middleOf(i));
     for (const [i, isOpened] of opened.slice(0, -1).entries()) {
-      const dashes = dashesOf(bend(this.#middleOf(i), this.#middleOf(i + 1), i % 2 ? -SWING : SWING));
-      for (const { width, colour } of isOpened ? WALKED : AHEAD) {
-        this.line(width, colour);
-        for (const [from, ...rest] of dashes) {
-          this.moveTo(...from);
-          for (const point of rest) this.lineTo(...point);
-        }
+      const { width, colour } = isOpened ? WALKED : AHEAD;
+      this.line(width, colour);
+      for (const dash of dashesOf(bend(chests[i], chests[i + 1], i % 2 ? -SWING : SWING))) {
+        if (dash.some((point) => chests.some((chest) => isCovered(point, chest)))) continue;
+        const [from, ...rest] = dash;
+        this.moveTo(...from);
+        for (const point of rest) this.lineTo(...point);
       }
     }
   }
@@ -41,12 +44,14 @@ export class TreasureWay extends Shape {
 
 const distance = ([x, y]: Point, [toX, toY]: Point) => Math.hypot(toX - x, toY - y);
 
-/** Points of a bow between two chests, without what they would cover. */
+const isCovered = (point: Point, chest: Point) => distance(point, chest) < CLEAR
+  || (Math.abs(point[0] - chest[0]) < WORDS.half && point[1] > chest[1] && point[1] < chest[1] + WORDS.end);
+
+/** Points of a bow between two chests. */
 function bend(from: Point, to: Point, swing: number): Point[] {
   const over = [(from[0] + to[0]) / 2 + (to[1] - from[1]) * swing * 2, (from[1] + to[1]) / 2 - (to[0] - from[0]) * swing * 2];
   const at = (t: number, axis: 0 | 1) => (1 - t) ** 2 * from[axis] + 2 * t * (1 - t) * over[axis] + t ** 2 * to[axis];
-  return Array.from({ length: STEPS + 1 }, (_, i): Point => [at(i / STEPS, 0), at(i / STEPS, 1)])
-    .filter((point) => distance(point, from) > CLEAR && distance(point, to) > CLEAR);
+  return Array.from({ length: STEPS + 1 }, (_, i): Point => [at(i / STEPS, 0), at(i / STEPS, 1)]);
 }
 
 function dashesOf(points: readonly Point[]): Point[][] {
