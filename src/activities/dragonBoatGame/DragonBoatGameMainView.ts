@@ -45,6 +45,8 @@ const KIND = {
   heart: { x: 106, width: 32, height: 32, verticalCenter: 0 },
 };
 const [GAIN, LACK] = [0x9be27a, 0xf0806c];
+/** As phones show it. */
+const RIVER = { width: 850, height: 1062 };
 const AIR = { picture: 'ev_coin_boats_png', size: 78, count: 7, speed: 110, isSolid: true };
 
 export interface DragonBoatGameMainView extends Skins.DragonBoatGameMainViewSkin {}
@@ -74,6 +76,9 @@ export class DragonBoatGameMainView extends Fragment {
     this.air.show(AIR);
     // the river covers it: what nobody sees need not be drawn sixty times a second
     this.page.backdrop.grpView.visible = false;
+    // on wide screens its banks reach to both sides
+    const scale = Math.max(1, App.StageUtils.getWidth() / RIVER.width);
+    Object.assign(this.imgRiver, { width: RIVER.width * scale, height: RIVER.height * scale });
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
       const way = part === this.leftBtn || part === this.leftGroup ? -1 : 1;
       takesEveryTap(part);
