@@ -4,9 +4,10 @@ import { Container } from '../../../engine/display/Container.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 import { registerSkinClass } from '../../../engine/skins/theme.ts';
 import { Label } from '../../../engine/text/Label.ts';
-import type { AwardEntry } from '../../../core/items/Item.ts';
+import { type AwardEntry, ItemType } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import { qualityFrames } from '../../icons/qualityFrames.ts';
 import { type Rhythm, rushing } from './rhythms.ts';
 import { RunningLight } from './RunningLight.ts';
 import { Toy } from './Toy.ts';
@@ -51,6 +52,8 @@ export interface WheelPrize extends AwardEntry {
 interface Field {
   light: UiImage;
   prize: Container;
+  /** Heroes stand in theirs: their pictures end at its edge. */
+  frame: UiImage;
   icon: UiImage;
   count: Label;
   mark: UiImage;
@@ -105,10 +108,11 @@ export class PrizeWheel extends Toy {
       const light = this.#grpLights.addChild(Object.assign(new UiImage('ev_img_field_png'), LIGHT, { width, anchorOffsetX: width / 2 }));
       const prize = this.#grpPrizes.addChild(new Container());
       prize.addComponent(Click).trigger = () => this.onPrize?.(i);
+      const frame = prize.addChild(new UiImage());
       const icon = prize.addChild(new UiImage());
       const count = prize.addChild(Object.assign(new Label(), COUNT));
       const [mark, tag] = [MARK, TAG].map((place) => prize.addChild(Object.assign(new UiImage(), place)));
-      return { light, prize, icon, count, mark, tag };
+      return { light, prize, frame, icon, count, mark, tag };
     });
     this.#place();
   }
@@ -146,12 +150,13 @@ export class PrizeWheel extends Toy {
   }
 
   showPrizes(awards: readonly (WheelPrize | undefined)[]): void {
-    for (const [i, { icon, count, mark, tag }] of this.#fields.entries()) {
+    for (const [i, { frame, icon, count, mark, tag }] of this.#fields.entries()) {
       const award = awards[i];
       mark.source = award?.mark;
       tag.source = award?.tag;
       const item = award && ItemConfig.getData(award.k);
       icon.source = item?.icon;
+      frame.source = item?.type === ItemType.hero ? qualityFrames.getFrameByQuality(item.quality) : undefined;
       count.text = award && !award.mark ? BigNumUtils.format(award.v) : '';
     }
   }
@@ -205,7 +210,7 @@ export class PrizeWheel extends Toy {
     this.#rim.rotation = first;
     this.#core.visible = this.#lit >= 0;
     Object.assign(this.#glow, { visible: this.#lit >= 0, rotation: this.#lit * this.#wide + first });
-    for (const [i, { light, prize, icon, tag }] of this.#fields.entries()) {
+    for (const [i, { light, prize, frame, icon, tag }] of this.#fields.entries()) {
       const angle = i * this.#wide + first;
       light.rotation = angle;
       tag.x = pointX(angle, TAG_X.out) - TAG_X.half;
@@ -213,7 +218,7 @@ export class PrizeWheel extends Toy {
       prize.y = MIDDLE + pointY(angle, this.#look.far);
       prize.alpha = this.isPlaying && this.#lit >= 0 && i !== this.#lit ? DIM : 1;
       const size = i === this.#lit ? this.#look.lit : this.#look.size;
-      Object.assign(icon, { width: size, height: size, x: -size / 2, y: -8 - size / 2 });
+      for (const image of [frame, icon]) Object.assign(image, { width: size, height: size, x: -size / 2, y: -8 - size / 2 });
     }
   }
 }
