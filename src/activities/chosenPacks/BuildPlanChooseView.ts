@@ -4,9 +4,8 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
-import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { BagBoxUseItem, type BoxChoice } from '../../inventory/bag/BagBoxUseView.ts';
+import { BagBoxUseItem, boxChoices, type BoxChoice } from '../../inventory/bag/BagBoxUseView.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
@@ -31,8 +30,7 @@ export class BuildPlanChooseView extends PopupView {
   protected override init(): void {
     super.init();
     this.btn.label = i18n(CONFIRM);
-    this.#list = this.itemGrp.addComponent(ListBind)
-      .initialize({ render: BagBoxUseItem, layout: new TileLayout({ columns: 4, gapH: 4, gapV: 8 }), tileDist: 1, arrowShow: true });
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: BagBoxUseItem, layout: boxChoices(), tileDist: 1, arrowShow: true });
   }
 
   override open({ selfItems, okCallBack }: Opening): void {

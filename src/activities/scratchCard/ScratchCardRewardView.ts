@@ -35,7 +35,7 @@ export class ScratchCardRewardView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: ScratchCardRewardItem, renderSkin: 'skins.ScratchCardRewardItemSkin', layout: new TileLayout({ columns: 4, gapH: 20, gapV: 30 }),
+      render: ScratchCardRewardItem, renderSkin: 'skins.ScratchCardRewardItemSkin', layout: new TileLayout({ columns: 4, gapH: 20, gapV: 30, alignH: 'center' }),
       arrowShow: true,
     });
     this.btn.showLabel(i18n(Text.confirm));

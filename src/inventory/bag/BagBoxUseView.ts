@@ -26,7 +26,8 @@ export interface BoxChoice extends CommIconData {
   isSelected: boolean;
   isOwned: boolean;
 }
-const ROW = { most: 4, each: 146, gap: 4, margin: 20 };
+/** Few options stand in the middle. */
+export const boxChoices = () => new TileLayout({ columns: 4, gapH: 4, gapV: 8, alignH: 'center' });
 
 /** Whether a level has shown it yet. */
 export const isListed = ({ preview = 0 }: ItemRow) => !preview || preview < user.levels.passLevel;
@@ -51,8 +52,7 @@ export class BagBoxUseView extends PopupView {
     this.labDes.text = i18n(Text.about);
     this.btnUse.label = i18n(Text.use);
     this.btnUse.onclick = () => this.#use();
-    this.#list = this.grpList.addComponent(ListBind)
-      .initialize({ render: BagBoxUseItem, layout: new TileLayout({ columns: ROW.most, gapH: ROW.gap, gapV: 8 }), tileDist: 1 });
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: BagBoxUseItem, layout: boxChoices(), tileDist: 1 });
   }
 
   override open({ data, targerId }: { data: ItemRow; targerId?: number }): void {
@@ -68,9 +68,6 @@ export class BagBoxUseView extends PopupView {
         id: i, itemData, count: c, isBottom: true, isClick: true, from: GameEvent.FROM_BOX_CHOOSE, isOwned, isSelected: false,
       }];
     });
-    // few options stand in the middle
-    const free = Math.max(0, ROW.most - this.#entries.length) * (ROW.each + ROW.gap);
-    this.grpList.left = this.grpList.right = ROW.margin + free / 2;
     this.#chosen = this.#entries.find(({ itemData, isOwned }) => itemData.id === targerId && !isOwned && !isLocked(itemData))?.id;
     const held = Number(user.bag.getCount(data.id));
     const { batchusenum = NO_LIMIT, defaultnum = 1 } = data;
