@@ -20,8 +20,8 @@ const PUFF_MS = 420;
 const BELT = { x: -20, y: 566 };
 const PIECE = { width: 800, height: 130 };
 const MARK = 39.8;
-/** On wide screens it goes on at both sides. */
-const PIECES = [-20, 0, 20].map((marks) => marks * MARK);
+/** On wide screens it goes on at both sides, below the slanting ends of the one in the middle. */
+const PIECES = [-19, 19, 0].map((marks) => marks * MARK);
 const MS_PER_PIXEL = 15;
 const JOLT = { from: 0.94, ms: 420 };
 
