@@ -34,7 +34,7 @@ const Effect = { choice: 2, minutes: 6 } as const;
 const Text = { level: 27, minutes: 41, armsLevel: 918 } as const;
 const PICTURE_SIZE = 100;
 const NAME = { size: 20, width: 120, longest: 6 };
-const WIDE = /[^ -~×]/g;
+const WIDE = /[^ -~]/g;
 const PLATE_MARGIN = 5;
 
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
