@@ -6,6 +6,8 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import { SocketClient } from '../../framework/network/SocketClient.ts';
+import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -76,6 +78,7 @@ test('who leaves while scratching sees the result when they come back; a lost re
   world.faults.silent.add(2170);
   await expect(until(model.scraping(1))).rejects.toBeDefined();
   world.faults.silent.clear();
+  await until(singleton(SocketClient).caughtUp());
   await until(model.scraping(1));
   expect(model.curValue).toBe(2430);
 });

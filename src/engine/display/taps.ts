@@ -226,7 +226,7 @@ function rowSeesAt(button: DisplayObject | undefined, last: LastTap, leadsOn: bo
   const { time } = last;
   const pause = now() - time;
   const changed = Math.max(latest(button, 'since'), latest(last.button, 'since'));
-  const skipped = changed + (last.isShooting && pause < ROW_MS ? SHOOTS_MS : SKIPS_MS);
+  const skipped = changed + (last.isShooting && pause < last.pace * LONGER ? SHOOTS_MS : SKIPS_MS);
   const seenAt = [];
   if (button !== last.button) {
     seenAt.push(changed + REACTION_MS);
@@ -240,8 +240,8 @@ function rowSeesAt(button: DisplayObject | undefined, last: LastTap, leadsOn: bo
 
 /** After a shorter pause players go on with their row of taps, and haven't looked at what has come below it. */
 function pauseToLook({ isShooting, wasWide, pace }: LastTap, leadsOn: boolean): number {
-  // they look for the result then, and not for a button that lies there by chance
-  if (isShooting) return leadsOn ? ROW_MS : SKIPS_MS;
+  // who stops shooting looks for the result, and not for a button that lies there by chance
+  if (isShooting) return leadsOn ? pace * LONGER : SKIPS_MS;
   if (leadsOn === wasWide) return 0;
   // what the row has brought can be read before it is closed; what it has closed goes on being tapped away at its pace
   return leadsOn ? ROW_MS : pace * LONGER;
