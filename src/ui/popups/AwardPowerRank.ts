@@ -40,7 +40,9 @@ export class AwardPowerRank extends BaseWidget {
   }
 
   #show() {
-    this.labTime.textFlow = tr1(Text.timeLeft, DateUtils.formatByType(this.leftTime * SECOND, DURATION));
+    const time = DateUtils.formatByType(this.leftTime * SECOND, DURATION);
+    // where it is narrow, the time has a line of its own
+    this.labTime.textFlow = tr1(Text.timeLeft, this.skinState === 'narrow' ? `\n${time}` : time);
   }
 
   #stop() {
