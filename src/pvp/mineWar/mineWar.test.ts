@@ -2,11 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
+import { powerFor } from '../../../standin/game/campaign/waves.ts';
 import { legionOf } from '../../../standin/game/legion/legions.ts';
 import { mineFields } from '../../../standin/game/pvp/mines/requests.ts';
+import { personOf } from '../../../standin/game/people.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { socket } from '../../core/socket.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
@@ -85,6 +88,17 @@ test('the mines of a legion are marked as those of friends as soon as one belong
   runCommand(world, '/legion', JSON.stringify({ player: 'anna', do: 'join', legion }));
   await advance(100);
   expect([legionOf(world, role.id)?.id, mark()]).toEqual([legion, 0]);
+});
+
+test('the lowest mines are held by players whom newcomers can beat, richer ones by stronger players', async () => {
+  const { world } = await play();
+  for (const field of Object.values(mineFields)) {
+    const powers = (level: number) => Object.entries(field.mines(world))
+      .filter(([id]) => field.kindOf(Number(id)).level === level).map(([, { holder }]) => personOf(world, holder)!.power).toSorted((a, b) => a - b);
+    const middles = [1, 2, 3, 4, 5].map((level) => powers(level)[Math.floor(powers(level).length / 2)]);
+    expect(middles).toEqual(middles.toSorted((a, b) => a - b));
+    expect(middles[0]).toBeLessThan(powerFor(TableReader.row('open_system', field.war.system)!.paper));
+  }
 });
 
 test('who comes second to a mine learns it, sees how things stand, and has paid nothing', async () => {

@@ -21,6 +21,8 @@ const ATTACKED = 1 / 15;
 /** Who attacks is about as strong as who holds. */
 const MATCH = { least: 0.5, most: 1.3 };
 const STRONGEST = 20;
+/** Invented players come to the mines with this share of the levels that open them: newcomers find some whom they can beat. */
+const EARLY = 0.5;
 /** Each Monday the war rests for an hour. */
 const REST = HOUR;
 
@@ -178,15 +180,23 @@ export class MineField {
         safe: chance(step, id, 5) < PROTECTED ? time + HOUR * (1 + 2 * salt) : 0,
       };
     };
-    const idle = (...about: number[]) => choose(neighbours().filter(({ id }) => !busy.has(id)), ...about);
+    const opensAt = EARLY * table('open_system')[this.war.system].paper;
+    const kinds = Object.keys(table(this.war.tables.kinds)).length;
+    /** The richer a mine, the stronger are those who come for it. */
+    const idle = (id: number, ...about: number[]) => {
+      const all = neighbours().filter((one) => one.passed >= opensAt && !busy.has(one.id));
+      const weaker = kinds - this.kindOf(id).level;
+      const from = Math.floor((weaker * all.length) / kinds);
+      return choose(all.slice(from, Math.max(from + 1, Math.floor(((weaker + 1) * all.length) / kinds))), ...about);
+    };
     for (const id of Object.keys(table(this.war.tables.mines)).map(Number)) {
-      if (!mines[id] && chance(step, id, this.war.system) < TAKEN) settle(id, idle(step, id, 2));
+      if (!mines[id] && chance(step, id, this.war.system) < TAKEN) settle(id, idle(id, step, id, 2));
     }
     const open = Object.keys(mines).map(Number).filter((id) => mines[id].safe <= time);
     for (let i = 0; i < ROBBED && open.length; i++) {
       const id = choose(open, step, i, 6);
       const holder = neighbour(mines[id].holder);
-      const attacker = idle(step, i, 7);
+      const attacker = idle(id, step, i, 7);
       if (holder && attacker.power > holder.power) settle(id, attacker);
     }
     for (const id of open) {
