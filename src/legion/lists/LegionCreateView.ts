@@ -1,6 +1,7 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
+import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -10,8 +11,9 @@ import { costOf, LegionViewModel } from '../LegionViewModel.ts';
 import { showPrice } from '../texts/showPrice.ts';
 
 const Text = { cancel: 3, vipNeeded: 1299, hint: 1303, prompt: 1304, found: 1305 } as const;
-const COST = 0x736353;
 const COLOUR = { hint: 0xc3b9a5, lacking: 0xf0806c };
+/** Of the price, on a light tag. */
+const PRICE = { plain: 0x736353, lacking: 0xa3120a };
 
 export interface LegionCreateView extends Skins.LegionCreateSkin {}
 
@@ -23,7 +25,6 @@ export class LegionCreateView extends PopupView {
     this.input.on(FOCUS_IN, () => (this.input.text = ''));
     Object.assign(this.btnCreate, { label: i18n(Text.found), onclick: () => LegionViewModel.getInst().create(this.input.text) });
     Object.assign(this.btnCancel, { label: i18n(Text.cancel), onclick: this.closeWidget });
-    showPrice(this.cost, costOf('legionCost'), COST);
   }
 
   override open(): void {
@@ -34,5 +35,9 @@ export class LegionCreateView extends PopupView {
     this.labHint.text = isShort ? i18n(Text.vipNeeded, vipNeeded) : i18n(Text.hint);
     this.labHint.textColor = isShort ? COLOUR.lacking : COLOUR.hint;
     UIUtils.setGrayFilter(this.btnCreate, isShort);
+  }
+
+  @observer protected updateCost(): void {
+    showPrice(this.cost, costOf('legionCost'), PRICE.plain, PRICE.lacking);
   }
 }

@@ -1,5 +1,6 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
@@ -38,6 +39,6 @@ export class LegionRenamePopView extends PopupView {
 
   @observer protected updateCost(): void {
     this.cost.setDes(i18n(Text.cost));
-    showPrice(this.cost, this.#legion.renameCost, TextColor.WHITE);
+    showPrice(this.cost, this.#legion.renameCost, TextColor.WHITE, ColorUtils._cc.lack);
   }
 }

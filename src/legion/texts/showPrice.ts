@@ -1,11 +1,12 @@
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 
 const SIZE = 20;
 
-/** What founding or renaming a legion takes, without an outline. */
-export function showPrice(line: CostLabItemRenderer, { k, v }: KeyValue, colour: number): void {
+/** What founding or renaming a legion takes, without an outline; in the other colour if the player hasn't got as much. */
+export function showPrice(line: CostLabItemRenderer, { k, v }: KeyValue, colour: number, lacking: number): void {
   line.icon = ItemConfig.getData(k)?.icon ?? '';
-  line.setContent(String(v), SIZE, colour, 0);
+  line.setContent(String(v), SIZE, ItemUtils.isEnough(k, v) ? colour : lacking, 0);
 }
