@@ -6,6 +6,8 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { DailyGiftPackCheckBox } from './DailyGiftPackCheckBox.ts';
 
 const TURN_MS = 150;
+/** From the middle to the arrows on both sides of the dots. */
+const ARROWS_AT = 150;
 
 interface Look {
   render: new () => ListRow<any>;
@@ -15,13 +17,16 @@ interface Look {
   leadsOn(offset: number): boolean;
 }
 
-/** Offers side by side, a page each, which a drag or a tap on their dots turns. */
+/** Offers side by side, a page each, which a drag or a tap on their dots and arrows turns. */
 export class OfferPages {
   readonly #list: ListBind;
   #selected = -1;
 
   constructor(pages: Group, private readonly dots: Group, private readonly look: Look) {
-    this.#list = pages.addComponent(ListBind).initialize({ render: look.render, layout: new HorizontalLayout({ gap: 0 }) });
+    this.#list = pages.addComponent(ListBind).initialize({
+      render: look.render, layout: new HorizontalLayout({ gap: 0 }),
+      arrowLRH: look.width / 2 - ARROWS_AT, arrowLRV: Number(dots.verticalCenter) - Number(pages.verticalCenter),
+    });
     const { itemList } = this.#list;
     itemList.scContent.throwSpeed = 0;
     itemList.setArrowCallback(() => this.#select(this.#page));
