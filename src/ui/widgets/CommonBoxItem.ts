@@ -23,14 +23,16 @@ const SHINE = { x: -85, y: -85, alpha: 1, touchEnabled: false, touchChildren: fa
 const SHINE_CLIP = 'bx_mc_gx';
 const STAMP = { scaleX: 0.8, scaleY: 0.8, horizontalCenter: 0, verticalCenter: 0, touchEnabled: false };
 const STAMP_SOURCE = 'zhzy_fonts_ylq_png';
+const DOT = { right: 0, top: -6, width: 28, height: 28, touchEnabled: false };
 
-/** The box of a reward: it shakes and shines while it can be claimed, and lies open afterwards. */
+/** The box of a reward: it shakes and shines under a red dot while it can be claimed, and lies open afterwards. */
 export class CommonBoxItem extends Component {
   tData: BoxItemData | undefined = undefined;
   imgBox: UiImage | undefined = undefined;
   grpEffect: Group | undefined = undefined;
   imgRece: UiImage | undefined = undefined;
   shineMc: MCComponent | undefined = undefined;
+  readonly #dot = this.addChild(Object.assign(new UiImage('zr_img_hd_png'), DOT));
 
   constructor() {
     super();
@@ -76,6 +78,7 @@ export class CommonBoxItem extends Component {
     if (this.imgRece) this.imgRece.visible = false;
     stopTweens(imgBox);
     this.removeEffect();
+    this.#dot.visible = state === RewardState.NOTGET;
     imgBox.rotation = 0;
     imgBox.source = state === RewardState.HASGET ? openBoxSource : boxSource;
     if (state === RewardState.HASGET) this.#stamp();
