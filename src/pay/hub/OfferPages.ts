@@ -6,8 +6,8 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { DailyGiftPackCheckBox } from './DailyGiftPackCheckBox.ts';
 
 const TURN_MS = 150;
-/** From the middle to the arrows on both sides of the dots. */
-const ARROWS_AT = 150;
+/** From the middle to the arrows on both sides of the dots, clear of the buttons above these. */
+const ARROWS_AT = 200;
 
 interface Look {
   render: new () => ListRow<any>;
