@@ -27,6 +27,8 @@ export interface TrainHeroRow {
   trainConfig: CampRow;
   /** The camp has trainings left today. */
   isHasTrain: boolean;
+  /** Nobody trains there, and no reward waits. */
+  isIdle: boolean;
   tid: number;
   heroVo: HeroVo | undefined;
   isFight: boolean;
@@ -69,16 +71,17 @@ export function trainCampRows(selected: number | undefined, states: readonly Key
   }).toSorted((a, b) => keyOf(a) - keyOf(b));
 }
 
-export function trainHeroRows(selected: number | undefined): TrainHeroRow[] {
+export function trainHeroRows(selected: number | undefined, state: number): TrainHeroRow[] {
   const trainConfig = selected === undefined ? undefined : FortConfig.getTrainConfig(selected);
   if (!trainConfig) return [];
   const isHasTrain = hasTrainings(trainConfig, user.fort.tcs?.[trainConfig.id]);
+  const isIdle = state === FortTrainState.IDLE;
   return heroesOf(trainConfig).map((tid) => {
     const heroVo = user.hero.getHero(tid);
     const costCount = heroVo ? starCost(heroVo).v : 0;
     const held = heroVo ? Number(user.bag.getCount(HeroConfig.getHeroBaseConfig(tid).fragment)) : 0;
     return {
-      trainConfig, isHasTrain, tid, heroVo, isFight: user.hero.isFightById(tid), isMaxStar: heroVo?.isMaxStar ?? false, costCount,
+      trainConfig, isHasTrain, isIdle, tid, heroVo, isFight: user.hero.isFightById(tid), isMaxStar: heroVo?.isMaxStar ?? false, costCount,
       hasCount: Math.min(held, costCount),
     };
   });

@@ -19,7 +19,7 @@ export class CostLabItemRenderer extends ListRow {
   }
 
   set icon(key: string) {
-    this.coinx1.source = key;
+    Object.assign(this.coinx1, { source: key, inLayout: key !== '' });
   }
 
   setDes(text: string, size = SIZE, textColor = COLOUR, stroke = 1, strokeColor = 0) {
