@@ -4,6 +4,7 @@ import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { isOpenOrComing } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
@@ -245,7 +246,8 @@ class VipGiftItem extends Component {
     const prices = rechargeConfig.getGiftConfig(level);
     const gift = type === VipGiftType.VALUE ? prices : rechargeConfig.getSaleGiftConfig(level);
     showCost(this.cost1, prices?.noramlprice);
-    showCost(this.cost2, prices?.trueprice);
+    const { k, v } = showCost(this.cost2, prices?.trueprice);
+    this.cost2.txt2.textColor = ItemUtils.isEnough(k, v) ? ColorUtils._cc.white : ColorUtils._cc.lack;
     this.itemGrp.showAwards(keyValues.toPairList(gift?.vipgift));
   }
 
@@ -259,7 +261,8 @@ class VipGiftItem extends Component {
 }
 
 function showCost(cost: CostLabItemRenderer, price: string | undefined) {
-  const [{ k, v } = { k: 0, v: 0 }] = keyValues.toPairList(price);
-  cost.icon = ItemConfig.getData(k)?.icon ?? '';
-  cost.setText(BigNumUtils.format(v));
+  const [pair = { k: 0, v: 0 }] = keyValues.toPairList(price);
+  cost.icon = ItemConfig.getData(pair.k)?.icon ?? '';
+  cost.setText(BigNumUtils.format(pair.v));
+  return pair;
 }
