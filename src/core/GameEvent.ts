@@ -102,6 +102,7 @@ declare global {
     [GameEvent.CHAT_FAST_SEND]: FastPhrase;
     [GameEvent.DEPLOY_REPLACE_CALLBACK]: DeployChoice;
     [GameEvent.HEROGASHAPON_PLAY_TWEEN]: AwardEntry[];
+    [GameEvent.HEROUPGRAGE_PLAY_TWEEN]: { hid: number };
     [GameEvent.HEROBREAK_PLAY_TWEEN]: HeroSnapshot;
     [GameEvent.HEROBDEGREE_PLAY_TWEEN]: { adv?: number };
     [GameEvent.EQUIP_UP_CALLBACK]: { pos: number[] };

@@ -21,6 +21,10 @@ export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
 export class FortPrayResultPopView extends UIView {
   #icons: CommIcon[] = [];
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   override hasShade(): boolean {
     return true;
   }

@@ -13,6 +13,7 @@ import type { Container } from '../engine/display/Container.ts';
 import { Decimal } from '../engine/resources/codecs.ts';
 import type { LineUpHero, LineUpInfo } from '../pvp/LineUpInfo.ts';
 import type { CommIconData } from '../ui/icons/CommIconData.ts';
+import { hasGoneOn, ItemUtils } from '../ui/items/ItemUtils.ts';
 import { FortConfig } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
 import type { PrayResult } from './FortPrayResultPopView.ts';
@@ -46,7 +47,10 @@ export const FortUtils = {
   },
 
   /** Tells what a prayer or a help has brought. */
-  openPrayResultPop: (result: PrayResult) => void openView('FortPrayResultPopView', result),
+  openPrayResultPop(result: PrayResult): void {
+    if (hasGoneOn()) ItemUtils.showItems([...result.awards]);
+    else void openView('FortPrayResultPopView', result);
+  },
 
   /** Gold that a building of a level brings an hour. */
   getCoinValue(level: number): string | 0 {

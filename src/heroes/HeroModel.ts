@@ -131,7 +131,10 @@ export class HeroModel {
   }
 
   async upGrade(hid: number, lv: number): Promise<void> {
-    await this.#grow(socket.fetch(3452, { hid, lv }), GameEvent.HEROUPGRAGE_PLAY_TWEEN);
+    const { uh } = await socket.fetch(3452, { hid, lv });
+    this.updateHeros(uh && [uh], false);
+    EventMgr.inst.event(GameEvent.HEROUPGRAGE_PLAY_TWEEN, { hid });
+    this.notify();
   }
 
   async upStar(hid: number): Promise<void> {
@@ -425,10 +428,9 @@ export class HeroModel {
     else if (isKnown(record)) this.heros.push(new HeroVo(record));
   }
 
-  async #grow(reply: Promise<Grown>, event?: string) {
+  async #grow(reply: Promise<Grown>) {
     const { uh } = await reply;
     this.updateHeros(uh && [uh], false);
-    if (event) EventMgr.inst.event(event);
     this.notify();
   }
 

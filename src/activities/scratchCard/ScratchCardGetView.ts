@@ -47,6 +47,10 @@ export class ScratchCardGetView extends PopupView {
   readonly #row = new CommIconContainer();
   #list!: ListBind;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init(): void {
     super.init();
     this.rewardGrp.addChild(this.#row);

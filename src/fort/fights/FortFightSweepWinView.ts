@@ -19,8 +19,8 @@ export interface FortFightSweepWinView extends Skins.FortFightSweepWinSkin {}
 /** What an enemy has brought who needed no fight any more. */
 @UIDef('skins.FortFightSweepWinSkin', Layer.UI_Popup_Top)
 export class FortFightSweepWinView extends PopupView {
-  override tellsEach(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
   protected override init(): void {

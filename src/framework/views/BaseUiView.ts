@@ -69,9 +69,12 @@ export class BaseUiView extends BaseWidget {
   /** Overridable: it is open and on the screen, and is asked for with an argument: for another of its tabs, for instance. */
   reopen(_argument: any): void {}
 
-  /** Overridable: whether it tells something that only its argument holds. On a slow line the next one waits until the player has closed it. */
+  /**
+   * Overridable: whether it tells something that only its argument holds, as all celebrations do but those that add it by `reopen`.
+   * On a slow line the next one waits until the player has closed it.
+   */
   tellsEach(): boolean {
-    return false;
+    return this.holds() === 'moment' && this.startsAfresh();
   }
 
   /** Whether it begins anew when it comes out from under another window with an argument: all but those that turn to it by `reopen`. */

@@ -20,6 +20,10 @@ export class ArmsShowView extends PopupView {
   readonly #model = ArmsViewModel.getInst();
   #icon!: ArmsIcon;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   /** Dark enough for the window in which the arm was raised. */
   override getShadowConfig() {
     return { alpha: 0.88 };

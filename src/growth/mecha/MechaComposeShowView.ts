@@ -20,6 +20,10 @@ export class MechaComposeShowView extends PopupView {
   readonly #figure = new HeroFigure();
   #shown: MechaComposeShowData | undefined;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init(): void {
     super.init();
     this.btn.label = i18n(Text.confirm);

@@ -14,7 +14,8 @@ import { openView, raise } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { showLines } from '../../ui/items/awardLines.ts';
+import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -520,8 +521,9 @@ export class HeroModuleViewModel extends ViewModel {
       return;
     }
     const reply = await heroModule.reqStduy(count);
+    if (hasGoneOn()) showLines((reply.ms ?? []).map(({ tid }) => ({ ...itemOfModule(HeroModuleConfig.getModuleConfById(tid)!), c: 1 })));
     // in the laboratory its machines run first
-    if (this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) void openView('ModuleStudyAwardView', reply);
+    else if (this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) void openView('ModuleStudyAwardView', reply);
     else {
       this.setStudyIngState(true);
       EventMgr.inst.event(GameEvent.MODULE_STUDY, reply);

@@ -30,6 +30,10 @@ export class ModuleStudyAwardView extends UIView {
   #light: MCComponent | undefined;
   #alone: GainCard | undefined;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   override hasShade(): boolean {
     return true;
   }

@@ -124,6 +124,9 @@ export class ModuleStudyView extends Fragment {
   }
 
   #play({ data }: { data?: unknown }) {
+    // on a slow line the next study may come while the machines still run for the last one
+    this.#show?.();
+    this.#model.setStudyIngState(true);
     this.imgBg.source = 'mz_img_yjs1_png';
     this.grpDragon.removeChildren();
     const end = (this.#show = () => {

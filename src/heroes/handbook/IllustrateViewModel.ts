@@ -12,7 +12,7 @@ import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { openPage } from '../../ui/screen/standInMiddle.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
@@ -212,6 +212,7 @@ export class IllustrateViewModel extends ViewModel {
     const isFirst = !grade;
     const request = user.illustrate.activeGradeHero(hero.id);
     await (isFirst ? closing('IllustrateActivePopView', request) : request);
+    if (hasGoneOn()) return;
     if (tierOf() !== before) this.isOpenAttrPop = true;
     callLater(() => openView('IllustrateActiveShowView', !isFirst));
   }
@@ -252,7 +253,7 @@ export class IllustrateViewModel extends ViewModel {
 
   async activeGradeCombine(id: number): Promise<void> {
     const { ug } = await user.illustrate.activeGradeCombine(id);
-    void openView('IllustrateCombineResultPopView', ug);
+    if (!hasGoneOn()) void openView('IllustrateCombineResultPopView', ug);
   }
 
   #isHeroRed({ id, quality }: HeroBaseRow, camp: number) {

@@ -87,6 +87,10 @@ export interface IllustrateCombineResultPopView extends Skins.IllustrateCombineR
 export class IllustrateCombineResultPopView extends UIView {
   #heroes!: ListBind;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   override hasShade(): boolean {
     return true;
   }

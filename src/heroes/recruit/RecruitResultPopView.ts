@@ -55,10 +55,6 @@ export class RecruitResultPopView extends ClosingView {
     return this.#isArrival;
   }
 
-  override tellsEach(): boolean {
-    return true;
-  }
-
   protected override init(): void {
     super.init();
     this.grpFigure.addChild(this.#figure);

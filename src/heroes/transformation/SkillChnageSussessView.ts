@@ -14,11 +14,11 @@ export interface SkillChnageSussessView extends Skins.ChangeSkillSkin {}
 /** A hero has taken the first talent of a tier. */
 @UIDef('skins.ChangeSkillSkin', 'UI_Popup_Top')
 export class SkillChnageSussessView extends UIView {
-  override hasShade(): boolean {
-    return true;
+  override holds() {
+    return 'moment' as const;
   }
 
-  override tellsEach(): boolean {
+  override hasShade(): boolean {
     return true;
   }
 

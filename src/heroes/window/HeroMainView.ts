@@ -342,7 +342,9 @@ export class HeroMainView extends UIView {
     this.grpWays.layout = isColumn ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
   }
 
-  #cheer() {
+  /** On a slow line players may have turned to another hero. */
+  #cheer({ data }: { data?: unknown }) {
+    if ((data as { hid: number }).hid !== this.#model.curHeroId) return;
     this.#figure.cheer();
     this.#burst.play(this.grpUpEff);
     const { scale, upMs, backMs } = SWELL;

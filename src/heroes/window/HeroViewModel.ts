@@ -17,7 +17,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { TabButtonData } from '../../ui/tabs/TabButton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CampHeroIconConst } from '../CampHeroIconConst.ts';
@@ -62,7 +62,7 @@ const HEROES = 28;
 const ALL_CAMPS = 10;
 /** Where those stand in lists who don't fight: after everybody who does. */
 const NO_POSITION = 7;
-const Text = { lacking: 95, sources: 223, atStar: 273, atBreak: 239, atDegree: 242 } as const;
+const Text = { lacking: 95, sources: 223, atStar: 273, atBreak: 239, atDegree: 242, starred: 21611, broken: 21612, advanced: 21613 } as const;
 const TABS = [[GRADE, 201], [STAR, 202], [BREAK, 203], [DEGREE, 204], [INFO, 200]] as const;
 const INFO_TAB = {
   isSkin: 'skins.ChatChannelSkin', normalImg: '', selectImg: 'zjm_btn_qban_png', width: 101, height: 48,
@@ -288,6 +288,7 @@ export class HeroViewModel extends Replacement {
     await user.hero.upStar(id);
     hero.refreshAttributes();
     if (isHere()) void openView('HeroStarResultPopView', before);
+    else ToastUtils.show(Text.starred);
   }
 
   async break(): Promise<void> {
@@ -303,9 +304,10 @@ export class HeroViewModel extends Replacement {
     const isHere = askedHere();
     try {
       const before = await user.hero.break(hero.id);
-      // players may have turned to another hero, whom nothing flies into
-      if (hero.id === this.curHeroId) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
+      // players may have turned to another hero or page, where nothing flies into him
+      if (hero.id === this.curHeroId && EventMgr.inst.has(GameEvent.HEROBREAK_PLAY_TWEEN)) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
       else if (isHere()) void openView('HeroBreakResultPopView', before);
+      else ToastUtils.show(Text.broken);
     } catch (error) {
       this.isPlayBreakingTween = false;
       throw error;
@@ -401,11 +403,11 @@ export class HeroViewModel extends Replacement {
   }
 
   #showFetters(list: ActiveFetter[]) {
-    if (list.length) void openView('ActiveFetterView', list);
+    if (list.length && !hasGoneOn()) void openView('ActiveFetterView', list);
   }
 
   #tellDegree({ id, adv }: HeroVo, before: HeroSnapshot, isHere: boolean) {
-    const isShown = id === this.curHeroId;
+    const isShown = id === this.curHeroId && EventMgr.inst.has(GameEvent.HEROBDEGREE_PLAY_TWEEN);
     if (adv === before.adv) {
       if (isShown) EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
       return;
@@ -415,6 +417,7 @@ export class HeroViewModel extends Replacement {
     if (thresholds.includes(String(adv))) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
     if (isShown) EventMgr.inst.event(GameEvent.HEROBDEGREE_PLAY_TWEEN, before);
     else if (isHere) void openView('HeroDegreeResultPopView', before);
+    else ToastUtils.show(Text.advanced);
   }
 }
 

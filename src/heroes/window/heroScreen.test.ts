@@ -126,9 +126,11 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
   expect(celebrated()).toBeUndefined();
   await advance(1000);
   expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21001).name);
-  await advance(1500);
+  await advance(4500);
+  expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21001).name);
+  viewOf('HeroBreakResultPopView')!.closeWidget();
+  await advance(300);
   expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21002).name);
-  await advance(3000);
   const breaks = () => role.parts.heroes.list.map(({ awk }: { awk: number }) => awk);
   expect(breaks()).toEqual([1, 1]);
   // nothing opens over what players do who have left
@@ -139,6 +141,22 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
   view.closeWidget();
   await advance(4000);
   expect([breaks(), celebrated()]).toEqual([[1, 2], undefined]);
+});
+
+test('a level that comes late is celebrated at the hero who has gained it, not at the one shown by then', async () => {
+  const list = [21001, 21002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 21002 } }, bag: { 2: '30000' } }, 21001);
+  world.faults.late = 500;
+  for (const shown of [21001, 21002]) {
+    tap(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUp);
+    EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id: shown });
+    let largest = 1;
+    for (let ms = 0; ms < 1000; ms += 50) {
+      await advance(50);
+      largest = Math.max(largest, view.grpPower.scaleX);
+    }
+    expect([user.hero.getHero(21001)!.lv, largest > 1]).toEqual(shown === 21001 ? [2, true] : [3, false]);
+  }
 });
 
 test('what a hero is worth follows the formation while his pages show', async () => {

@@ -31,10 +31,6 @@ export class ActiveFetterView extends UIView {
     return true;
   }
 
-  override tellsEach(): boolean {
-    return true;
-  }
-
   protected override init(): void {
     this.labClose.text = i18n(CLOSE);
     this.closesAnywhere();

@@ -54,11 +54,6 @@ abstract class GrowthResultView extends ResultView {
     if (hero) this.labPower.text = i18n(Text.power, BigNumUtils.format(hero.selfPower));
   }
 
-  /** On a slow line the next hero may come while the last one is celebrated. */
-  override reopen(before: HeroSnapshot): void {
-    this.open(before);
-  }
-
   /** Answers the hero as he is now. What he has reached leads his new values in. */
   protected compare(before: HeroSnapshot, reached: Label) {
     const hero = user.hero.getHero(before.id)!;
