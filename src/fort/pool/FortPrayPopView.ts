@@ -79,7 +79,9 @@ export class FortPrayPopView extends PopupView {
 
   @observer protected updatePray(): void {
     const most = FortConfig.getInitNumber('prayNum');
-    this.labPrayCount.textFlow = tr1(Text.left, most - (user.fort.pp?.pn ?? 0), most);
+    const left = most - (user.fort.pp?.pn ?? 0);
+    this.labPrayCount.textFlow = tr1(Text.left, left, most);
+    for (const button of [this.btnFree, this.btnDouble]) UIUtils.setGrayFilter(button, left <= 0);
   }
 
   @observer protected updateCost(): void {

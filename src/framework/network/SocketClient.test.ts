@@ -77,19 +77,17 @@ test('a late reply reaches who waits for it, and a later request its own; the pl
   expect(await until(Promise.all([first, second]))).toEqual([{ n: 1 }, { n: 2 }]);
 });
 
-test('who has tapped for something over a lost line reads that it is late, unless the data are back by then', async () => {
+test('who has tapped for something over a lost line is promised no result', async () => {
   const tips = vi.fn();
   EventMgr.inst.on('SHOW_TIPS', tips);
-  for (const [backAfter, told] of [[3000, 0], [7000, 1]]) {
-    vi.spyOn(client, 'caughtUp').mockImplementation(() => new Promise((done) => void after(backAfter, done)));
-    world.faults.silent.add(ECHO);
-    tap({ x: 1, y: 1 });
-    const asked = client.fetch(ECHO);
-    client.socketClose();
-    await expect(asked).rejects.toBe(PARAM_TIMEOUT);
-    await advance(8000);
-    expect([backAfter, tips.mock.calls.length]).toEqual([backAfter, told]);
-  }
+  vi.spyOn(client, 'caughtUp').mockImplementation(() => new Promise((done) => void after(7000, done)));
+  world.faults.silent.add(ECHO);
+  tap({ x: 1, y: 1 });
+  const asked = client.fetch(ECHO);
+  client.socketClose();
+  await expect(asked).rejects.toBe(PARAM_TIMEOUT);
+  await advance(8000);
+  expect(tips).not.toHaveBeenCalled();
 });
 
 test.each([

@@ -169,7 +169,7 @@ export class SocketClient {
       });
     });
     if (!isByItself) for (const waitFor of this.taps) waitFor(reply);
-    if (isTapped) void this.#tellIfLate(reply);
+    if (isTapped) this.#tellIfLate(reply);
     return watched(reply);
   }
 
@@ -252,21 +252,17 @@ export class SocketClient {
   }
 
   /**
-   * The server may have done it all the same: who has tapped for it reads that, before they do it again. Also over a lost
-   * line; but only once, however much one tap has asked for.
+   * Who has tapped for it reads that its result is still to come, but only once, however much one tap has asked for. Over a
+   * lost line perhaps nothing comes: there they read that it is being restored.
    */
-  async #tellIfLate(reply: Promise<unknown>) {
+  #tellIfLate(reply: Promise<unknown>) {
     const telling = afterVisible(LATE_MS, () => {
       if (now() - this.#toldAt < TAPPED_MS) return;
       this.#toldAt = now();
       EventMgr.inst.event('SHOW_TIPS', PARAM_TIMEOUT);
     });
-    try {
-      await reply;
-    } catch (error) {
-      if (error === PARAM_TIMEOUT) await this.caughtUp();
-    }
-    cancel(telling);
+    const settled = () => cancel(telling);
+    reply.then(settled, settled);
   }
 
   #probe() {
