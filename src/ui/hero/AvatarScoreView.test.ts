@@ -3,6 +3,8 @@ import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import { boxesOfLines } from '../items/awardLines.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
 
 const shown = () => viewOf('AvatarScoreView');
 
@@ -83,4 +85,21 @@ test('who goes back to the fight meanwhile reads there how it stands', async () 
   for (const bar of [totalHpItemGrp, grpNotice, grpProgress]) {
     expect(foot <= bar.toStage(0, 0).y || top >= bar.toStage(0, bar.height).y).toBe(true);
   }
+});
+
+test.each([['after', true], ['before', false]])('lines of gains that come %s the change keep apart from it', async (_, isScoreFirst) => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await loadView('AvatarScoreView');
+  await until(openView('EmailListView'));
+  await advance(1000);
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  const gain = () => ItemUtils.showItems([{ k: 1001, v: 1 }, { k: 1003, v: 1 }]);
+  if (!isScoreFirst) gain();
+  await change(1500);
+  if (isScoreFirst) gain();
+  await advance(500);
+  const { score } = shown()!;
+  const [top, bottom] = [0, score.height].map((y) => score.toStage(0, y).y);
+  const [lines] = boxesOfLines();
+  expect(lines.top >= bottom || lines.bottom <= top).toBe(true);
 });

@@ -5,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, footOfSky, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { UIView } from '../views/UIView.ts';
@@ -54,9 +55,7 @@ export class AvatarScoreView extends UIView {
     const { fightScore, oldShiver } = user.userProperty;
     const change = BigNumUtils.minus(fightScore, oldShiver);
     this.score.text = BigNumUtils.format(oldShiver);
-    // a view that closes while it opens has no `close` of its own to make this good
-    this.scoreGroup.visible = Number(change) !== 0;
-    if (!this.scoreGroup.visible) {
+    if (Number(change) === 0) {
       this.closeWidget();
       return;
     }
@@ -76,11 +75,14 @@ export class AvatarScoreView extends UIView {
   #place() {
     const { x, top, width, height, light } = PLATE;
     const stage = App.StageUtils;
+    // it would keep off itself, too
+    this.scoreGroup.visible = false;
     this.#window = topWindow();
     const [boxes, from, to] = this.#window
-      ? [boxesRead(), topOfWindows(), topOfWindows() + HEAD]
+      ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), topOfWindows() + HEAD]
       : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, footOfSky()];
     this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
+    this.scoreGroup.visible = true;
   }
 
   /** Who leaves that window has something else to read there. */

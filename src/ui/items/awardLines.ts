@@ -9,7 +9,7 @@ import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
-import { type Box, freeBand, type Place } from './freeBand.ts';
+import { type Box, freeBand, type Place, WEIGHT } from './freeBand.ts';
 import { boxesRead, topOfWindows } from './boxesRead.ts';
 import { ItemShow } from './ItemShow.ts';
 
@@ -123,6 +123,14 @@ function findPlaces() {
 
 /** The lines that were shown last, for who has something else to show in their place. */
 export const newestLines = (): Group | undefined => contentList.at(-1);
+
+/** Where lines are read in windows. */
+export const boxesOfLines = (): Box[] => contentList.flatMap((holder) => {
+  const { place, columns, visible } = holder;
+  if (!place || !visible) return [];
+  const side = columns * (WIDEST / 2 + GAP);
+  return [{ left: place.x - side, top: place.top, right: place.x + side, bottom: place.top + heightOf(holder) + 2 * AIR, weight: WEIGHT.words }];
+});
 
 /** They have lost their sense. */
 export function dropLines(lines: Group | undefined): void {

@@ -16,14 +16,14 @@ export const topOfWindows = (): number => App.StageUtils.above + TOP;
 export const footOfSky = (): number => App.StageUtils.getHeight() * SKY;
 
 /**
- * What is read or tapped where the player is now, also what lies over the windows: their money, and who explains something.
+ * What is read or tapped where the player is now, also what lies over the windows: their money, who explains something, and a new fight score.
  * The shade of a pop-up lies over the money, too: there it is read only when it is counted up.
  */
 export function boxesRead(isCounting = false): Box[] {
-  const [bar, guide] = [viewOf('StatusBar'), viewOf('GuideView')];
+  const [bar, guide, score] = [viewOf('StatusBar'), viewOf('GuideView'), viewOf('AvatarScoreView')];
   const windows = windowsSeen();
   const purse = isCounting && !bar?.stage ? viewOf('HomeTopView')?.group : bar?.grpMoney;
   const money = windows[0]?.hasShade() && !isCounting ? undefined : purse;
-  const over = [money, guide?.hand, guide?.talk, guide?.tip].filter((part) => part?.stage);
+  const over = [money, guide?.hand, guide?.talk, guide?.tip, score?.scoreGroup].filter((part) => part?.stage);
   return boxesIn([...windows, ...over.map((part) => part!)], LayerMgr.getLayer(Layer.UI_Tips)!);
 }

@@ -34,7 +34,7 @@ export interface Place {
 }
 
 /** A cut word can't be read, a picture still be known. A figure isn't read at all, but its face is better seen. */
-const WEIGHT = { words: 4, other: 1, figure: 0.1 };
+export const WEIGHT = { words: 4, other: 1, figure: 0.1 };
 /** Pictures of words, such as the name of an event. */
 const WORDS = /^ev_name_|_fonts_/;
 export const showsWords = (object: DisplayObject): boolean => object instanceof UiImage && WORDS.test(String(object.source));

@@ -1,3 +1,4 @@
+import { isLookedAt } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { isOpenOrComing } from '../../core/views.ts';
@@ -84,7 +85,8 @@ export class TakenRow {
       picture?.drop();
       return;
     }
-    if (!isOpenOrComing('GetArticleView')) flyHome(gained.length ? gained : gains);
+    // out of a row under a pop-up it would fly across the lines that are read there
+    if (!isOpenOrComing('GetArticleView') && isLookedAt(list)) flyHome(gained.length ? gained : gains);
     if (hasLeft) {
       picture?.leave();
       this.#closeUp(stood, is, tapped.row);
