@@ -27,6 +27,7 @@ export interface MechaHeader extends Skins.MechaHeaderSkin {}
 export class MechaHeader extends Component {
   readonly #stars = new HeroStarItemRenderer();
   readonly #figure = new HeroFigure();
+  #id = 0;
   /** How much of its room it takes. */
   #size = 1;
 
@@ -36,6 +37,7 @@ export class MechaHeader extends Component {
   }
 
   show(mecha: MechaVo): void {
+    this.#id = mecha.id;
     const { name, quality, skin, interfacesc } = MechaConfig.getMechaBaseVo(mecha.tid)!;
     ColorUtils.setTextColorByQuality(this.labName, name, quality);
     this.labLv.text = i18n(LEVEL, mecha.lv ?? 0);
@@ -63,8 +65,9 @@ export class MechaHeader extends Component {
     for (const event of Object.values(MechaEvent)) EventMgr.inst.remove(event, this.#cheer, this);
   }
 
-  #cheer() {
-    this.#figure.cheer();
+  /** On a slow line another one may have taken its place. */
+  #cheer({ data }: { data?: unknown }) {
+    if (data === this.#id) this.#figure.cheer();
   }
 
   #fit() {

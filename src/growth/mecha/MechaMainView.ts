@@ -73,8 +73,8 @@ export class MechaMainView extends TabbedView {
   }
 
   /** A mecha has gained levels or a star. */
-  onHeroUpgradeCb(): void {
-    this.#burst.play(this.grpUpEff);
+  onHeroUpgradeCb({ data }: { data?: unknown }): void {
+    if (data === this.#model.uid) this.#burst.play(this.grpUpEff);
   }
 
   protected override turnTo(page: number): void {

@@ -51,6 +51,11 @@ interface Reply {
 }
 
 declare global {
+  /** Which mecha has grown. */
+  interface BusData {
+    mechaLvUp: number;
+    mechaUpStar: number;
+  }
   interface Protocol {
     4471: () => Reply;
     4472: (asked: { mid: number }) => Reply;
@@ -104,13 +109,13 @@ export class MechaModel {
 
   async mechaLvUp(mid: number, opt: number): Promise<void> {
     const reply = await socket.fetch(4474, { mid, opt });
-    EventMgr.inst.event(MechaEvent.MECHALVUP);
+    EventMgr.inst.event(MechaEvent.MECHALVUP, mid);
     this.updateUm(reply);
   }
 
   async mechaStarUp(mid: number): Promise<void> {
     const reply = await socket.fetch(4475, { mid });
-    EventMgr.inst.event(MechaEvent.MECHAUPSTAR);
+    EventMgr.inst.event(MechaEvent.MECHAUPSTAR, mid);
     this.updateUm(reply);
   }
 

@@ -16,8 +16,8 @@ export const topOfWindows = (): number => App.StageUtils.above + TOP;
 export const footOfSky = (): number => App.StageUtils.getHeight() * SKY;
 
 /**
- * What is read or tapped where the player is now, also what lies over the windows: their money, who explains something, and a new fight score.
- * The shade of a pop-up lies over the money, too: there it is read only when it is counted up.
+ * What is read or tapped where the player is now, also what lies over the windows: their money, who explains something, and
+ * a new fight score. The shade of a pop-up lies over the money, too: there it is read only when it is counted up.
  */
 export function boxesRead(isCounting = false): Box[] {
   const [bar, guide, score] = [viewOf('StatusBar'), viewOf('GuideView'), viewOf('AvatarScoreView')];
