@@ -11,7 +11,7 @@ import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { newestLines } from '../items/awardLines.ts';
 import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
-import { freeBand } from '../items/freeBand.ts';
+import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { ToastTipView } from './ToastTipView.ts';
 
 /** What carries a tip, so that it can rise while later tips push it up. */
@@ -81,8 +81,9 @@ export class ToastUtils {
     for (const older of ToastUtils.contentList) if (!older.isAside) pushUp(older);
     ToastUtils.contentList.push(holder);
     const moments = momentsNow();
-    // one that the same tap opens is on its way, and comes under the tip
-    const windows = windowsSeen().filter((view) => !view.isOpening);
+    // one that the same tap opens is on its way, and comes under the tip. What comes by itself covers nothing that is read, or
+    // about to be tapped, in any window
+    const windows = !below && sinceTap() > ASKED_MS ? [] : windowsSeen().filter((view) => !view.isOpening);
     let openedAt = Infinity;
     const onStep = () => {
       if (holder.isAside || !holder.parent) return;
@@ -95,8 +96,6 @@ export class ToastUtils {
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
     if (!below && moments.some((view) => view.hidesLines())) stepAside(holder);
-    // what comes by itself covers nothing that is read, or about to be tapped
-    else if (!below && windows.length && sinceTap() > ASKED_MS) stepAside(holder, placeInWindow(holder));
     tween(tip, { onStep }).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 
@@ -122,7 +121,9 @@ function stepAside(holder: Holder, top = ASIDE) {
 
 function placeInWindow({ x, tips }: Holder) {
   const { width, height } = tips!;
-  return freeBand(boxesRead(), { x, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() / 2 }).top;
+  const lines = newestLines();
+  const boxes = [...boxesRead(), ...boxesIn(lines ? [lines] : [], LayerMgr.getLayer(Layer.UI_Tips)!)];
+  return freeBand(boxes, { x, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() / 2 }).top;
 }
 
 function pushUp(holder: Holder) {
