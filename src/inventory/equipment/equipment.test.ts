@@ -152,6 +152,25 @@ test('levels, stars, smelting and potential cost what the screen says, on both s
   await expect(until(user.equip.reqActiveCell(1, 1, 1))).rejects.toMatchObject({ state: 1001 });
 });
 
+test('on a slow line who turns to the next piece smelts that, too', async () => {
+  const { world, until } = await login(owning([piece(1, 32031), piece(2, 32032)], { [HERO]: { 1: 1, 2: 2 } }, { 1521: '100' }));
+  await loadView('EquipMainView');
+  await until(openView('EquipMainView'));
+  await advance(600);
+  const view = viewOf('EquipMainView')!;
+  view.tabView.onButtonClick(EquipBuildTab.smelt);
+  await advance(1000);
+  const { btn1 } = view.getTransaction().getFragment(EquipBuildTab.smelt) as unknown as Skins.EquipSmeltSkin;
+  world.faults.late = 800;
+  for (const place of [1, 2]) {
+    services.build.currentPos = place;
+    await advance(400);
+    tap(btn1);
+  }
+  await advance(3000);
+  expect([1, 2].map((uid) => user.equip.of(uid)!.vo.se)).toEqual([10, 10]);
+});
+
 test('fragments become a piece, and a piece becomes another one that keeps its growth', async () => {
   const { until, role } = await login(owning([piece(1, 32071, { s: 20, star: 3, pot: { 1: [1, 2] } })], { [HERO]: { 1: 1 } }, { 30031: '25', 1524: '10' }));
   await until(user.equip.compose(32031, 1));

@@ -8,6 +8,7 @@ import { keyValues } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
 import type { TextStyle } from '../../../engine/text/markup.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -44,6 +45,7 @@ export class SmeltFragment extends Fragment {
   #effect: MCComponent | undefined;
 
   override onCreateView(): void {
+    showsChosen(this, () => this.#model.currentPos);
     [this.btn1, this.btn10].forEach((button, place) => {
       button.onclick = () => this.commit(place + 1);
       button.paysInRows = true;
