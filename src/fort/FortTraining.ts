@@ -27,8 +27,6 @@ export interface TrainHeroRow {
   trainConfig: CampRow;
   /** The camp has trainings left today. */
   isHasTrain: boolean;
-  /** Nobody trains there, and no reward waits. */
-  isIdle: boolean;
   tid: number;
   heroVo: HeroVo | undefined;
   isFight: boolean;
@@ -40,6 +38,7 @@ export interface TrainHeroRow {
 
 const Text = {
   lacks: 95, usedUp: 2292, quickenLacks: 2293, spend: 2310, quicken: 2311, quickenNote: 2312, energyFull: 2316, continueLacks: 2317,
+  isBusy: 11912,
 } as const;
 /** The better a camp, the further up it stands. */
 const BY_QUALITY = 100;
@@ -71,17 +70,16 @@ export function trainCampRows(selected: number | undefined, states: readonly Key
   }).toSorted((a, b) => keyOf(a) - keyOf(b));
 }
 
-export function trainHeroRows(selected: number | undefined, state: number): TrainHeroRow[] {
+export function trainHeroRows(selected: number | undefined): TrainHeroRow[] {
   const trainConfig = selected === undefined ? undefined : FortConfig.getTrainConfig(selected);
   if (!trainConfig) return [];
   const isHasTrain = hasTrainings(trainConfig, user.fort.tcs?.[trainConfig.id]);
-  const isIdle = state === FortTrainState.IDLE;
   return heroesOf(trainConfig).map((tid) => {
     const heroVo = user.hero.getHero(tid);
     const costCount = heroVo ? starCost(heroVo).v : 0;
     const held = heroVo ? Number(user.bag.getCount(HeroConfig.getHeroBaseConfig(tid).fragment)) : 0;
     return {
-      trainConfig, isHasTrain, isIdle, tid, heroVo, isFight: user.hero.isFightById(tid), isMaxStar: heroVo?.isMaxStar ?? false, costCount,
+      trainConfig, isHasTrain, tid, heroVo, isFight: user.hero.isFightById(tid), isMaxStar: heroVo?.isMaxStar ?? false, costCount,
       hasCount: Math.min(held, costCount),
     };
   });
@@ -94,6 +92,10 @@ export class FortTraining {
   async train(camp: number, hero: number, mode: number, costs: readonly KeyValue[]): Promise<void> {
     if (!ownsAll(costs)) {
       this.#lacksEnergy();
+      return;
+    }
+    if (user.fort.tcs?.[camp]?.hid) {
+      ToastUtils.show(Text.isBusy);
       return;
     }
     await closing('FortTrainModePopView', user.fort.train(camp, hero, mode));

@@ -265,7 +265,7 @@ export class FortViewModel extends ViewModel {
     return trainCampRows(this.selectTrainId, keyValues.toPairList(this.campStates));
   }
   @computed get trainHeroItemDatas(): TrainHeroRow[] {
-    return trainHeroRows(this.selectTrainId, this.selectTrainState);
+    return trainHeroRows(this.selectTrainId);
   }
 
   @action setSelectTrainId(id: number): void {

@@ -97,7 +97,10 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   expect([viewOf('FortTrainModePopView'), view.btnAddSpeed.visible, view.btnAddSpeed.label]).toEqual([undefined, true, '60 立即完成']);
   tap(rowsIn(view.grpHero)[0].btnTrain);
   await advance(400);
-  expect([viewOf('FortTrainModePopView'), said.at(-1)]).toEqual([undefined, '这里正在训练，领取奖励后才能开始下一次']);
+  tap((viewOf('FortTrainModePopView')!.grpBtn.children[1] as any).btn);
+  await advance(400);
+  expect(said.at(-1)).toBe('这里正在训练，领取奖励后才能开始下一次');
+  viewOf('FortTrainModePopView')!.closeWidget();
   pass(world, { hours: 2 });
   user.fort.updateTime(2 * 3600);
   await advance(300);

@@ -32,7 +32,7 @@ import { expectedIcons } from './expectedIcons.ts';
 import './FortCampEnergy.ts';
 
 const Text = {
-  unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, isBusy: 11912, quicken: 2294,
+  unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, quicken: 2294,
   topStar: 2297, fragments: 2298,
 } as const;
 const { LOCK, IDLE, TRAIN, FINISH } = FortTrainState;
@@ -201,20 +201,17 @@ interface FortTrainHeroItemRenderer extends Skins.FortTrainHeroItemRendererSkin 
 class FortTrainHeroItemRenderer extends ListRow<TrainHeroRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnTrain.onclick = () => {
-      const { isHasTrain, isIdle, tid } = this.data;
-      if (isHasTrain && isIdle) return openView('FortTrainModePopView', tid);
-      return ToastUtils.show(isHasTrain ? Text.isBusy : Text.usedUp);
-    };
+    this.btnTrain.onclick = () =>
+      (this.data.isHasTrain ? openView('FortTrainModePopView', this.data.tid) : ToastUtils.show(Text.usedUp));
   }
 
   protected override dataChanged(): void {
-    const { tid, heroVo, isHasTrain, isIdle, isFight, isMaxStar, hasCount, costCount } = this.data;
+    const { tid, heroVo, isHasTrain, isFight, isMaxStar, hasCount, costCount } = this.data;
     const isOwned = heroVo !== undefined;
     this.icon.data = campHero(tid, 0.9);
     this.labNull.visible = !isOwned;
     this.btnTrain.visible = this.labFragment.visible = isOwned;
-    UIUtils.setGrayFilter(this.btnTrain, !isHasTrain || !isIdle);
+    UIUtils.setGrayFilter(this.btnTrain, !isHasTrain);
     this.imgFight.visible = isFight;
     this.labFragment.textFlow = isMaxStar ? tr1(Text.topStar) : tr1(Text.fragments, hasCount, costCount);
   }
