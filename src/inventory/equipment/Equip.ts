@@ -7,7 +7,7 @@ import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { noted } from '../../engine/state.ts';
 import { HeroAverageAttack } from '../../heroes/HeroAverageAttack.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { compareGrades } from './bestSpare.ts';
 import { EquipConfig } from './EquipConfig.ts';
@@ -321,7 +321,7 @@ export class Equip {
     });
   }
 
-  /** Notes what the suits of pieces give; the answer opens a window if that has changed by then. */
+  /** Notes what the suits of pieces give; the answer opens a window if that has changed by then, unless players have gone on. */
   #watchSuits(watched: readonly (EquipVo | undefined)[], hero?: number) {
     const pieces = watched.filter((piece) => piece !== undefined);
     const before = pieces.map((piece) => piece.suitEffects(hero));
@@ -329,7 +329,7 @@ export class Equip {
       const changed = pieces.filter((piece, place) => EquipSuit.isChangeSuitEffects(before[place], piece.suitEffects()));
       const suits = [...new Set(changed.map(({ config }) => config.equipsuitid))];
       const wearer = pieces[0]?.hid;
-      if (suits.length && wearer) services.equipView.openSuitActiceView(wearer, suits);
+      if (suits.length && wearer && !hasGoneOn()) services.equipView.openSuitActiceView(wearer, suits);
     };
   }
 

@@ -64,13 +64,13 @@ test('a whole suit is put on at once, is felt by the hero, and comes off again',
 
 /** The heroes' equipment, with a whole suit that nobody wears; `at` is where the button lies that puts it on, or takes it off. */
 async function openWithSuit() {
-  const { role, until } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
+  const { role, until, world } = await login(owning(FALCON.map((id, place) => piece(place + 1, id))));
   for (const name of ['EquipSuitActiveView', 'EquipMainView'] as const) await loadView(name);
   await until(openView('EquipMainView'));
   await advance(1500);
   const view = viewOf('EquipMainView')!;
   const worn = () => Object.keys(role.parts.equipment.worn[services.build.curHeroId] ?? {}).length;
-  return { view, worn, at: view.btnOn.toStage(95, 33) };
+  return { view, worn, world, until, at: view.btnOn.toStage(95, 33) };
 }
 
 test('who equips one hero after the other takes nothing off: the next card is chosen beside the news, and taps go on meaning to wear', async () => {
@@ -91,6 +91,18 @@ test('who equips one hero after the other takes nothing off: the next card is ch
   tap(view.grpHero.toStage(190, 60));
   await advance(300);
   expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
+});
+
+test('news of a suit come over nothing that players have gone on to', async () => {
+  const { view, worn, at, world, until } = await openWithSuit();
+  world.faults.late = 1000;
+  tap(at);
+  await advance(500);
+  tap({ x: 5, y: 5 });
+  view.closeWidget();
+  await until(openView('BagView'));
+  await advance(2000);
+  expect([worn(), viewOf('EquipSuitActiveView')]).toEqual([4, undefined]);
 });
 
 test('whoever goes on tapping to take off what they have just put on gets there', async () => {
