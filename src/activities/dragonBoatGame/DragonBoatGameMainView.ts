@@ -1,3 +1,4 @@
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { openView } from '../../core/views.ts';
@@ -76,9 +77,6 @@ export class DragonBoatGameMainView extends Fragment {
     this.air.show(AIR);
     // the river covers it: what nobody sees need not be drawn sixty times a second
     this.page.backdrop.grpView.visible = false;
-    // on wide screens its banks reach to both sides
-    const scale = Math.max(1, App.StageUtils.getWidth() / RIVER.width);
-    Object.assign(this.imgRiver, { width: RIVER.width * scale, height: RIVER.height * scale });
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
       const way = part === this.leftBtn || part === this.leftGroup ? -1 : 1;
       takesEveryTap(part);
@@ -89,6 +87,8 @@ export class DragonBoatGameMainView extends Fragment {
 
   override open(): void {
     super.open();
+    EventMgr.inst.on('GAME_RESIZE', this.#fitRiver, this);
+    this.#fitRiver();
     this.#model.bgImg = this.bgImg;
     this.bgImg.visible = true;
     this.isStart = this.isOver = false;
@@ -102,8 +102,15 @@ export class DragonBoatGameMainView extends Fragment {
     // an event that is gone has paid already
     if (this.#model.isPlaying && !this.isOver && this.#model.isExist()) this.#end();
     App.TimerMgr.remove(this.playDown, this);
+    EventMgr.inst.remove('GAME_RESIZE', this.#fitRiver, this);
     this.#clear();
     super.close();
+  }
+
+  /** On wide screens its banks reach to both sides. */
+  #fitRiver() {
+    const scale = Math.max(1, App.StageUtils.getWidth() / RIVER.width);
+    Object.assign(this.imgRiver, { width: RIVER.width * scale, height: RIVER.height * scale });
   }
 
   async startGame(): Promise<void> {
