@@ -3,6 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
+import type { HeroArmsView } from '../../growth/heroArms/HeroArmsView.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 
@@ -68,6 +69,19 @@ test('over a pop-up it leaves the title free, whatever lies in the shade above t
   await advance(500);
   const { score } = shown()!;
   expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
+});
+
+test('where the head of a page is full, it covers a picture rather than heroes and money', async () => {
+  const list = [21001, 21002, 21003, 21004, 21005, 21006].map((id) => ({ id, lv: 1, star: 1, awk: 0, adv: 0, an: 0 }));
+  const worn = { tid: 94001, lv: 0, step: 0, mlv: 0, ams: {}, aml: [], hid: 21001 };
+  const { until } = await login({ levels: { passed: 100 }, heroes: { list, formation: { 1: 21001 } }, heroArms: { last: 1, list: { 1: worn } } });
+  await loadView('AvatarScoreView');
+  await until(openView('HeroArmsMainView'));
+  await advance(1000);
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  const page = viewOf('HeroArmsMainView')!.getTransaction().getFragment(0) as HeroArmsView;
+  expect(shown()!.score.toStage(0, 0).y).toBeGreaterThan(page.heroGrp.toStage(0, page.heroGrp.height).y);
 });
 
 test('who goes back to the fight meanwhile reads there how it stands', async () => {

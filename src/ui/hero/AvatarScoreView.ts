@@ -24,8 +24,6 @@ const GAP = 50;
 const LOOK_MS = 100;
 /** Of the plate that can be read, and how far its light reaches above it. */
 const PLATE = { x: 22, top: 66, width: 460, height: 58, light: 26 };
-/** Above what a window is about: its title, or the line of money, then names or a strip of heroes, and the room below these. */
-const HEAD = 320;
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 
@@ -33,7 +31,7 @@ export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 @UIDef('skins.AvatarScoreSkin', 'UI_Tips')
 export class AvatarScoreView extends UIView {
   #roll = {};
-  /** The window in whose head it lies. */
+  /** The window that it lies over. */
   #window: BaseUiView | undefined;
 
   constructor() {
@@ -71,7 +69,7 @@ export class AvatarScoreView extends UIView {
     this.#drift(look.drift, Math.max(...[0, ...ROLL].map((share) => scoreAt(oldShiver, change, share).length)));
   }
 
-  /** In the head of a window it keeps off title and money, on a battlefield off what the fight tells. */
+  /** In a window it keeps off whatever is read or tapped, on a battlefield off what the fight tells. */
   #place() {
     const { x, top, width, height, light } = PLATE;
     const stage = App.StageUtils;
@@ -79,7 +77,7 @@ export class AvatarScoreView extends UIView {
     this.scoreGroup.visible = false;
     this.#window = topWindow();
     const [boxes, from, to] = this.#window
-      ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), topOfWindows() + HEAD]
+      ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), stage.getHeight() / 2]
       : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, footOfSky()];
     this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
     this.scoreGroup.visible = true;
