@@ -90,6 +90,17 @@ test('neither gains nor a tip cover the money in the head of a main page', async
   }
 });
 
+test('a tip that is told again while it waits for its place in a window comes all the same', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('BagView'));
+  await advance(4000);
+  for (const pause of [100, 600]) {
+    ToastUtils.showTipsDownToUp('礼物已送出');
+    await advance(pause);
+  }
+  expect(ToastUtils.contentList).toMatchObject([{ visible: true, isAside: true }]);
+});
+
 test('tips in a window keep below the camera of a tall phone, and each in a place of its own', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   resizeWindow(720, 1560);

@@ -135,6 +135,8 @@ function pushUp(holder: Holder) {
 /** Whoever taps a locked button again and again reads one tip, which stays until they have stopped. */
 function showAgain(holder: Holder) {
   const tip = holder.tips!;
+  // it is still to come, or waits for its place in a window
+  if (!tip.alpha || !holder.visible) return;
   stopTweens(tip);
   tween(tip).to({ y: -RISE, alpha: 1 }, AGAIN_MS).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
 }
