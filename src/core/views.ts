@@ -1,3 +1,4 @@
+import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { host } from '../engine/host.ts';
 import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
@@ -150,7 +151,7 @@ export async function loadWanted(name: ViewName, isWanted: () => boolean, pause 
 }
 
 async function loadWished(name: ViewName, pause = 0) {
-  const wish = Symbol(name);
+  const wish = { tapped: sinceTap() === 0 ? lastTapped() : undefined };
   wishes.set(name, wish);
   const isWanted = () => wishes.get(name) === wish;
   const type = await loadWanted(name, isWanted, pause);

@@ -12,6 +12,7 @@ import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { popIn, popOut } from '../framework/views/motion.ts';
 import { LayerMgr } from '../framework/views/LayerMgr.ts';
 import { showWhole } from '../framework/views/wholeViews.ts';
+import { dropWishesBefore } from '../framework/views/wishes.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
@@ -97,6 +98,7 @@ export class GameViewStrategy implements ViewStrategy {
       });
     } else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
     if (WINDOW_LAYERS.includes(layer)) {
+      if (view.holds() !== 'moment' && sinceTap() <= ASKED_MS) dropWishesBefore(lastTapped());
       const others = layer === Layer.UI_Main ? viewsIn(layer).filter((other) => other !== view) : [];
       takesPlace(view, [...others, ...coversOf(layer)]);
     }

@@ -6,9 +6,12 @@ import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { ItemId } from '../core/items/ItemId.ts';
 import { commands, route, ROUTE_CUSTOM } from '../core/route.ts';
 import { services } from '../core/services.ts';
-import { loadView, openView, viewOf } from '../core/views.ts';
-import { advance, codeSettled } from '../engine/testing.ts';
+import { loadView, openView, provideViews, viewOf } from '../core/views.ts';
+import { Group } from '../engine/components/Group.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { advance, codeSettled, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
+import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
@@ -86,4 +89,26 @@ test('so does a shop', async () => {
     App.ViewMgr.open(PopUp);
     await advance(400);
   }
+});
+
+test('on a slow line a window doesn\'t open over the one that players have tapped for since', async () => {
+  const { until } = await login();
+  await until(loadView('BagView'));
+  let come = (_code: object) => {};
+  provideViews({ ShopCartView: () => new Promise((done) => {
+    come = done;
+  }) });
+  const [slow, quick] = (['ShopCartView', 'BagView'] as const).map((name, i) => {
+    const button = Object.assign(new Group(), { x: 100 + i * 300, y: 600, width: 100, height: 100 });
+    button.addComponent(Click).trigger = () => void openView(name);
+    return stage.addChild(button);
+  });
+  await advance(1000);
+  tap(slow!);
+  await advance(500);
+  tap(quick!);
+  await advance(500);
+  come({ ShopCartView: PopUp });
+  await advance(1000);
+  expect(namesOf(windows())).toEqual(['BagView']);
 });

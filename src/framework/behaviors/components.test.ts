@@ -238,7 +238,7 @@ test('who taps on where a window has closed with its late purchase buys nothing 
 test('a tap is under way until the window that it has asked for is there', async () => {
   const owner = button();
   const trigger = vi.fn(async () => {
-    after(30, () => wishes.set('ResultView', Symbol('late code')));
+    after(30, () => wishes.set('ResultView', {}));
   });
   owner.addComponent(Click).trigger = trigger;
   tap(owner);
