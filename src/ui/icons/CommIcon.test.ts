@@ -70,6 +70,11 @@ test("a potential's mark makes room for a dot, and takes its place again", () =>
   expect([icon.imgPotential!.x, icon.imgPotential!.y]).toEqual([80, -5]);
 });
 
+test('a head is as large as drawn on the icon of a hero, and fits into that of anything else', () => {
+  const isFitted = (type: number) => iconOf({}, { icon: 'head_mecha_png', type }).icon!.width === 100;
+  expect([isFitted(ItemType.hero), isFitted(ItemType.item)]).toEqual([false, true]);
+});
+
 test('for an item that is unknown nothing of an earlier one shows', () => {
   const icon = iconOf({ isBottom: true, count: 5, red: true, extra: { lv: 12 } });
   const shown = () => icon.children.filter(({ visible }) => visible);

@@ -205,8 +205,9 @@ export class CommIcon extends Component {
   }
 
   #drawPicture(source: string | undefined) {
-    // a photo for an icon that stands enlarged is as large as the others here
-    const size = source?.startsWith('large_') ? PICTURE_SIZE : undefined;
+    // a photo for an icon that stands enlarged is as large as the others here, and so is a head that doesn't fill its icon
+    const isLarger = source?.startsWith('large_') || (source?.startsWith('head_') && this.iconComConfig() === PICTURE);
+    const size = isLarger ? PICTURE_SIZE : undefined;
     const icon = Object.assign(this.createComponentByName('icon'), { source, visible: true, width: size, height: size });
     const isAt = ({ x, y }: { x: number; y: number }) => icon.x === x && icon.y === y;
     // a place that someone has chosen for it stays
