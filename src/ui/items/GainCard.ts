@@ -6,7 +6,6 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { amountInWords } from '../icons/CommIcon.ts';
-import { qualityFrames } from '../icons/qualityFrames.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 
 /** The key of an item's photo for windows that show it alone; some have none. */
@@ -33,21 +32,16 @@ export class GainCard extends Component {
     super();
     this.skinName = 'skins.GainCardSkin';
     this.imgThing.source = largePicture(item);
-    this.imgFragment.mask = this.rectFragment;
     const amount = count === undefined ? '' : BigNumUtils.format(count);
     const worth = count === undefined ? '' : amountInWords(item, count);
     this.labCount.text = amount;
     // five manuals were promised; what they bring stands below
     this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}`;
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
-    const isFragment = item.category === BagPage.fragment;
-    if (!figureOf(item)) {
-      if (isFragment) this.imgFragment.source = qualityFrames.getSuiPianFrameByQuality(item.quality);
-      return;
-    }
+    if (!figureOf(item)) return;
     Object.assign(this.imgThing, FIGURE);
     // there is one of each hero
-    this.labCount.visible = isFragment;
+    this.labCount.visible = item.category === BagPage.fragment;
   }
 
   /** Its turn comes after those before it. */
