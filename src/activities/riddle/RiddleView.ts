@@ -12,6 +12,7 @@ import '../../social/chat/ChatBar.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { SpaceTimeMainChatItem } from '../../social/chat/SpaceTimeMainChatItem.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { QuizState } from './RiddleModel.ts';
@@ -25,6 +26,8 @@ const Text = {
 const SECOND = 1000;
 const CLOCK = 1;
 const LANES = 5;
+/** A wrong answer once the right one is known. */
+const DIM = 0.55;
 const CHAT_LINES = 3;
 const MARK = { right: 'zr_img_dg_png', wrong: 'zr_img_cha_png' };
 const SKINS = [
@@ -93,6 +96,7 @@ export class RiddleView extends Fragment {
     this.options.forEach(({ button, frame, mark }, place) => {
       const isChosen = takesPart && place + 1 === curSelAnswer;
       button.touchEnabled = button.touchChildren = isAnswering;
+      UIUtils.setSaturaRate(button, !isAnswering && place + 1 !== record?.ans, DIM);
       frame.visible = isChosen && isAnswering;
       mark.visible = isChosen && !isAnswering;
       mark.source = record?.ans === curSelAnswer ? MARK.right : MARK.wrong;
