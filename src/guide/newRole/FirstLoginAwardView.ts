@@ -9,6 +9,7 @@ import { openView } from '../../core/views.ts';
 import { tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import type { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -27,6 +28,7 @@ export interface FirstLoginAwardView extends Skins.FirstLoginAwardSkin {}
 @UIDef(['skins.FirstLoginAwardSkin', 'skins.FirstLoginAwardItemSkin'], 'UI_Popup_Top')
 export class FirstLoginAwardView extends UIView {
   #rows: FirstLoginAwardItem[] = [];
+  #isFlying = false;
 
   override holds() {
     return 'moment' as const;
@@ -38,7 +40,7 @@ export class FirstLoginAwardView extends UIView {
   }
 
   override hasShade(): boolean {
-    return true;
+    return !this.#isFlying;
   }
 
   /** The gift is for everybody: a tap beside it doesn't lose it. */
@@ -54,7 +56,11 @@ export class FirstLoginAwardView extends UIView {
 
   /** The first award vanishes, the second flies into the bag, the others to the recruits. */
   setPlayAnim(): void {
+    this.#isFlying = true;
     this.grpCont.visible = false;
+    // the player goes on meanwhile
+    Object.assign(this, { touchEnabled: false, touchChildren: false });
+    (this.parent as BaseUiLayer).findNextShadowView();
     // it stays where it is when its rows leave its layout
     const { width, height } = this.grpItems;
     Object.assign(this.grpItems, { width, height });
