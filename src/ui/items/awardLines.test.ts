@@ -40,7 +40,7 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   expect(newestLines()).toBeUndefined();
 });
 
-test('what a window has told goes on in the middle of the battlefield when it closes; a tip steps aside for a celebration, and for a window', async () => {
+test('what a window has told goes on in the middle of the battlefield when it closes, unless it was read; a tip steps aside for a celebration, and for a window', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('VipProtEffectView'));
   await until(openView('IdleAwardsView'));
@@ -57,6 +57,14 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   expect((newest.parent as Group).children.flatMap((holder) => (holder.visible && 'list' in holder ? holder.y : []))).toEqual([middle - 45, middle]);
 
   await advance(3000);
+  await until(openView('IdleAwardsView'));
+  await advance(1000);
+  ItemUtils.showItems([{ k: 2, v: '1' }]);
+  await advance(700);
+  closeView('IdleAwardsView');
+  await advance(50);
+  expect(newestLines()).toBeUndefined();
+
   ToastUtils.showTipsDownToUp('阵容已更换');
   await advance(900);
   const [tip] = ToastUtils.contentList;

@@ -48,7 +48,7 @@ const LOOK_MS = 100;
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
-/** Groups that were hidden come back for the rest of their time, but not once this share of it is over. */
+/** Groups that were hidden, or whose window has closed, go on for the rest of their time, but not once this share of it is over. */
 const READ = 0.5;
 /** Where a window lies, or lay, more lines than these stand two in a row. On the battlefield earlier groups wait until later ones have gone. */
 const MOST_ROWS = 6;
@@ -97,7 +97,7 @@ function look() {
   for (const holder of contentList.toReversed()) {
     const isFirst = rows === 0;
     if (!holder.place) rows += rowsOf(holder);
-    const isSeen = !isCovered && (holder.place || isFirst || rows <= MOST_ROWS);
+    const isSeen = !isCovered && (holder.place !== undefined || isFirst || rows <= MOST_ROWS);
     if (isSeen === holder.visible) continue;
     if (isSeen) fade(holder);
     else hide(holder);
@@ -194,9 +194,13 @@ function arrange(holder: Holder) {
   }
 }
 
-/** To the middle of the battlefield, whose upper part tells of the player. */
+/** To the middle of the battlefield, whose upper part tells of the player. What was read in a window ends with it. */
 function moveToField() {
   for (const holder of contentList) {
+    if (holder.place && wasRead(holder)) {
+      drop(holder);
+      continue;
+    }
     Object.assign(holder, { place: undefined, columns: columnsOf(holder.lines), x: App.StageUtils.getWidth() / 2 });
     arrange(holder);
   }
@@ -243,10 +247,12 @@ function fade(holder: Holder) {
 
 function hide(holder: Holder) {
   stopTweens(holder);
-  holder.visible = false;
   holder.read += now() - holder.since;
-  if (holder.read >= holder.hold * READ) drop(holder);
+  holder.visible = false;
+  if (wasRead(holder)) drop(holder);
 }
+
+const wasRead = ({ visible, read, since, hold }: Holder) => read + (visible ? now() - since : 0) >= hold * READ;
 
 function drop(holder: Holder) {
   for (const line of holder.list) {
