@@ -148,6 +148,8 @@ test('what levels bring that are won while the player is in a window is told whe
     return shown;
   };
   expect(await missed([1, 2, 1001, 1002, 1011, 1021, 1022].map((k) => ({ k, v: '1' })))).toBe(7);
+  // who has joined has shown himself
+  expect(await missed([1, 2, 1001, 1071, 21002].map((k) => ({ k, v: '1' })))).toBeUndefined();
   const few = [{ k: 1, v: '10' }];
   expect(await missed(few)).toBeUndefined();
   services.idle.openLose({} as never);

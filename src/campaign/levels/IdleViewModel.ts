@@ -46,7 +46,7 @@ interface ForeshowRow {
 const SYSTEM = 34;
 const SECOND = 1000;
 /** More than can be read in lines that pass over the battlefield. */
-const MOST_LINES = 3;
+const MOST_LINES = 4;
 const Route = { income: 101, itemDetail: 20000 } as const;
 const Text = { noneLeft: 817, allEmployed: 822, wonMeanwhile: 2266 } as const;
 
@@ -131,7 +131,12 @@ export class IdleViewModel extends ViewModel {
 
   /** A victory that the player has waited for, or that has brought more than lines can tell. */
   get #isCelebrated() {
-    return this.#isHardWon || (this.#missed?.missed.awards.length ?? 0) > MOST_LINES;
+    return this.#isHardWon || this.#missedThings.length > MOST_LINES;
+  }
+
+  /** Who has joined introduces himself. */
+  get #missedThings() {
+    return this.#missed?.missed.awards.filter(({ k }) => !TableReader.row('hero_base', Number(k))) ?? [];
   }
 
   readonly #celebrate = () => {
@@ -143,7 +148,7 @@ export class IdleViewModel extends ViewModel {
   readonly #tell = () => {
     // what has come since then may need more than lines
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !this.#missed || this.#isCelebrated) return false;
-    ItemUtils.showItems(this.#missed.missed.awards, undefined, Text.wonMeanwhile);
+    ItemUtils.showItems(this.#missedThings, undefined, Text.wonMeanwhile);
     this.#forget();
     return true;
   };
