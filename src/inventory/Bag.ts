@@ -198,12 +198,17 @@ export class Bag {
     if (this.#resBox?.level !== level) {
       const all = (TableReader.getConfig().item_base?.values() ?? []) as Iterable<ItemRow>;
       const boxes = [...all]
-        .filter(({ category, effecttype }) => category === BagPage.Res && effecttype === BOX_WITH_KEY)
+        .filter(wantsKey)
         .toSorted((a, b) => a.id - b.id);
       const locked = boxes.findIndex((box) => keyOf(box).unlock > level);
       this.#resBox = { level, rows: locked < 0 ? boxes : boxes.slice(0, locked + 1) };
     }
     return this.#resBox.rows;
+  }
+
+  /** Whether so many of an item can be opened; most want no key. */
+  hasKeysFor(item: ItemRow, count: number): boolean {
+    return !wantsKey(item) || Number(this.getCount(keyOf(item).key)) >= count;
   }
 
   isNewItemRed(id: number): ItemVo | undefined {
@@ -378,6 +383,8 @@ export class Bag {
     return Number(this.getCount(id)) > 0;
   }
 }
+
+const wantsKey = ({ category, effecttype }: ItemRow) => category === BagPage.Res && effecttype === BOX_WITH_KEY;
 
 /** A box's key, and the level that must be passed before. */
 function keyOf({ param }: ItemRow) {

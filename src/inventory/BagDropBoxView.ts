@@ -26,6 +26,7 @@ export class BagDropBoxView extends PopupView {
     super.init();
     this.btnUse.label = i18n(Text.use);
     this.btnUse.addComponent(Click).trigger = () => this.#use();
+    this.maxMin.onChange = (count) => UIUtils.setGrayFilter(this.btnUse, count < 1 || !user.bag.hasKeysFor(this.#item!, count));
   }
 
   override open({ data }: { data: ItemRow }): void {
@@ -38,7 +39,6 @@ export class BagDropBoxView extends PopupView {
     const first = effecttype === ALL_AT_ONCE ? held : defaultnum;
     this.maxMin.max = batchusenum === NO_LIMIT ? usable : Math.min(usable, batchusenum);
     this.maxMin.changeNum(first);
-    UIUtils.setGrayFilter(this.btnUse, usable < 1);
   }
 
   #use() {

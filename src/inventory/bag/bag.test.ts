@@ -58,6 +58,19 @@ test('chests light a dot unless it is switched off, and are opened with their ke
   expect(tip).toHaveBeenCalledWith(416);
 });
 
+test('chests are offered for use as far as there are keys', async () => {
+  await login({ bag: { [CHEST]: '3', [KEY]: '1' }, levels: { passed: 100 } });
+  await loadView('BagDropBoxView');
+  route(ITEM, { data: ItemConfig.getData(CHEST), from: GameEvent.FROM_BAG });
+  await advance(400);
+  const { btnUse, maxMin } = viewOf('BagDropBoxView')!;
+  const offers = [1, 2].map((count) => {
+    maxMin.changeNum(count);
+    return !btnUse.isOff;
+  });
+  expect(offers).toEqual([true, false]);
+});
+
 test('of a box the player takes what they have tapped, and nothing that is locked', async () => {
   // there would be enough for a title, but badges serve more than that
   const { role } = await login({ bag: { [CHOICE_BOX]: '3', 1012: '50' }, levels: { passed: 5 } });
