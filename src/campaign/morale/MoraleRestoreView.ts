@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
+import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -11,6 +12,7 @@ import { IdleViewModel } from '../levels/IdleViewModel.ts';
 
 const SYSTEM = 62;
 const Text = { title: 1693, about: 799, spoils: 794, cancel: 3, price: 170, current: 171, tooLittle: 102, after: 829 } as const;
+const HIGHLIGHT = '#f7c65a';
 
 export interface MoraleRestoreView extends Skins.MoraleRestoreSkin {}
 
@@ -51,15 +53,20 @@ export class MoraleRestoreView extends PopupView {
 
   /** What it costs: the army fights the worse for it. */
   #tell(count: number) {
-    const { curMorale, getMoraleAdd } = this.#model;
+    const { curMorale, getMoraleAdd, retrieveReward } = this.#model;
     const price = this.#model.computedMoraleRestorePrice(count);
     this.labT1.textFlow = tr1(Text.price, count, price);
+    const isEnough = count <= this.#model.getMaxRestoreTimes();
+    this.labT4.textFlow = tr1(Text.current, curMorale, isEnough ? HIGHLIGHT : TextColor._RED);
+    // what holds morale helps
+    this.btnSure.isOff = !isEnough && !ItemUtils.isEnough(retrieveReward.k, 1);
     const after = user.levels.getMoraleConfig(Math.max(0, curMorale - price)) ?? getMoraleAdd;
-    this.labT5.textFlow = tr1(Text.after, ...this.#model.moraleWords(after, getMoraleAdd), ...this.#model.moraleWords(getMoraleAdd));
+    // a weak army isn't well when it gets no weaker
+    const usual = { attack: Math.max(1, Number(getMoraleAdd.attack)), life: Math.max(1, Number(getMoraleAdd.life)) };
+    this.labT5.textFlow = tr1(Text.after, ...this.#model.moraleWords(after, usual), ...this.#model.moraleWords(getMoraleAdd));
   }
 
   @observer protected drawMorale(): void {
-    this.labT4.textFlow = tr1(Text.current, this.#model.curMorale);
     this.maxMin.max = this.#most;
     this.#tell(this.maxMin.getInput());
   }

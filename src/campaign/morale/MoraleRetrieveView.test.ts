@@ -45,7 +45,7 @@ test('a raid that morale is too low for is not asked for', async () => {
   const asked = vi.spyOn(user.levels, 'requestRestore');
   const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   const view = await open(MoraleRestoreView);
-  expect([view.maxMin.getInput(), view.maxMin.max]).toEqual([1, 1]);
+  expect([view.maxMin.getInput(), view.maxMin.max, view.btnSure.isOff]).toEqual([1, 1, true]);
   tap(view.btnSure);
   await advance(100);
   expect([asked.mock.calls.length, tips.mock.calls]).toEqual([0, [[i18n(102)]]]);
