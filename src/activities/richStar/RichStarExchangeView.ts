@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
@@ -48,6 +49,6 @@ export class RichStarExchangeView extends PopupView {
     if (!this.#model.settings) return;
     const { k, v } = this.#model.computerNeedCost(this.maxMin.getInput());
     this.cost.icon = ItemConfig.getData(k)?.icon ?? '';
-    this.cost.setContent(BigNumUtils.format(v));
+    this.cost.setContent(BigNumUtils.format(v), undefined, priceColour({ k, v }));
   }
 }

@@ -5,6 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -52,7 +53,7 @@ export class ArenaPurchaseView extends PopupView {
   #showPrice() {
     const { k, v } = this.#rules.purchaseCost(this.maxMin.getInput());
     this.cost.icon = ItemConfig.getData(k)?.icon ?? '';
-    this.cost.setContent(BigNumUtils.format(v));
+    this.cost.setContent(BigNumUtils.format(v), undefined, priceColour({ k, v }));
   }
 
   #buy() {

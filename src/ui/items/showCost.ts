@@ -3,6 +3,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from './ItemUtils.ts';
 
@@ -15,6 +16,9 @@ export function heldOf({ k, v }: AwardEntry): string {
   const colour = ItemUtils.isEnough(k, v) ? ENOUGH : LACKING;
   return i18n(HELD_OF_COST, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
 }
+
+/** Of a price that stands alone: red if the player hasn't got as much, else the usual one. */
+export const priceColour = ({ k, v }: AwardEntry): number | undefined => (ItemUtils.isEnough(k, v) ? undefined : ColorUtils._cc.lack);
 
 /** The cost line below a button. Answers whether the bag holds as much. */
 export function showCost(line: CostLabItemRenderer, cost: AwardEntry): boolean {

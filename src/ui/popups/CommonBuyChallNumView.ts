@@ -1,9 +1,8 @@
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { ItemUtils } from '../items/ItemUtils.ts';
+import { priceColour } from '../items/showCost.ts';
 import { PopupView } from './PopupView.ts';
 import { computerPrice, type Discount } from './price.ts';
 
@@ -59,7 +58,7 @@ export class CommonBuyChallNumView extends PopupView {
     const args = this.#args;
     if (!args) return;
     const price = args.sumPriceCallFunc?.(count) ?? computerPrice(count, args);
-    this.labCost.setContent(String(price), undefined, ItemUtils.isEnough(args.costId, price) ? undefined : ColorUtils._cc.lack);
+    this.labCost.setContent(String(price), undefined, priceColour({ k: args.costId, v: price }));
   }
 
   #buy() {

@@ -6,7 +6,7 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon, nameOf } from '../icons/CommIcon.ts';
-import { ItemUtils } from '../items/ItemUtils.ts';
+import { priceColour } from '../items/showCost.ts';
 import { DiscountCostItem } from './DiscountCostItem.ts';
 import { PopupView } from './PopupView.ts';
 import { computerPrice, type Discount } from './price.ts';
@@ -89,8 +89,7 @@ export class CommonBuyItemView extends PopupView {
     const count = this.maxMin.getInput();
     const newCost = disActId ? { k: costId, v: this.computerPrice(count, disPrice) } : undefined;
     const cost = { k: costId, v: this.computerPrice(count) };
-    const colour = ItemUtils.isEnough(costId, (newCost ?? cost).v) ? undefined : ColorUtils._cc.lack;
-    this.#cost?.updateData(cost, undefined, colour, undefined, undefined, newCost);
+    this.#cost?.updateData(cost, undefined, priceColour(newCost ?? cost), undefined, undefined, newCost);
   }
 
   #buy() {

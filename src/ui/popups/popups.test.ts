@@ -9,6 +9,7 @@ import { theme } from '../../engine/skins/theme.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { advance, spend, tap } from '../../engine/testing.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { flyHome } from '../effects/awardFlight.ts';
@@ -22,6 +23,7 @@ import { startKit } from '../testing.ts';
 import { Layer } from '../views/Layer.ts';
 import { AwardPowerRank } from './AwardPowerRank.ts';
 import type { CommExchangePopupView } from './CommExchangePopupView.ts';
+import type { CommonBuyChallNumView } from './CommonBuyChallNumView.ts';
 import type { CommonBuyItemView } from './CommonBuyItemView.ts';
 import type { CommonTipView } from './CommonTipView.ts';
 import { CommonUtils } from './CommonUtils.ts';
@@ -193,6 +195,14 @@ test('a window of gains unfolds with them, then its real list takes their place'
     tap(window.gp);
     await advance(200);
   }
+});
+
+test('a price is red as soon as the player has too little for it', async () => {
+  await login({ bag: { 1: '100' } });
+  CommonUtils.showBuyChallNum({ costId: 1, price: 50 });
+  const { maxMin, labCost } = (await opened<CommonBuyChallNumView>('CommonBuyChallNumView'))!;
+  const isRed = (count: number) => (maxMin.changeNum(count), labCost.txt2.textColor === ColorUtils._cc.lack);
+  expect([2, 3, 1].map(isRed)).toEqual([false, true, false]);
 });
 
 test('what was gained flies to its counter, and where none can be seen a purse takes it', async () => {
