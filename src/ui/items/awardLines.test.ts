@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { socket } from '../../core/socket.ts';
+import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { advance, tap, resizeWindow } from '../../engine/testing.ts';
+import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import { newestLines } from './awardLines.ts';
@@ -209,6 +211,29 @@ test('gains stand above the title of a pop-up, side by side when they would reac
   const lines = newestLines()!.children as ItemShow[];
   const foot = Math.max(...lines.map((line) => line.toStage(0, line.height).y));
   expect([lines.length, foot <= viewOf('IdleAwardsView')!.comTop.labTitle.toStage(0, 0).y]).toEqual([6, true]);
+});
+
+test('the idle chest’s gains leave its title free, in the list that they have emptied where there is no room above', async () => {
+  const { until } = await login({ levels: { passed: 55 } });
+  const ids = [2, 3, 1001, 1002, 1003, 1011, 1012, 1013];
+  await until(openView('IdleAwardsView'));
+  await advance(1000);
+  const view = viewOf('IdleAwardsView')!;
+  for (let count = 1; count <= ids.length; count++) {
+    const gains = ids.slice(0, count).map((k) => ({ k, v: '1000' }));
+    user.levels.updateIdleAwards(gains);
+    await advance(300);
+    // the panel keeps its height from now on
+    tap(view.labT3);
+    ItemUtils.showItems(gains);
+    user.levels.updateIdleAwards([]);
+    await advance(900);
+    const lines = newestLines()!.children as ItemShow[];
+    const [top, foot] = [Math.min(...lines.map((line) => line.toStage(0, 0).y)), Math.max(...lines.map((line) => line.toStage(0, line.height).y))];
+    const isClearOf = (label: Label) => foot <= label.toStage(0, 0).y || top >= label.toStage(0, label.height).y;
+    expect([count, lines.length, isClearOf(view.comTop.labTitle), isClearOf(view.labEmpty)]).toEqual([count, count, true, true]);
+    await advance(3000);
+  }
 });
 
 test('gains keep clear of the frame that a page lies over', async () => {

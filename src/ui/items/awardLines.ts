@@ -42,9 +42,11 @@ const WIDEST = 341;
 const GAP = 3;
 /** Between a group in a window and whatever else is read there. */
 const AIR = 4;
-/** While a window gets its parts they look for a better place. */
+/** In a window they end here at the latest: a list that has just been emptied has room for them. */
+const FOOT = 0.6;
+/** While a window gets its parts, or loses what was claimed, they look for a better place. */
 const COMES_MS = 400;
-const LOOK_MS = 100;
+const LOOK_MS = 50;
 const STEP_MS = 150;
 const HOLD = { least: 1200, text: 1000 };
 const FADE_MS = 500;
@@ -152,6 +154,7 @@ function newHolder(lines: number, hold: number): Holder {
   });
   LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
   if (isInWindow()) moveIntoWindow(holder, boxesRead(true));
+  lookedAt = changedAt = now();
   contentList.push(holder);
   if (!holder.place) makeRoom();
   if (!isCovered) fade(holder);
@@ -174,12 +177,15 @@ function moveIntoWindow(holder: Holder, boxes: readonly Box[]) {
   const placeOf = (columns: number) => {
     const width = columns * (WIDEST + 2 * GAP) - 2 * GAP;
     const height = heightOf({ lines: holder.lines, columns }) + 2 * AIR;
-    const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2 - GAP, width, height, from, to: stage.getHeight() / 2 };
+    const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2 - GAP, width, height, from, to: stage.getHeight() * FOOT };
     return { columns, height, place: freeBand(boxes, band, columns === holder.columns ? holder.place : undefined) };
   };
   // what would cover something below each other may have room side by side
   const places = (holder.lines > 1 ? [columnsOf(holder.lines), 2] : [1]).map(placeOf);
-  const { columns, height, place } = places.reduce((best, other) => (other.place.covers < best.place.covers ? other : best));
+  const { columns, height, place } = places.reduce((best, other) => {
+    const less = other.place.covers - best.place.covers || other.place.top - best.place.top;
+    return less < 0 ? other : best;
+  });
   if (columns === holder.columns && place.x === holder.place?.x && place.top === holder.place.top) return;
   stopTweens(holder.way);
   Object.assign(holder, { place, columns, x: place.x, y: place.top + height - AIR + FIRST - itemHeight / 2 });
