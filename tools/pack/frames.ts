@@ -427,11 +427,11 @@ export function check(recipe: Recipe) {
   );
 }
 
-/** A speech bubble with its point at the lower left: scale9Grid "63,39,4,2" at 130 × 80. */
+/** A speech bubble with its point at the lower left, its body around the words: scale9Grid "63,39,4,2" at 130 × 80. */
 export function bubble({ width, height }: Recipe) {
-  const [right, bottom] = [width - 12, height - 24];
-  const top = d`M14 2H${right - 12}Q${right} 2 ${right} 14V${bottom - 12}Q${right} ${bottom} ${right - 12} ${bottom}`;
-  const foot = d`H50L26 ${height - 3}L32 ${bottom}H14Q2 ${bottom} 2 ${bottom - 12}V14Q2 2 14 2Z`;
+  const [upper, right, bottom] = [8, width - 19, height - 14];
+  const top = d`M14 ${upper}H${right - 12}Q${right} ${upper} ${right} ${upper + 12}V${bottom - 12}Q${right} ${bottom} ${right - 12} ${bottom}`;
+  const foot = d`H50L26 ${height - 2}L32 ${bottom}H14Q2 ${bottom} 2 ${bottom - 12}V${upper + 12}Q2 ${upper} 14 ${upper}Z`;
   return path(top + foot, { fill: gradient(['#fdfaf2', '#dcd9d0']), line: INK, thick: 2.5, round: true });
 }
 
