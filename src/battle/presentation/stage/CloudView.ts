@@ -1,4 +1,5 @@
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -9,6 +10,9 @@ import { JetFlight } from './JetFlight.ts';
 const WIDE_STAGE = 2048;
 const WIDE_SCALE = 1.5;
 const OUTSIDE = 750;
+/** A bank is piled up from clouds, the lower ones in front: a single one, enlarged to all of it, would look smeared. */
+const CLOUD = { source: 'zd_img_yun_png', width: 900, height: 900 };
+const PILE = [{ x: 0, y: 0 }, { x: 1500, y: 70, scaleX: -1 }, { x: 900, y: 600, scaleX: -1 }, { x: 600, y: 530 }];
 /** While the clouds are closed, the sun shines through them, and jets cross. */
 const SUN = { alpha: 0.5, fadeMs: 480, shineMs: 480, turn: 18 };
 const JETS_AFTER_MS = 680;
@@ -31,6 +35,7 @@ export class CloudView extends UIView {
     const { FIX_TOP } = App.StageUtils;
     const height = App.StageUtils.getHeight() + FIX_TOP;
     Object.assign(this, { width: App.StageUtils.getWidth(), height, y: -FIX_TOP });
+    for (const bank of this.clouds) for (const place of PILE) bank.addChild(Object.assign(new UiImage(), CLOUD, place));
     this.addChild(this.jets);
   }
 
