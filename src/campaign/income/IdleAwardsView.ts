@@ -43,7 +43,7 @@ const REFRESH_FROM = 2500;
 const REFRESH_TO = 3500;
 const CLOCK = 1;
 const HIGHLIGHT = '#f7c65a';
-const FORESHOW = { width: 110, scale: 0.8 };
+const FORESHOW = { width: 120, scale: 0.8 };
 /** Where the awards end: from the panel's lower edge. */
 const AWARDS = { aboveForeshow: 284, aboveButtons: 192, edge: 12 };
 

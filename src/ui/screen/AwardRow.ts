@@ -15,6 +15,8 @@ const FULL = 110;
 const COUNT = {
   size: 18, bold: true, multiline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
+/** On a large award: clear of the frame's cut corner. */
+const LARGE = { from: 100, count: { size: 22, right: 12, bottom: 8 } };
 /** How many there are, above what they bring. */
 const TIMES = { ...COUNT, bottom: undefined, top: 2 };
 /** Between what an exchange takes and what it gives. */
@@ -79,7 +81,7 @@ export class AwardRow extends Group {
         icon.imgChoosable.visible = false;
         if (size >= CHOICE_FROM) cell.addChild(Object.assign(new UiImage(), CHOICE));
       }
-      const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, { maxWidth: size - 2 * COUNT.right });
+      const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, size >= LARGE.from && LARGE.count, { maxWidth: size - 2 * COUNT.right });
       // "1390K" in place of "1390.2K", which would run into the next award's
       if (count.width > count.maxWidth!) count.text = String(count.text).replace(/\.\d+/, '');
       // what a number left of it would look like a minus
