@@ -200,6 +200,7 @@ export class DefenseMainView extends PopupView {
     this.labNoScores.visible = isStateOpen && !rankScoreMinItemDatas.length;
     // before the fight, what its best will get
     this.grpTimePrize.visible = this.grpScorePrize.visible = !isStateOpen;
+    this.grpTimeHeads.visible = this.grpScoreHeads.visible = isStateOpen;
     for (const [row, type] of [[this.meRankTimeItem, DefenseRank.TIME], [this.meRankScoreItem, DefenseRank.SCORE]] as const) {
       const vo = user.defense.mg?.[type]?.my;
       row.visible = isStateOpen && (Boolean(vo) || row.visible);
