@@ -14,6 +14,8 @@ import type { RechargeTempVo } from './RechargeModel.ts';
 
 const Text = { vip: 326, diamonds: 327, more: 328 } as const;
 const BONUS = { again: 'vip_fonts_sbfl_png', first: 'vip_fonts_scsb_png', none: 'vip_fonts_yjsb_png' };
+/** Where the picture stands: without a bonus it has that room, too. */
+const GOODS = { aboveExtra: 40, alone: 68 };
 
 export interface RechargeView extends Skins.RechargeViewSkin {}
 
@@ -67,6 +69,7 @@ class RechargeItem extends ListRow<RechargeTempVo> {
     this.goldNumLb.text = i18n(Text.diamonds, g);
     const extra = (isBought ? oc : fc) ?? 0;
     this.grpExtra.visible = Number(extra) > 0;
+    this.grpGoods.top = this.grpExtra.visible ? GOODS.aboveExtra : GOODS.alone;
     this.extraGoldLb.textFlow = tr1(Text.more, extra);
     this.firstChargeTimesImg.source = drc === 0 ? BONUS.none : isBought ? BONUS.again : BONUS.first;
     this.buyBtn.showPrice({ money: p });
