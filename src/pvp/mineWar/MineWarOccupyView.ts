@@ -29,7 +29,7 @@ import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 const Text = {
   holder: 673, power: 674, state: 675, reward: 676, output: 677, none: 26, isMate: 7902, addTime: 679, finish: 642,
   working: 1947, time: 17, isFree: 681, free: 174, challenge: 1681, occupy: 682, left: 3339, anHour: 678,
-  isProtected: 655,
+  isProtected: 655, cost: 744,
 } as const;
 const CLOCK = 1;
 const HOUR = 3600;
@@ -171,6 +171,7 @@ export class MineWarOccupyView extends PopupView {
     const cost = keyValues.toPair(user[this.war.store].config.getInitValue('costNum'));
     const icon = ItemConfig.getData(cost.k)?.icon ?? '';
     this.costChange.icon = this.cost5.icon = icon;
+    this.costChange.setDes(i18n(Text.cost), 20, TextColor.GRAY);
     this.costChange.setContent(String(cost.v), 18, this.colourOf(cost));
     this.lbcost5.text = BigNumUtils.format(user.bag.getCount(MineItem.token));
   }
