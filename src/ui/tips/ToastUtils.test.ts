@@ -4,6 +4,7 @@ import { TOUCH_TAP } from '../../engine/events.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { showTextLine } from '../items/awardLines.ts';
 import { startKit } from '../testing.ts';
 import { Layer } from '../views/Layer.ts';
 import { ToastTipView } from './ToastTipView.ts';
@@ -40,6 +41,16 @@ test('later tips push earlier ones up by a line each, also on their way', async 
   }
   await advance(500);
   expect(tips().map(({ y }) => Math.round(y))).toEqual([MIDDLE - 80, MIDDLE - 40, MIDDLE]);
+});
+
+test('below lines of gains later tips come under earlier ones, and push none behind the lines', async () => {
+  showTextLine('获得 金币', false);
+  for (const text of ['一', '二', '三']) {
+    ToastUtils.showTipsDownToUp(text);
+    await advance(50);
+  }
+  await advance(800);
+  expect(ToastUtils.contentList.map(({ tips }) => Math.round(tips!.toStage(0, 0).y))).toEqual([MIDDLE, MIDDLE + 40, MIDDLE + 80]);
 });
 
 test('a row of taps on what is locked shows one tip, until a while after the last tap; others come as usual', async () => {

@@ -71,14 +71,18 @@ export class ToastUtils {
     tip.x = -tip.width / 2;
 
     const stage = App.StageUtils;
-    const start = newestLines() ? Math.max(below, BELOW_LINES) : below;
+    const middle = stage.getHeight() / 2;
+    // those that stand aside have places of their own: none is pushed over a title
+    const earlier = ToastUtils.contentList.filter(({ isAside, parent }) => !isAside && parent);
+    // below lines of gains each tip comes under the earlier ones: none is pushed up behind the lines
+    const lines = newestLines();
+    const y = lines ? Math.max(middle + Math.max(below, BELOW_LINES), ...earlier.map((older) => older.y + STEP)) : middle + below;
     const holder: Holder = Object.assign(new Group(), {
-      tips: tip, text, x: stage.getWidth() / 2, y: stage.getHeight() / 2 + start, touchEnabled: false, touchChildren: false,
+      tips: tip, text, x: stage.getWidth() / 2, y, touchEnabled: false, touchChildren: false,
     });
     holder.addChild(tip);
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
-    // those that stand aside have places of their own: none is pushed over a title
-    for (const older of ToastUtils.contentList) if (!older.isAside) pushUp(older);
+    if (!lines) earlier.forEach(pushUp);
     ToastUtils.contentList.push(holder);
     const moments = momentsNow();
     // one that the same tap opens is on its way, and comes under the tip. What comes by itself covers nothing that is read, or
