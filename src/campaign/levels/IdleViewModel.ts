@@ -126,7 +126,11 @@ export class IdleViewModel extends ViewModel {
 
   /** Tells it when the player looks at the fight again. */
   tellMissed(): void {
-    if (this.#missed) inTurn(this.#isCelebrated ? 'victory' : 'result', this.#isCelebrated ? this.#celebrate : this.#tell);
+    if (!this.#missed) return;
+    // lines are read in peace after whoever has joined
+    const hasJoined = this.#missedThings.length < this.#missed.missed.awards.length;
+    if (this.#isCelebrated) inTurn('victory', this.#celebrate);
+    else inTurn(hasJoined ? 'arrival' : 'result', this.#tell);
   }
 
   /** A victory that the player has waited for, or that has brought more than lines can tell. */
