@@ -8,6 +8,9 @@ import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel, itemOfModule } from './HeroModuleViewModel.ts';
 
+/** Six letters keep clear of the next name. */
+const NAME_SIZE = 18;
+
 /** A module of a list; the mark goes with it, since cells are used again. */
 export interface ModuleChoice {
   moduleVo: ModuleVo;
@@ -37,7 +40,8 @@ export class ModuleSelItem extends ListRow<ModuleChoice | undefined> {
       const shown = row ?? HeroModuleConfig.getModuleConfById(module.tid)!;
       this.#icon ??= this.addChildAt(CommIcon.create(), 0);
       this.#icon.updatData({
-        itemData: itemOfModule(shown), isBottom: showName, isClick: false, extra: showLevel ? { lv: module.lv } : undefined,
+        itemData: itemOfModule(shown), isBottom: showName, textSize: NAME_SIZE, isClick: false,
+        extra: showLevel ? { lv: module.lv } : undefined,
       });
       this.imgLock.visible = showLock && Boolean(module.l);
       this.imgEquip.visible = showFitted && HeroModuleViewModel.getInst().judeIsBattleByUid(module.uid);
