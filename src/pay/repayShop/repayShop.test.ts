@@ -126,8 +126,12 @@ test('what waits in a fund is told once, and leads to it', async () => {
   await advance(5000);
   const notice = viewOf('LuxuryCondTipView')!;
   expect(role.parts.luxuryFund.hs).toEqual(['1600']);
+  // one hint at a time
+  const { medalTipsGrp } = viewOf('HomeHeadView')!;
+  expect(medalTipsGrp.visible).toBe(false);
   tap(notice.btnGo);
   await advance(500);
+  expect(medalTipsGrp.visible).toBe(true);
   expect([services.repayShop.section, viewOf('LuxuryCondTipView')]).toEqual([Shop.fund, undefined]);
   user.luxuryFund.updateLuxuDatas();
   await advance(4000);

@@ -5,8 +5,10 @@ import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { route } from '../../../core/route.ts';
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
+import { viewOf } from '../../../core/views.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import type { Group } from '../../../engine/components/Group.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -27,6 +29,8 @@ export interface LuxuryCondTipView extends Skins.LuxuryCondTipViewSkin {}
 @UIDef('skins.LuxuryCondTipViewSkin', Layer.UI_Popup_Top)
 export class LuxuryCondTipView extends UIView {
   #fund: { type: number; stage: number } | undefined;
+  /** The base's own, at the season pass, comes back after this one: players read one at a time. */
+  #otherHint: Group | undefined;
 
   protected override init(): void {
     super.init();
@@ -47,11 +51,14 @@ export class LuxuryCondTipView extends UIView {
     tween(this.grpEffect).to({ y, alpha: 1 }, SLIDE.ms, ease.quadOut);
     App.TimerMgr.doTimer(STAYS_MS, 1, this.closeWidget, this);
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#makeRoom, this);
+    this.#otherHint = viewOf('HomeHeadView')?.medalTipsGrp;
+    if (this.#otherHint) this.#otherHint.visible = false;
   }
 
   override close(): void {
     stopTweens(this.grpEffect);
     App.TimerMgr.removeAll(this);
+    if (this.#otherHint) this.#otherHint.visible = true;
     super.close();
   }
 
