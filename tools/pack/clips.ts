@@ -29,9 +29,10 @@ export function addClips({ recipes, output, painter }: Workshop) {
     }
     const { clip, frames, picture } = recipe.once(() => {
       const { atlas, clip: drawn } = animate(recipe, effect);
+      const look = recipe.flag('soft') ? 'glow' : recipe.template === 'rays' ? 'light' : 'moving';
       recipe.checkOptions();
       const { svg, frames: places } = atlas.arrange();
-      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', recipe.template === 'rays' ? 'light' : 'moving') };
+      return { clip: drawn, frames: places, picture: painter.paint(svg, 'png', look) };
     });
     const url = `${folderOf(room)}/${recipe.name}`;
     const photo = `${STRIPS}/${recipe.name}.webp`;

@@ -6,6 +6,8 @@ export const LOOKS = {
   moving: { quality: 62, alphaQuality: 60 },
   /** Fewer shades would show as rings. */
   light: { quality: 50, alphaQuality: 100 },
+  /** Light with sharp sparks in it, which is shown much larger than it is drawn. */
+  glow: { quality: 40, alphaQuality: 75, effort: 6 },
   show: { quality: 67, alphaQuality: 100 },
   place: { quality: 58, alphaQuality: 80, effort: 6 },
   land: { quality: 50, alphaQuality: 80, effort: 6 },
