@@ -153,7 +153,8 @@ test.each([['late opens its payment', 1], ['not at all opens none, and the playe
   await advance(300);
   const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
   if (paid) world.faults.late = 5500;
-  else world.faults.silent.add(2093);
+  // nor does what the army reports meanwhile: its reply would tell at once that the order's is lost
+  else for (const opcode of [2093, 3535]) world.faults.silent.add(opcode);
   tap(buyBtn);
   await advance(5200);
   expect(tip).toHaveBeenCalledWith(expect.stringContaining('网络'));
