@@ -1,4 +1,3 @@
-import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { host } from '../engine/host.ts';
 import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
@@ -151,7 +150,7 @@ export async function loadWanted(name: ViewName, isWanted: () => boolean, pause 
 }
 
 async function loadWished(name: ViewName, pause = 0) {
-  const wish = { tapped: sinceTap() === 0 ? lastTapped() : undefined };
+  const wish = {};
   wishes.set(name, wish);
   const isWanted = () => wishes.get(name) === wish;
   const type = await loadWanted(name, isWanted, pause);

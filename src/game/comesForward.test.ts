@@ -4,12 +4,13 @@ import { viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import type { ItemRow } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { ItemId } from '../core/items/ItemId.ts';
+import { SceneId } from '../core/kinds/SceneId.ts';
 import { commands, route, ROUTE_CUSTOM } from '../core/route.ts';
 import { services } from '../core/services.ts';
-import { loadView, openView, provideViews, viewOf } from '../core/views.ts';
+import { loadView, openView, provideViews, type ViewName, viewOf } from '../core/views.ts';
 import { Group } from '../engine/components/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { advance, codeSettled, tap } from '../engine/testing.ts';
+import { advance, codeSettled, spend, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
@@ -91,24 +92,38 @@ test('so does a shop', async () => {
   }
 });
 
-test('on a slow line a window doesn\'t open over the one that players have tapped for since', async () => {
+/** Two buttons in a row: the code of what the first one opens comes only when it is told to. */
+async function tapBoth(name: ViewName, first: () => unknown) {
   const { until } = await login();
   await until(loadView('BagView'));
   let come = (_code: object) => {};
-  provideViews({ ShopCartView: () => new Promise((done) => {
+  provideViews({ [name]: () => new Promise((done) => {
     come = done;
   }) });
-  const [slow, quick] = (['ShopCartView', 'BagView'] as const).map((name, i) => {
+  const buttons = [first, () => void openView('BagView')].map((open, i) => {
     const button = Object.assign(new Group(), { x: 100 + i * 300, y: 600, width: 100, height: 100 });
-    button.addComponent(Click).trigger = () => void openView(name);
+    button.addComponent(Click).trigger = () => {
+      // phones take their time for a tap
+      spend(1);
+      return open();
+    };
     return stage.addChild(button);
   });
   await advance(1000);
-  tap(slow!);
-  await advance(500);
-  tap(quick!);
-  await advance(500);
-  come({ ShopCartView: PopUp });
+  for (const button of buttons) {
+    tap(button);
+    await advance(500);
+  }
+  come({ [name]: PopUp });
   await advance(1000);
+}
+
+test('on a slow line a window doesn\'t open over the one that players have tapped for since', async () => {
+  await tapBoth('ShopCartView', () => void openView('ShopCartView'));
   expect(namesOf(windows())).toEqual(['BagView']);
+});
+
+test('but what a scene is made of comes, whatever players have tapped for since', async () => {
+  await tapBoth('HomeBaseView', () => App.SceneMgr.runScene(SceneId.HOME));
+  expect(viewOf('HomeBaseView')).toBeDefined();
 });

@@ -4,7 +4,7 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { upFrom } from '../../engine/display/hits.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
 import { givesInRows, goesOnInRows, isAsking, paysInRows as markPaysInRows } from '../../engine/display/tapMarks.ts';
-import { isHit, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
+import { isHit, lastTapped, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -15,6 +15,7 @@ import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient } from '../network/SocketClient.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
+import { SceneMgr } from '../views/SceneMgr.ts';
 import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
@@ -155,6 +156,7 @@ export class Click extends EventBehavior {
     /** The button is still for the same, or its list has moved: another window has nothing to do with this. */
     const isHere = () => goesOn() && (subject === this.#subject || isRowOf(this.$owner));
     const before = new Set(wishes.values());
+    const scene = singleton(SceneMgr).getCurrScene();
     const wait = new Wait(this.$owner);
     const failures = new Set<unknown>();
     const waitFor = (reply: Promise<unknown>) => {
@@ -178,6 +180,10 @@ export class Click extends EventBehavior {
       Click.isInRow = isRow;
       const result = whenHere(() => trigger(event));
       Click.isInRow = false;
+      // what another scene is made of comes whatever players tap next
+      if (singleton(SceneMgr).getCurrScene() === scene) {
+        for (const wish of wishes.values()) if (!before.has(wish)) wish.tapped = lastTapped();
+      }
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
         await result.finally(hasCome);
