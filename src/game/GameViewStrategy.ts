@@ -98,7 +98,7 @@ export class GameViewStrategy implements ViewStrategy {
       });
     } else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
     if (WINDOW_LAYERS.includes(layer)) {
-      if (view.holds() !== 'moment' && sinceTap() <= ASKED_MS) dropWishesBefore(lastTapped());
+      if (view.holds() !== 'moment' && sinceTap() <= ASKED_MS) dropWishesBefore(lastTapped()[0]);
       const others = layer === Layer.UI_Main ? viewsIn(layer).filter((other) => other !== view) : [];
       takesPlace(view, [...others, ...coversOf(layer)]);
     }

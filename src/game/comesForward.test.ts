@@ -10,6 +10,7 @@ import { services } from '../core/services.ts';
 import { loadView, openView, provideViews, type ViewName, viewOf } from '../core/views.ts';
 import { Group } from '../engine/components/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { after } from '../engine/loop.ts';
 import { advance, codeSettled, spend, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -92,8 +93,8 @@ test('so does a shop', async () => {
   }
 });
 
-/** Two buttons in a row: the code of what the first one opens comes only when it is told to. */
-async function tapBoth(name: ViewName, first: () => unknown) {
+/** Taps two buttons, in some order: the code of what the first one opens comes only after that. */
+async function tapBoth(name: ViewName, first: () => unknown, order = [0, 1]) {
   const { until } = await login();
   await until(loadView('BagView'));
   let come = (_code: object) => {};
@@ -110,8 +111,8 @@ async function tapBoth(name: ViewName, first: () => unknown) {
     return stage.addChild(button);
   });
   await advance(1000);
-  for (const button of buttons) {
-    tap(button);
+  for (const place of order) {
+    tap(buttons[place]);
     await advance(500);
   }
   come({ [name]: PopUp });
@@ -121,6 +122,14 @@ async function tapBoth(name: ViewName, first: () => unknown) {
 test('on a slow line a window doesn\'t open over the one that players have tapped for since', async () => {
   await tapBoth('ShopCartView', () => void openView('ShopCartView'));
   expect(namesOf(windows())).toEqual(['BagView']);
+});
+
+test('but whoever has tapped for it again and again sees it, whatever has come late meanwhile', async () => {
+  await tapBoth('ShopCartView', () => {
+    after(700, () => openView('BagView'));
+    return openView('ShopCartView');
+  }, [0, 0]);
+  expect(namesOf(windows())).toEqual(['BagView', 'PopUp']);
 });
 
 test('but what a scene is made of comes, whatever players have tapped for since', async () => {
