@@ -1,4 +1,3 @@
-import { EventMgr } from '../boot/EventMgr.ts';
 import { route } from '../core/route.ts';
 import { DESIGN_WIDTH, fullWidth } from '../core/screenBorders.ts';
 import { services } from '../core/services.ts';
@@ -6,6 +5,7 @@ import { user } from '../core/user.ts';
 import { host } from '../engine/host.ts';
 import { App } from '../framework/App.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
+import { WindowFit } from '../framework/behaviors/WindowFit.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { HomeBuild } from './HomeBuild.ts';
@@ -82,19 +82,17 @@ export class HomeBaseView extends UIView {
       this[name].init(systemId, tap, isRed, isGift);
     }
     (host.isMobile ? this.imgMobile : this.imgPc).source = DECORATION;
-    this.resize();
+    this.addComponent(WindowFit).fit = () => this.resize();
   }
 
   override open(): void {
     super.open();
-    EventMgr.inst.on('GAME_RESIZE', this.resize, this);
     this.locationMap();
     for (const drive of this.#traffic) drive.play();
   }
 
   override close(): void {
     super.close();
-    EventMgr.inst.remove('GAME_RESIZE', this.resize, this);
     for (const drive of this.#traffic) drive.stop();
   }
 

@@ -1,4 +1,3 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n } from '../../core/i18n.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { openView } from '../../core/views.ts';
@@ -13,6 +12,7 @@ import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { Pool } from '../../framework/data/Pool.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -75,6 +75,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.closeRect.addComponent(Click).trigger = () => this.#askToLeave();
     this.page.showDiscs([{ look: 'award', onTap: () => openView('RewardLookView') }]);
     this.air.show(AIR);
+    this.addComponent(WindowFit).fit = () => this.#fitRiver();
     // the river covers it: what nobody sees need not be drawn sixty times a second
     this.page.backdrop.grpView.visible = false;
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
@@ -87,8 +88,6 @@ export class DragonBoatGameMainView extends Fragment {
 
   override open(): void {
     super.open();
-    EventMgr.inst.on('GAME_RESIZE', this.#fitRiver, this);
-    this.#fitRiver();
     this.#model.bgImg = this.bgImg;
     this.bgImg.visible = true;
     this.isStart = this.isOver = false;
@@ -102,7 +101,6 @@ export class DragonBoatGameMainView extends Fragment {
     // an event that is gone has paid already
     if (this.#model.isPlaying && !this.isOver && this.#model.isExist()) this.#end();
     App.TimerMgr.remove(this.playDown, this);
-    EventMgr.inst.remove('GAME_RESIZE', this.#fitRiver, this);
     this.#clear();
     super.close();
   }

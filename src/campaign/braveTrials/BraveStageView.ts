@@ -15,6 +15,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import type { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
@@ -68,6 +69,7 @@ export class BraveStageView extends Fragment {
     this.labFgTips.text = i18n(Text.fatigueTip);
     this.btnShop.visible = user.rechargeAvaiable;
     this.grpAnim.mask = this.rectMask;
+    this.addComponent(WindowFit).fit = () => this.#fitFight();
     this.#awards = iconsAt(this.grpAward, 0, 0, AWARDS.scale);
     for (const [x, y] of BraveTrialsConst.lvIconItemArr) {
       this.#levels.push(this.grpLevels.addChild(Object.assign(new BraveLevelIconItem(), { x, y })));
@@ -86,13 +88,11 @@ export class BraveStageView extends Fragment {
   override open(): void {
     super.open();
     this.grpAnim.removeChildren();
-    this.#fitFight();
     this.#fight.start(this.grpAnim, this.#viewModel.enemies);
     // the hall has met them already; other ways lead here too
     if (!this.#viewModel.heroShowArr) this.#meetEnemies().catch(tolerate);
     App.TimerMgr.doFrame(1, 0, this.#fight.update, this.#fight);
     EventMgr.inst.on(GameEvent.BRAVETRAIN, this.#pulse, this);
-    EventMgr.inst.on('GAME_RESIZE', this.#fitFight, this);
   }
 
   #fitFight() {
@@ -119,7 +119,6 @@ export class BraveStageView extends Fragment {
     this.#fight.clear();
     stopTweens(this.grpProfit);
     EventMgr.inst.remove(GameEvent.BRAVETRAIN, this.#pulse, this);
-    EventMgr.inst.remove('GAME_RESIZE', this.#fitFight, this);
   }
 
   override onDestroyView(): void {

@@ -1,9 +1,9 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { fullWidth, screenBorders } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { App } from '../../framework/App.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import type { HeadPortrait } from '../../ui/widgets/HeadPortrait.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { FortMapView } from './FortMapView.ts';
@@ -31,11 +31,10 @@ export abstract class FortLandView extends UIView {
   protected override init(): void {
     super.init();
     this.mapView = this.grpMap.addChildAt(new FortMapView(), 0);
-    this.#fit();
+    this.addComponent(WindowFit).fit = () => this.#fit();
   }
 
   protected openLand(isMe: boolean): void {
-    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
     services.fort.moveEnemyIndex = -1;
     App.TimerMgr.doFrame(1, 1, () => this.mapView.open(this, isMe), this);
   }
@@ -48,7 +47,6 @@ export abstract class FortLandView extends UIView {
 
   override close(...given: Parameters<UIView['close']>): void {
     super.close(...given);
-    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
     App.TimerMgr.removeAll(this);
     this.mapView.close();
   }

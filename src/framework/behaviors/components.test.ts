@@ -1,5 +1,6 @@
 import { observable } from 'mobx';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { Container } from '../../engine/display/Container.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Group } from '../../engine/components/Group.ts';
@@ -18,6 +19,7 @@ import { EventBehavior } from './EventBehavior.ts';
 import { ObserverBehavior } from './ObserverBehavior.ts';
 import { Reddot } from './Reddot.ts';
 import { isAwaited } from './Wait.ts';
+import { WindowFit } from './WindowFit.ts';
 import { PARAM_TIMEOUT, SocketClient } from '../network/SocketClient.ts';
 import { singleton } from '../singleton.ts';
 import { wishes } from '../views/wishes.ts';
@@ -389,4 +391,22 @@ test('observer methods start one a tick, the base class first, and stop with the
   value.set(3);
   await advance(50);
   expect(calls.length).toBe(4);
+});
+
+test('what was off the stage while the window changed fits it when it comes back', () => {
+  const sizes: number[] = [];
+  let size = 1;
+  const resize = (to: number) => {
+    size = to;
+    EventMgr.inst.event('GAME_RESIZE');
+  };
+  const owner = new Container();
+  owner.addComponent(WindowFit).fit = () => sizes.push(size);
+  stage.addChild(owner);
+  resize(2);
+  owner.removeSelf();
+  resize(3);
+  expect(sizes).toEqual([1, 1, 2]);
+  stage.addChild(owner);
+  expect(sizes).toEqual([1, 1, 2, 3]);
 });

@@ -1,4 +1,3 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
@@ -6,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
@@ -19,21 +19,8 @@ export class StatusBar extends UIView {
     this.imgDiamond.source = 'i00001_png';
     this.imgGold.source = 'i00002_png';
     const { above } = App.StageUtils;
-    Object.assign(this.imgBack, { width: fullWidth(), top: -above, height: this.imgBack.height + above });
-  }
-
-  override open(): void {
-    super.open();
-    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
-  }
-
-  override close(): void {
-    super.close();
-    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
-  }
-
-  #fit() {
-    this.imgBack.width = fullWidth();
+    Object.assign(this.imgBack, { top: -above, height: this.imgBack.height + above });
+    this.addComponent(WindowFit).fit = () => (this.imgBack.width = fullWidth());
   }
 
   @observer protected update() {

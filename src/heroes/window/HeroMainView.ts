@@ -18,6 +18,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { showsChosen } from '../../engine/display/subjects.ts';
@@ -99,6 +100,7 @@ export class HeroMainView extends UIView {
     itemList.setListEndCallback(moved);
     itemList.setArrowCallback(moved);
     this.#bindButtons();
+    this.addComponent(WindowFit).fit = () => this.#resize();
   }
 
   override open(): void {
@@ -119,7 +121,6 @@ export class HeroMainView extends UIView {
     bus.on(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
     bus.on(GameEvent.HERO_ITEM_TAP, this.#choose, this);
     bus.on(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
-    bus.on('GAME_RESIZE', this.#resize, this);
   }
 
   override close(): void {
@@ -132,7 +133,6 @@ export class HeroMainView extends UIView {
     bus.remove(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#choose, this);
     bus.remove(GameEvent.HEROUPGRAGE_PLAY_TWEEN, this.#cheer, this);
-    bus.remove('GAME_RESIZE', this.#resize, this);
     this.#burst.end();
     this.#settle();
   }

@@ -1,4 +1,3 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
@@ -13,6 +12,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
@@ -58,6 +58,7 @@ export class ArenaView extends UIView {
     // who stands in front is drawn over those behind, and everybody is seen beyond their row
     Object.assign(itemList, { autoSort: true, virtual: false });
     scContent.bounces = false;
+    this.addComponent(WindowFit).fit = () => screenBorders.adaptView(this.grpBorder);
     itemList.on(PROPERTY, () => {
       this.imgScene.y = -itemList.scrollV;
       this.imgShade.alpha = Math.min(1, itemList.scrollV / STAR_TOP);
@@ -78,14 +79,11 @@ export class ArenaView extends UIView {
 
   override open(): void {
     super.open();
-    this.#adapt();
     user.arena.loadViewData().catch(tolerate);
-    EventMgr.inst.on('GAME_RESIZE', this.#adapt, this);
   }
 
   override close(): void {
     super.close();
-    EventMgr.inst.remove('GAME_RESIZE', this.#adapt, this);
     App.TimerMgr.removeAll(this);
   }
 
@@ -108,9 +106,5 @@ export class ArenaView extends UIView {
     const { line } = user.activity.models[REWARDS];
     this.#ranking.visible = line !== undefined;
     if (line) this.#ranking.updateData(i18n(Text.ranking), line.value, line.seconds);
-  }
-
-  #adapt() {
-    screenBorders.adaptView(this.grpBorder);
   }
 }

@@ -1,10 +1,10 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -29,7 +29,6 @@ export class ChatMainView extends UIView {
   #line!: ChatInput;
 
   protected override init(): void {
-    this.grpBar.width = this.imgBg.width = fullWidth();
     this.#line = new ChatInput(this, () => this.#channel, (text) => this.sendMessage(text));
     this.input.on(FOCUS_IN, this.#onFocus, this);
     this.grpLines.addComponent(Click).trigger = () => services.chat.openChatView(this.#channel);
@@ -42,18 +41,17 @@ export class ChatMainView extends UIView {
       return channels[index] !== Channel.private || ChatUtils.onTapPrivateChannel();
     };
     this.tabs.onButtonClick(0);
+    this.addComponent(WindowFit).fit = () => this.#fit();
   }
 
   override open(): void {
     super.open();
     this.#line.open();
-    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
   }
 
   override close(): void {
     super.close();
     this.#line.close();
-    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
   }
 
   /** Private lines are written in the chat's window. */

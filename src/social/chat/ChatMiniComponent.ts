@@ -1,10 +1,10 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { fullWidth } from '../../core/screenBorders.ts';
 import { services } from '../../core/services.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -31,18 +31,11 @@ export interface ChatMiniComponent extends Skins.ChatMiniSkin {}
 @UIDef('skins.ChatMiniSkin', Layer.UI)
 export class ChatMiniComponent extends UIView {
   protected override init(): void {
-    this.grpBar.width = fullWidth();
+    this.addComponent(WindowFit).fit = () => {
+      this.grpBar.width = fullWidth();
+      this.updateLine();
+    };
     this.grpBar.addComponent(Click).trigger = () => services.chat.openChatView();
-  }
-
-  override open(): void {
-    super.open();
-    EventMgr.inst.on('GAME_RESIZE', this.#fit, this);
-  }
-
-  override close(): void {
-    super.close();
-    EventMgr.inst.remove('GAME_RESIZE', this.#fit, this);
   }
 
   @observer protected updateLock(): void {
@@ -54,10 +47,5 @@ export class ChatMiniComponent extends UIView {
 
   @observer protected updateLine(): void {
     showNewestLine(this.grpLine, Channel.all);
-  }
-
-  #fit() {
-    this.grpBar.width = fullWidth();
-    this.updateLine();
   }
 }

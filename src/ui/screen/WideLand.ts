@@ -1,7 +1,7 @@
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { besideMiddle } from './standInMiddle.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 
 export interface WideLand extends Skins.WideLandSkin {}
 
@@ -19,17 +19,7 @@ export class WideLand extends Component {
     super();
     this.skinName = 'skins.WideLandSkin';
     this.touchEnabled = this.touchChildren = false;
-  }
-
-  protected override enteredStage(): void {
-    super.enteredStage();
-    EventMgr.inst.on('GAME_RESIZE', this.#softenSides, this);
-    this.#softenSides();
-  }
-
-  protected override leftStage(): void {
-    super.leftStage();
-    EventMgr.inst.remove('GAME_RESIZE', this.#softenSides, this);
+    this.addComponent(WindowFit).fit = () => this.#softenSides();
   }
 
   /** Without a seam it comes into what goes on beside it. */

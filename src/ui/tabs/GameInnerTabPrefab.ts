@@ -1,5 +1,4 @@
 import { action, computed, observable, observableRef } from 'mobx';
-import { EventMgr } from '../../boot/EventMgr.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import type { Layout } from '../../engine/layout/Layout.ts';
@@ -9,6 +8,7 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../../framework/views/ViewDesc.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { standInMiddle } from '../screen/standInMiddle.ts';
 import type { FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { TabBehavior } from './TabBehavior.ts';
@@ -45,11 +45,7 @@ export class GameInnerTabPrefab extends Component {
     super();
     this.grpBtn.layout = new HorizontalLayout({ gap: Number(gap), paddingTop: PADDING_TOP, paddingRight: PADDING_RIGHT });
     this.addChild(Object.assign(new Scroller(), { viewport: this.grpBtn, left: 0, right: -PADDING_RIGHT, top: 0, bottom: -BELOW }));
-  }
-
-  protected override enteredStage(): void {
-    super.enteredStage();
-    EventMgr.inst.on('GAME_RESIZE', this.#placeView, this);
+    this.addComponent(WindowFit).fit = () => this.#placeView();
   }
 
   @computed get dataList(): readonly TabEntry[] {
@@ -166,7 +162,6 @@ export class GameInnerTabPrefab extends Component {
   /** The window has gone, and with it what its tab showed. */
   protected override leftStage(): void {
     super.leftStage();
-    EventMgr.inst.remove('GAME_RESIZE', this.#placeView, this);
     this.#closeView();
   }
 

@@ -6,6 +6,7 @@ import { Group } from '../../../engine/components/Group.ts';
 import { takesEveryTap } from '../../../engine/display/tapMarks.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import type { AIUnit } from '../../simulation/units/AIUnit.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
 import { SkillRegion } from '../battleKinds.ts';
@@ -32,7 +33,7 @@ export class BattleStage extends Group {
   constructor() {
     super();
     Object.assign(this, { width: '100%', height: '100%', touchEnabled: false });
-    this.fit();
+    this.addComponent(WindowFit).fit = () => this.fit();
   }
 
   /** Moves to a view. In another one than before it begins empty; what was made ready before it first shows stays. */
@@ -87,17 +88,6 @@ export class BattleStage extends Group {
     click.clickSoundOn = false;
     takesEveryTap(this.grpTouch);
     click.trigger = () => EventMgr.inst.event(GameEvent.BATTLE_CLICK);
-  }
-
-  protected override enteredStage() {
-    super.enteredStage();
-    EventMgr.inst.on('GAME_RESIZE', this.fit, this);
-    this.fit();
-  }
-
-  protected override leftStage() {
-    super.leftStage();
-    EventMgr.inst.remove('GAME_RESIZE', this.fit, this);
   }
 
   private addLayer() {

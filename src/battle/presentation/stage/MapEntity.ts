@@ -6,6 +6,7 @@ import { host } from '../../../engine/host.ts';
 import { now } from '../../../engine/loop.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
+import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import { HorizontalScroll, SpecialEffects } from '../../../ui/SpecialEffects.ts';
 import { FightInit } from '../../simulation/FightInit.ts';
 import { picturesOf } from './land.ts';
@@ -64,7 +65,7 @@ export class MapEntity extends Group {
     }
     Object.assign(this.mapGroup, { horizontalCenter: 0, bottom: FightInit.mapdis2, touchEnabled: false });
     this.addChild(this.mapGroup);
-    this.fit();
+    this.addComponent(WindowFit).fit = () => this.fit();
   }
 
   private makeLayer(parent: Group, speed: number, place: object): Layer {
@@ -134,14 +135,11 @@ export class MapEntity extends Group {
 
   protected override enteredStage() {
     super.enteredStage();
-    EventMgr.inst.on('GAME_RESIZE', this.fit, this);
     EventMgr.inst.on(GameEvent.BATTLE_BACKGROUND, this.onBackground, this);
-    this.fit();
   }
 
   protected override leftStage() {
     super.leftStage();
-    EventMgr.inst.remove('GAME_RESIZE', this.fit, this);
     EventMgr.inst.remove(GameEvent.BATTLE_BACKGROUND, this.onBackground, this);
   }
 

@@ -14,6 +14,7 @@ import { observer } from '../../../engine/state.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import { App } from '../../../framework/App.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
+import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../../ui/hero/HeroFigure.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
@@ -56,6 +57,7 @@ export class HeroDegreeView extends Fragment {
     this.#costs = new CostRow(this.grpItemCost);
     this.#now.init(this.grpAnimatorLeft, this.grpEffLeft);
     this.#next.init(this.grpAnimatorRight, this.grpEffRight);
+    this.addComponent(WindowFit).fit = () => this.drawFigures();
     super.onCreateView();
     this.btnDegree.label = i18n(Text.up);
     this.btnDegree.onclick = () => this.#model.upDegree();
@@ -69,9 +71,7 @@ export class HeroDegreeView extends Fragment {
     bus.on(GameEvent.HERO_DEGREE_ACTIVE, this.#stepped, this);
     bus.on(GameEvent.HEROBDEGREE_PLAY_TWEEN, this.#stepped, this);
     bus.on(GameEvent.HERO_ITEM_TAP, this.#changed, this);
-    bus.on('GAME_RESIZE', this.drawFigures, this);
     this.#strip.appear();
-    this.drawFigures();
     this.drawCosts();
   }
 
@@ -80,7 +80,6 @@ export class HeroDegreeView extends Fragment {
     bus.remove(GameEvent.HERO_DEGREE_ACTIVE, this.#stepped, this);
     bus.remove(GameEvent.HEROBDEGREE_PLAY_TWEEN, this.#stepped, this);
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#changed, this);
-    bus.remove('GAME_RESIZE', this.drawFigures, this);
     this.#strip.stop();
     App.TimerMgr.removeAll(this);
     this.#now.darken();

@@ -18,6 +18,7 @@ import { callLater } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
 import { showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
@@ -90,7 +91,7 @@ export class LegionWarSceneView extends UIView {
   override onShadowTouchClose(): void {}
 
   protected override init(): void {
-    this.#fitWidth();
+    this.addComponent(WindowFit).fit = () => this.#fitWidth();
     this.descTxt1.text = i18n(Text.rank);
     this.descTxt2.text = i18n(Text.member);
     this.descTxt3.text = i18n(Text.score);
@@ -141,7 +142,7 @@ export class LegionWarSceneView extends UIView {
 
   get #handlers() {
     return [
-      ['GAME_RESIZE', this.#fitWidth], [GameEvent.LEGIONWAR_DELETE_PLAYER, this.deletePlayer], [GameEvent.LEGIONWAR_DELETE_ENEMY, this.deleteEnemy],
+      [GameEvent.LEGIONWAR_DELETE_PLAYER, this.deletePlayer], [GameEvent.LEGIONWAR_DELETE_ENEMY, this.deleteEnemy],
       [GameEvent.LEGIONWAR_CAMERA_MOVE, this.follow], ['LOGIN_EVENT_LOGIN_END', this.reload], ['MISSED_MADE_UP', this.reload],
     ] as const;
   }

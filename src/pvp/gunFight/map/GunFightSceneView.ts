@@ -20,6 +20,7 @@ import { SCROLL_CHANGE } from '../../../engine/events.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click, onTurn } from '../../../framework/behaviors/Click.ts';
+import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
 import { showNewestLine } from '../../../social/chat/ChatMiniComponent.ts';
@@ -104,6 +105,7 @@ export class GunFightSceneView extends UIView {
     this.selectItem.updateIcon('');
     this.playerGrp.autoSort = true;
     this.scroller.on(SCROLL_CHANGE, this.#moveSky, this);
+    this.addComponent(WindowFit).fit = () => this.#fitWidth();
     this.leftMineGrp.addChild(this.leftRankItem);
     this.rightMineGrp.addChild(this.rightRankItem);
     const list = (group: typeof this.leftRankGrp) => group.addComponent(ListBind).initialize({
@@ -115,7 +117,6 @@ export class GunFightSceneView extends UIView {
   override open(): void {
     super.open();
     for (const [event, handler] of this.#handlers) EventMgr.inst.on(event, handler, this);
-    this.#fitWidth();
     this.isShowLeft = this.isShowRight = false;
     this.selectItem.updateSelect(false);
     for (const { itemList } of Object.values(this.#lists)) itemList.scrollToTop();
@@ -138,7 +139,7 @@ export class GunFightSceneView extends UIView {
 
   get #handlers() {
     return [
-      ['GAME_RESIZE', this.#fitWidth], [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.comeBack],
+      [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.comeBack],
       ['MISSED_MADE_UP', this.#loadMissed],
     ] as const;
   }
