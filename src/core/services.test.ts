@@ -91,6 +91,16 @@ test('a screen is on its way while its code loads, also when that fails once, an
   vi.restoreAllMocks();
 });
 
+test('what a screen was to tell is told otherwise when its turn has gone before its code came', async () => {
+  const told: string[] = [];
+  const open = vi.spyOn(App.ViewMgr, 'open').mockImplementation(() => {});
+  provideViews({ CloudView: async () => ({ CloudView: BaseUiView }) });
+  for (const result of ['first', 'second']) void openView('CloudView', undefined, () => told.push(result));
+  await advance(100);
+  expect([told, open.mock.calls.length]).toEqual([['first'], 1]);
+  vi.restoreAllMocks();
+});
+
 test('a screen whose code a newer version has replaced is not on its way for ever', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   provideViews({ CloudView: () => Promise.reject(new Error('404')) });

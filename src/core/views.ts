@@ -54,12 +54,14 @@ async function fileOf(name: ViewName) {
 /**
  * Opens a screen as soon as its code is there, unless it is closed before that. Without a line it tries
  * again, as long as the scene that wants it stands. While a row of steps runs (`Click.isInRow`) it does nothing, and
- * doesn't say so: whoever runs out of what the steps cost isn't led elsewhere.
+ * doesn't say so: whoever runs out of what the steps cost isn't led elsewhere. `orElse` tells what it was to tell when it
+ * can't open any more, or closes before the player has closed it.
  */
-export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>): Promise<void> {
+export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>, orElse?: () => unknown): Promise<void> {
   if (Click.isInRow) return;
   const type = classes.get(name) ?? (await loadWished(name, FIRST_PAUSE_MS));
-  if (type) App.ViewMgr.open(type, argument);
+  if (type) App.ViewMgr.open(type, argument, orElse);
+  else orElse?.();
 }
 
 /** Opens a screen that has its moment: when its code takes longer than `ms`, it doesn't open any more. */

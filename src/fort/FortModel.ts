@@ -18,7 +18,7 @@ import { noted } from '../engine/state.ts';
 import type { Opcode } from '../framework/network/Protocol.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { LineUpInfo } from '../pvp/LineUpInfo.ts';
-import { hasGoneOn, ItemUtils } from '../ui/items/ItemUtils.ts';
+import { ItemUtils, showResult } from '../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
@@ -272,8 +272,7 @@ export class FortModel {
   async reqSweepEnemyFoe(id: number): Promise<void> {
     const reply = await closing('FortFightEnemyView', socket.fetch(4521, { id }));
     const tid = this.ff?.ne?.[reply.rid ?? id]?.tid;
-    if (hasGoneOn()) ItemUtils.showItems(reply.ob);
-    else void openView('FortFightSweepWinView', { ob: reply.ob, tid });
+    showResult('FortFightSweepWinView', { ob: reply.ob, tid }, () => ItemUtils.showItems(reply.ob));
     this.#takeEnemies(reply);
   }
 

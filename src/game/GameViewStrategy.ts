@@ -56,8 +56,9 @@ function checkStatusBar(): void {
   if (!isFilled(Layer.UI_Main) && !isFilled(Layer.UI_Main_Pop)) closeView('StatusBar');
 }
 
-/** Takes all off the layers without closing it: views that are opened again come back as they were. */
+/** Takes all off the layers without closing it: views that are opened again come back as they were. What they were to tell is told otherwise. */
 export function detach(...layers: string[]): void {
+  for (const view of layers.flatMap(viewsIn)) App.ViewMgr.passOver(view);
   for (const layer of layers) LayerMgr.getLayer(layer)?.removeChildren();
   comesFromScene();
   checkStatusBar();

@@ -12,10 +12,9 @@ import { socket } from '../core/socket.ts';
 import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { openView } from '../core/views.ts';
 import { hasPaid } from '../engine/display/taps.ts';
 import { tolerate } from '../engine/faults.ts';
-import { noted } from '../engine/state.ts';
+import { noted, whenHere } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { ModuleVo } from '../growth/modules/HeroModuleModel.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
@@ -152,7 +151,7 @@ export class Bag {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
     this.showAwards(reply.ob);
-    if (reply.ms) void openView('ModuleStudyAwardView', reply);
+    if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));
   }
 
   /** A key for a watched video, or for the item that stands for one. */

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { ItemUtils, showResult } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -49,7 +50,9 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   isPlayTween = false;
   /** What is marked while the player chooses. */
   @observable accessor _curRewardType: number | undefined = undefined;
-  readonly #won = new HeldBack<CardResult>((cards) => void openView('ScratchCardGetView', { dataVo: cards.at(-1)! }), ACTIVITY);
+  readonly #won = new HeldBack<CardResult>((cards) => {
+    for (const dataVo of cards) showResult('ScratchCardGetView', { dataVo }, () => ItemUtils.showItems(dataVo.ob));
+  }, ACTIVITY);
 
   static getInst(): ScratchCardViewModel {
     return singleton(ScratchCardViewModel);

@@ -141,6 +141,28 @@ test('a result that comes while the last one shows is told when the player has c
   expect([calls.filter((call) => call.startsWith('open')), App.ViewMgr.isOpen(Result)]).toEqual([['open Result 1', 'open Result 2', 'open Result 3'], false]);
 });
 
+test('what a window was to tell is told otherwise when something else closes it or a scene takes it off, and not when the player has read it', async () => {
+  const told: number[] = [];
+  const tell = (...results: number[]) => {
+    for (const result of results) App.ViewMgr.open(Result, result, () => told.push(result));
+  };
+  tell(1, 2, 3);
+  await tick();
+  App.ViewMgr.leave(App.ViewMgr.getOpenView(Result)!);
+  await tick();
+  App.ViewMgr.close(Result);
+  await tick();
+  expect(told).toEqual([2, 3]);
+  // also before it has opened
+  tell(4);
+  App.ViewMgr.close(Result);
+  tell(5);
+  await tick();
+  App.ViewMgr.leave(App.ViewMgr.getOpenView(Result)!);
+  await tick();
+  expect(told).toEqual([2, 3, 4]);
+});
+
 test('the game may forbid opening and closing, and keep closed views itself', async () => {
   const strategy: ViewStrategy = {
     createView: (type) => new type(),

@@ -57,7 +57,9 @@ export class ViewMgr extends BaseClass {
   /** By view key: the openings that are not complete yet. */
   readonly #openings = new Map<number, Opening>();
   /** By view key: what it tells next, when the player has closed it. */
-  readonly #next = new Map<number, unknown[]>();
+  readonly #next = new Map<number, [argument: unknown, orElse?: () => unknown][]>();
+  /** By view key: what else tells all that, while the player hasn't closed it. */
+  readonly #unread = new Map<number, (() => unknown)[]>();
 
   register(key: number, view: ViewClass | undefined, layer: string) {
     if (!view) return;
@@ -79,17 +81,21 @@ export class ViewMgr extends BaseClass {
     this.strategy = strategy;
   }
 
-  /** Shows the class's view. It is complete before the next tick, unless it is closed before that. */
-  open(type: ViewClass, argument?: any) {
+  /**
+   * Shows the class's view. It is complete before the next tick, unless it is closed before that. `orElse` tells what it was to tell
+   * when something else than the player closes it, or a scene takes it off.
+   */
+  open(type: ViewClass, argument?: any, orElse?: () => unknown) {
     const open = this.getOpenView(type);
+    const key = keyOf(type);
+    if (orElse) this.#unread.set(key, [...(this.#unread.get(key) ?? []), orElse]);
     if (open) {
       if (argument !== undefined && open.tellsEach() && (open.isOpening || open.parent)) {
-        this.#next.set(keyOf(type), [...(this.#next.get(keyOf(type)) ?? []), argument]);
+        this.#next.set(key, [...(this.#next.get(key) ?? []), [argument, orElse]]);
       } else if (!open.isOpening) this.#openAgain(open, argument);
       open.setVisible(true);
       return;
     }
-    const key = keyOf(type);
     let view: BaseUiView | undefined;
     try {
       view = this.#create(type, key);
@@ -134,10 +140,19 @@ export class ViewMgr extends BaseClass {
   leave(view: BaseUiView) {
     const type = view.constructor as ViewClass;
     const next = this.#next.get(keyOf(type)) ?? [];
+    this.#unread.delete(keyOf(type));
     if (!view.isClosed) this.closeView(view);
     if (!view.isClosed) return;
     this.strategy?.afterLeave?.(view);
-    for (const argument of next) this.open(type, argument);
+    for (const [argument, orElse] of next) this.open(type, argument, orElse);
+  }
+
+  /** The player can't see any more what it tells, and would tell next. */
+  passOver(view: BaseUiView) {
+    const key = keyOf(view.constructor as ViewClass);
+    for (const orElse of this.#unread.get(key) ?? []) callLater(orElse);
+    this.#unread.delete(key);
+    this.#next.delete(key);
   }
 
   closeAll() {
@@ -244,7 +259,7 @@ export class ViewMgr extends BaseClass {
   #close(key: number, view: BaseUiView, argument?: any) {
     this._opens.delete(key);
     this.#openings.delete(key);
-    this.#next.delete(key);
+    this.passOver(view);
     try {
       if (!view.isOpening) view.close(argument);
     } catch (error) {

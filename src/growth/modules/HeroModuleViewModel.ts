@@ -15,13 +15,13 @@ import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { showLines } from '../../ui/items/awardLines.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { hasGoneOn, ItemUtils, showResult } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
 import { HeroModuleConst, HeroModuleSuitTab, HeroModuleTab, ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
-import type { ModulePositionData, ModuleVo } from './HeroModuleModel.ts';
+import type { ModulePositionData, ModuleVo, StudyReply } from './HeroModuleModel.ts';
 
 /** A line of an attribute. */
 export interface ModuleAttrData {
@@ -521,14 +521,19 @@ export class HeroModuleViewModel extends ViewModel {
       return;
     }
     const reply = await heroModule.reqStduy(count);
-    if (hasGoneOn()) showLines((reply.ms ?? []).map(({ tid }) => ({ ...itemOfModule(HeroModuleConfig.getModuleConfById(tid)!), c: 1 })));
     // in the laboratory its machines run first
-    else if (this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) void openView('ModuleStudyAwardView', reply);
+    if (hasGoneOn() || this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) this.showWon(reply);
     else {
       this.setStudyIngState(true);
       EventMgr.inst.event(GameEvent.MODULE_STUDY, reply);
     }
     heroModule.notify();
+  }
+
+  /** Tells which modules a study, or a box, has brought. */
+  showWon(reply: StudyReply): void {
+    const lines = () => (reply.ms ?? []).map(({ tid }) => ({ ...itemOfModule(HeroModuleConfig.getModuleConfById(tid)!), c: 1 }));
+    showResult('ModuleStudyAwardView', reply, () => showLines(lines()));
   }
 
   reqStduyCamp(camp: number): Promise<void> {

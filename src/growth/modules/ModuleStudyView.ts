@@ -133,7 +133,7 @@ export class ModuleStudyView extends Fragment {
       this.#show = undefined;
       this.#endAnimation();
       this.imgBg.source = 'mz_img_yjs_png';
-      void openView('ModuleStudyAwardView', data as StudyReply);
+      this.#model.showWon(data as StudyReply);
       this.#model.setStudyIngState(false);
     });
     const animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION, this.#animation));

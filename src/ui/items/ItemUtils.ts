@@ -2,6 +2,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { hasLeft, hasTappedSince, hasTurnedAway, isInWindow, momentsNow, roomOf } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
+import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -16,7 +17,7 @@ import { socket } from '../../core/socket.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { isOpenOrComing, openView, viewOf } from '../../core/views.ts';
+import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -214,11 +215,15 @@ export const ItemUtils = {
   },
 };
 
-/** Since they asked for what has just come, players have opened another window, or another page, or closed the one where they asked. */
+/**
+ * Since they asked for what has just come, players have opened another window, or another page, or closed the one where they asked.
+ * A pop-up that has opened again asks for something new.
+ */
 export function hasGoneOn(): boolean {
   const { askedAt, at, tapped } = socket.answered;
   const isOnTab = lastTapped().some((part) => part instanceof TabButton);
-  return at === now() && (hasTurnedAway(askedAt, roomOf(tapped)) || hasLeft(askedAt, tapped) || (isOnTab && hasTappedSince(askedAt)));
+  const room = roomOf(tapped);
+  return at === now() && (hasTurnedAway(askedAt, room?.hasShade() ? undefined : room) || hasLeft(askedAt, tapped) || (isOnTab && hasTappedSince(askedAt)));
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
@@ -255,8 +260,17 @@ function openGains(gains: GetArticleArgs) {
   if (coming && isOpenOrComing('GetArticleView') && (!view || view.isOpening)) Object.assign(coming, withMore(coming, gains));
   else {
     coming = gains;
-    void openView('GetArticleView', gains);
+    void openView('GetArticleView', gains, unlessGone(() => ItemUtils.showItems(mergeAward2(gains.ob))));
   }
+}
+
+/** Nothing is told over the login screen. */
+const unlessGone = (tell: () => unknown) => () => GameData.readyNotify && tell();
+
+/** Opens the window that tells of some gains. Whoever has turned to something else, or is taken elsewhere, reads `lines` there. */
+export function showResult<Name extends ViewName>(name: Name, argument: Parameters<typeof openView<Name>>[1], lines: () => unknown): void {
+  if (hasGoneOn()) lines();
+  else void openView(name, argument, unlessGone(lines));
 }
 
 /** Whoever joins with these awards shows himself first; to players who have turned to something else, when they come out of it. */

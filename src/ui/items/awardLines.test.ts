@@ -356,4 +356,26 @@ test('gains open their window where they were asked for: also for who has tapped
   await until(openView('BagView'));
   await advance(500);
   expect(await comes(inBag)).toBe(true);
+  closeView('GetArticleView');
+
+  // in a pop-up that has opened again players are choosing something new
+  await until(openView('CommonTipView', {}));
+  const choice = await ask('CommonTipView');
+  closeView('CommonTipView');
+  await advance(500);
+  tap({ x: 360, y: 5 });
+  await until(openView('CommonTipView', {}));
+  await advance(500);
+  expect(await comes(choice)).toBe(false);
+});
+
+test('gains whose window another page closes are read there', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await Promise.all([until(loadView('GetArticleView')), until(loadView('HeroMainView'))]);
+  ItemUtils.showAward([{ k: 2, v: '1' }]);
+  await advance(200);
+  const isShown = viewOf('GetArticleView') !== undefined;
+  await until(openView('HeroMainView'));
+  await advance(200);
+  expect([isShown, viewOf('GetArticleView'), newestLines()?.visible]).toEqual([true, undefined, true]);
 });

@@ -1,6 +1,8 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { leadsOut } from '../../engine/display/tapMarks.ts';
+import { rowBegan } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
@@ -10,6 +12,9 @@ import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior
 import { chosenTabs, returnToTabs } from '../tabs/chosenTabs.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
+/** Ten things, with the entrance of their window. */
+const READ_MS = 2200;
+
 /**
  * Base of the game's windows and pop-ups. `init` runs once, when the skin's parts are there, `open`
  * and `close` each time; methods marked with `@observer` follow their data while the view shows.
@@ -18,6 +23,7 @@ import { FragmentTransaction } from './FragmentTransaction.ts';
 export class UIView extends BaseUiView {
   #isInit = false;
   #transaction: FragmentTransaction | undefined;
+  #openedAt = -Infinity;
 
   constructor() {
     super();
@@ -54,11 +60,14 @@ export class UIView extends BaseUiView {
     }
   }
 
-  /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
+  /**
+   * A tap anywhere closes it, but on what has a tap of its own: for what says so. The row of taps that has brought it leaves time
+   * to read it.
+   */
   protected closesAnywhere(close: (event: FingerEvent) => unknown = this.closeWidget): void {
     Object.assign(this.addComponent(Click), {
       trigger: close,
-      onClickBefore: (event: FingerEvent) => !this.#isAnswered(event),
+      onClickBefore: (event: FingerEvent) => !this.#isAnswered(event) && (rowBegan() >= this.#openedAt || now() - this.#openedAt >= READ_MS),
     });
   }
 
@@ -85,6 +94,7 @@ export class UIView extends BaseUiView {
 
   override open(argument?: any): void {
     super.open(argument);
+    this.#openedAt = now();
     this.#transaction?.onResume();
   }
 
