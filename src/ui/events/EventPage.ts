@@ -231,13 +231,14 @@ export class EventPage extends Component {
   }
 
   #drawScene(end: number) {
-    const { scene, top, ground, tone, falling } = landOf(this.land);
-    const isHung = top !== undefined && !this.scene;
+    const { scene, afar, top, tone, falling } = landOf(this.land);
+    const behind = this.scene || (this.thing && afar);
+    const isHung = top !== undefined && !behind;
     const isLand = this.#isGame && !this.scene;
     const above = this.#isWindow ? App.StageUtils.above : 0;
     Object.assign(this.backdrop, {
-      source: this.scene || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
-      sky: isHung ? top + above : undefined, ground: this.thing ? ground : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
+      source: behind || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
+      sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
       beside: this.#sides, isWhole: this.isWhole || this.beside === '',
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });

@@ -17,8 +17,8 @@ interface Land {
   beside?: string;
   /** The picture hangs from the upper edge, with so much of it cut off: on tall phones more of its floor shows, not of its sky. */
   top?: number;
-  /** What shows of it behind things: from the tops of its hills to the ground on which they stand. */
-  ground?: { top: number; bottom: number };
+  /** The same land from further away, behind things: from the tops of its hills to the ground on which they stand. */
+  afar?: string;
   tone: Tone;
   falling?: Falling;
 }
@@ -50,7 +50,7 @@ const VAULT: Tone = {
   panel: 'ev_panel_vault_png', light: 'ev_light_vault_png', tab: 'ev_tab_vault_png', floor: 0x150c20, fade: 'ev_fade_vault_png', ...GROUND,
 };
 
-const FIELD = { top: 120, ground: { top: 200, bottom: 930 } };
+const FIELD = { top: 120 };
 const ROOM = { top: 0 };
 
 /** Where events take place. */
@@ -65,12 +65,9 @@ export const LANDS = {
   parade: { scene: 'ev_parade_jpg', beside: 'ev_parade_beside_jpg', tone: PARADE, falling: TICKER },
   vault: { scene: 'ev_vault_jpg', beside: 'ev_vault_beside_jpg', tone: VAULT, falling: DUST },
   yard: { scene: 'ev_yard_jpg', beside: 'ev_yard_beside_jpg', tone: STEEL, falling: DUST },
-  city: { ...FIELD, scene: 'com_bg_city_jpg', tone: STEEL },
-  desert: { ...FIELD, scene: 'com_bg_desert_jpg', tone: HARVEST },
+  desert: { ...FIELD, scene: 'com_bg_desert_jpg', afar: 'com_bg_dunes_jpg', tone: HARVEST },
   dusk: { ...FIELD, scene: 'com_bg_dusk_jpg', tone: STEEL },
-  jungle: { ...FIELD, scene: 'com_bg_jungle_jpg', tone: BOATS },
-  night: { ...FIELD, scene: 'com_bg_night_jpg', tone: WINTER },
-  snow: { ...FIELD, scene: 'com_bg_snow_jpg', tone: WINTER, falling: SNOW },
+  night: { ...FIELD, scene: 'com_bg_night_jpg', afar: 'com_bg_camp_jpg', tone: WINTER },
   armoury: { ...ROOM, scene: 'bg_armoury_jpg', tone: STEEL },
   hangar: { ...ROOM, scene: 'bg_hangar_jpg', tone: STEEL },
   office: { ...ROOM, scene: 'bg_office_jpg', tone: STEEL },

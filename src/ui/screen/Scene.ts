@@ -12,14 +12,13 @@ const REPEATING = /^(?!ev_).*_beside_/;
 const WIDTH = 720;
 /** The dark above reaches so much further down where things would stand on their heads. */
 const HIDES_MIRRORED = 1.7;
-/** One in the middle, and one at each side. */
-const PICTURES = 3;
 /** What cuts the sides. */
 const Edge = { wide: 'kit_img_soft_png', narrow: 'kit_img_trim_png' } as const;
 
 /**
  * Where a page takes place: a picture that runs out into the dark, and the floor below it. Children stand in it, before
- * the picture. `arrange` draws it anew when code has changed any of its fields.
+ * the picture. One that is wider than a phone shows all of its height, on low scenes too. `arrange` draws it anew when
+ * code has changed any of its fields.
  */
 export class Scene extends Component {
   declare rectGround: Rect;
@@ -46,11 +45,6 @@ export class Scene extends Component {
   depth = 0;
   /** The picture hangs from the upper edge, with so much of its sky cut off. Without a number it stands on the end of the scene. */
   sky: number | undefined = 0;
-  /**
-   * Where things stand in such a picture, and where its hills begin. The scene shows both: it ends on that ground, and
-   * a low one lies further away, with the picture mirrored at both sides.
-   */
-  ground: { top: number; bottom: number } | undefined;
   /** Height of what lies above the page on a very tall phone. Where the picture has no more sky or sea, it is mirrored. */
   above = 0;
   /** The picture is so many times as large as it was painted. */
@@ -84,7 +78,7 @@ export class Scene extends Component {
     Object.assign(this.imgFade, { source: tone.fade, height: this.fade, visible: hasEnd });
     Object.assign(this.grpPicture, sky === undefined ? { top: undefined, bottom: 0 } : { top: -sky, bottom: undefined });
     this.imgPicture.source = source;
-    Object.assign(this.imgTop, { source: tone.fade, visible: sky === undefined });
+    this.imgTop.source = tone.fade;
     this.imgAbove.source = source;
     this.#fitWidth();
   }
@@ -98,23 +92,20 @@ export class Scene extends Component {
   }
 
   #fitWidth() {
-    const { width, zoom, depth, sky, ground, above } = this;
+    const { width, zoom, depth, sky, above, beside } = this;
     const { height } = this.grpView;
-    const painted = this.imgPicture.height;
+    const { width: wide, height: painted } = this.imgPicture;
+    const isWide = wide > WIDTH;
     const reach = sky === undefined && !depth && painted ? height / painted : 0;
-    let scale = this.beside ? zoom : Math.max(zoom * Math.max(1, width / WIDTH), reach);
-    if (sky !== undefined && ground) {
-      scale = Math.min(scale, Math.max(height / (ground.bottom - ground.top), width / (PICTURES * WIDTH)));
-      this.grpPicture.top = -Math.max(sky, ground.bottom * scale - height);
-    }
+    const least = isWide ? Math.max((height + above) / painted, width / wide) : Math.max(zoom * Math.max(1, width / WIDTH), reach);
+    const scale = beside ? zoom : least;
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
     // so much is missing up to the upper edge
     const missing = Math.max(0, reach / scale - 1) * painted;
     this.imgAbove.visible = sky === undefined ? missing > 0 : above > sky;
-    Object.assign(this.imgTop, { y: -missing, scaleY: -(missing > 0 ? HIDES_MIRRORED : 1) / zoom });
+    Object.assign(this.imgTop, { visible: sky === undefined && !isWide, y: -missing, scaleY: -(missing > 0 ? HIDES_MIRRORED : 1) / zoom });
     this.rectMask.top = missing > 0 ? 0 : -above;
-    const beside = this.beside || (ground ? this.source : '');
-    const goesOn = beside !== '' && width > WIDTH * Math.min(1, scale);
+    const goesOn = beside !== '' && width > WIDTH;
     // without a seam it comes into what is out of focus
     const isSoft = goesOn && beside !== this.source;
     for (const image of [this.imgLeft, this.imgRight, this.imgBlurred]) {

@@ -17,6 +17,8 @@ interface View {
   blur?: number;
   /** The far half of a battlefield alone is out of focus by so much. */
   far?: number;
+  /** As tall phones show the battlefield: with more of its far half. */
+  isDeep?: boolean;
   /** Darkness from the top to the bottom. */
   veil?: [number, number, number];
   /** Evening light on the ground: where it falls, and how far. */
@@ -31,8 +33,10 @@ interface View {
   areFoes?: boolean;
 }
 
-const [DESERT, STEEL, SNOW, JUNGLE, CITY, NIGHT, WASTE, PASS, RANGE] = ['10001', '10002', '10003', '10004', '10005', '10006', '10042', '10054', '10021'];
-const tall = (field: string, x: number, dim = 0): View => ({ field, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
+const [DESERT, STEEL, SNOW, JUNGLE, NIGHT, WASTE, PASS, RANGE] = ['10001', '10002', '10003', '10004', '10006', '10042', '10054', '10021'];
+const tall = (field: string, x: number, dim = 0): View => ({ field, isDeep: true, size: [720, 1560], from: [x, 0], veil: [dim, dim, Math.min(0.8, dim + 0.35)] });
+/** All of it, from its hills to the ground on which things of an event stand. */
+const span = (field: string, x: number): View => ({ field, isDeep: true, size: [1795, 730], from: [x, 200], veil: [0, 0, 0.2] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
 /** The range with machines on it: a page of the event lies so far below the upper edge, and its ground goes on there. */
 const PAGE_AT = 164;
@@ -57,7 +61,8 @@ export const VIEWS: Record<string, View> = {
   jt_img_hd2_png: { photo: 'legion/jtz_bg_land_jpg', size: [1024, 552], from: [165, 96], scale: 1.06, pieces: [['legion/jtz_img_jz4', 215, 36, 594]] },
   cutin_boss_colossus_png: { photo: '../skeletons/photos/boss_colossus', size: [308, 240], from: [125, 0], scale: 0.75 },
   fb_bg_minewar_jpg: card(DESERT, 900, [['cutin_truck', 560, 200, 210], ['cutin_apc', 390, 200, 160]]),
-  com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_snow_jpg: tall(SNOW, 100), com_bg_city_jpg: tall(CITY, 250), com_bg_jungle_jpg: tall(JUNGLE, 100), com_bg_night_jpg: tall(NIGHT, 120),
+  com_bg_dusk_jpg: tall(STEEL, 560), com_bg_desert_jpg: tall(DESERT, 0), com_bg_night_jpg: tall(NIGHT, 120),
+  com_bg_dunes_jpg: span(DESERT, 100), com_bg_camp_jpg: span(NIGHT, 1750),
   yx_bg_bjt_jpg: tall(STEEL, 900, 0.35), zr_bg_qbdi_jpg: tall(STEEL, 100, 0.5),
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
   com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 240], sun: [216, 560, 900] },
@@ -82,7 +87,7 @@ export const VIEWS: Record<string, View> = {
 /** Makes rust of the player's olive. */
 const RUST = 'sepia(0.5) hue-rotate(-22deg) saturate(2.4)';
 
-export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, far = 0, veil, sun, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
+export async function cutView({ field, room, front, photo, size: [width, height], from: [x, y], scale = 1, blur = 0, far = 0, isDeep, veil, sun, stage, pieces = [], figures = [], areFoes }: View): Promise<string> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   if (blur) context.filter = `blur(${blur}px)`;
@@ -95,8 +100,7 @@ export async function cutView({ field, room, front, photo, size: [width, height]
     if (far) context.filter = `blur(${far}px)`;
     await draw(`fields/${field}_map_02_jpg`, 0);
     if (far) context.filter = 'none';
-    // as a phone shows it: a tall one lets more of the far half be seen
-    await draw(`fields/${field}_map_01_png`, (height > 1280 ? 1560 : 1280) - 810);
+    await draw(`fields/${field}_map_01_png`, (isDeep ? 1560 : 1280) - 810);
   } else await draw(photo ?? (front ? `expedition/yz_bg_${front}_jpg` : room ? `scenes/bg_${room}_jpg` : 'home/jd_bg_map_jpg'), 0);
   context.filter = 'none';
   if (sun) {
