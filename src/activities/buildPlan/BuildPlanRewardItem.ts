@@ -3,15 +3,23 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { BuildPlanConfig } from './BuildPlanConfig.ts';
 import { BuildPlanViewModel, type PointReward } from './BuildPlanViewModel.ts';
 
-/** The way to the next rung. */
-const WAY = 26;
+const GAP = { least: 21, rungs: 5, from: 1280 };
+/** The way to the next rung reaches below both icons. */
+const OVERLAP = 5;
 const TAKEN = 0.5;
 const SHINE = { clip: 'bx_mc_gx', x: -45, y: -40 } as const;
+
+/** So much higher than others is a tall phone. */
+export const moreRoom = () => Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - GAP.from);
+
+/** Between two rungs: together they fill the height. */
+export const rungGap = () => GAP.least + Math.floor(moreRoom() / (GAP.rungs - 1));
 
 export interface BuildPlanRewardItem extends Skins.BuildPlanRewardItemSkin {}
 
@@ -49,7 +57,9 @@ export class BuildPlanRewardItem extends ListRow<PointReward | undefined> {
   #drawWay(from: number, to: number | undefined) {
     this.proImg.visible = this.imgTrack.visible = to !== undefined;
     if (to === undefined) return;
-    this.proImg.height = Math.min(Math.max(0, ((this.#model.curScore - from) / (to - from)) * WAY), WAY);
+    const way = rungGap() + OVERLAP;
+    this.imgTrack.height = way;
+    this.proImg.height = Math.min(Math.max(0, ((this.#model.curScore - from) / (to - from)) * way), way);
   }
 
   #drawShine(isOn: boolean) {

@@ -10,12 +10,14 @@ import '../../heroes/LivingFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
-import { BuildPlanRewardItem } from './BuildPlanRewardItem.ts';
+import { BuildPlanRewardItem, moreRoom, rungGap } from './BuildPlanRewardItem.ts';
 import { BuildPlanTaskItem } from './BuildPlanTaskItem.ts';
 import { BuildPlanViewModel } from './BuildPlanViewModel.ts';
 
 const SCORE = 2385;
 const PALE = '#E3D7BB';
+/** The drawing on its sheet, which grows with a tall phone. */
+const PLAN = { width: 330, height: 392, sheet: 400, widest: 1.5 };
 
 export interface BuildPlanView extends Skins.BuildPlanViewSkin {}
 
@@ -29,7 +31,9 @@ export class BuildPlanView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#missions = this.missionGrp.addComponent(ListBind).initialize({ render: BuildPlanTaskItem, layout: new HorizontalLayout({ gap: 17 }), arrowShow: false });
-    this.#rewards = this.rewardGrp.addComponent(ListBind).initialize({ render: BuildPlanRewardItem, layout: new VerticalLayout({ gap: 21 }), arrowShow: false });
+    const size = Math.min(PLAN.widest, 1 + moreRoom() / PLAN.sheet);
+    Object.assign(this.imgPlan, { width: PLAN.width * size, height: PLAN.height * size });
+    this.#rewards = this.rewardGrp.addComponent(ListBind).initialize({ render: BuildPlanRewardItem, layout: new VerticalLayout({ gap: rungGap() }), arrowShow: false });
   }
 
   override open(): void {

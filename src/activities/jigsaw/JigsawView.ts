@@ -8,7 +8,9 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Component } from '../../engine/components/Component.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { App } from '../../framework/App.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -23,6 +25,7 @@ import { JigsawViewModel } from './JigsawViewModel.ts';
 
 const Text = { count: 8353, one: 8354, ten: 8355, renew: 8356, preview: 2151, over: 7093 } as const;
 const TEN = 10;
+const WIDTH = 720;
 const COLUMNS = 3;
 const PIECE = 150;
 /** The knobs of a piece reach so far over its neighbours. */
@@ -31,6 +34,8 @@ const PIECES = [
   'hlpt_img_pt1_png', 'hlpt_img_pt2_png', 'hlpt_img_pt3_png', 'hlpt_img_pt4_png', 'hlpt_img_pt5_png', 'hlpt_img_pt6_png',
   'hlpt_img_pt7_png', 'hlpt_img_pt8_png', 'hlpt_img_pt9_png',
 ];
+/** Beside its prizes it is so wide; above them as large as the height leaves, where that is more. */
+const PICTURE = { beside: 518, widest: 688, around: 884, below: 498, gap: 8 };
 const MIDDLE = { anchorOffsetX: PIECE / 2 + KNOB, anchorOffsetY: PIECE / 2 + KNOB };
 /** A cover is lifted off. */
 const LIFT = { to: { scaleX: 1.3, scaleY: 1.3, rotation: 9, alpha: 0 }, ms: 320 };
@@ -54,6 +59,7 @@ export class JigsawView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
+    this.#fillHeight();
     this.#covers = PIECES.map((source, index) => {
       const { x, y } = placeOf(index);
       return this.grpPieces.addChild(Object.assign(new UiImage(source), MIDDLE, { x: x + PIECE / 2, y: y + PIECE / 2 }));
@@ -127,6 +133,18 @@ export class JigsawView extends Fragment {
         state === RewardState.NOTGET ? model.reqReceCountAward(at) : CommonUtils.showCommonAwardPreview(steps[index].awardArr)
       ),
     );
+  }
+
+  #fillHeight() {
+    const size = Math.min(PICTURE.widest, App.StageUtils.getHeight() - App.StageUtils.above - PICTURE.around);
+    if (size <= PICTURE.beside) return;
+    this.skinState = 'tall';
+    Object.assign(this.grpPicture, { x: (WIDTH - size) / 2, width: size, height: size });
+    const scale = size / this.grpPainted.width;
+    Object.assign(this.grpPainted, { scaleX: scale, scaleY: scale });
+    this.panNumbers.bottom = PICTURE.below + size + PICTURE.gap;
+    this.grpSpecList.layout = new HorizontalLayout({ gap: 6 });
+    this.grpVerItem.layout = new HorizontalLayout({ gap: 6 });
   }
 
   #cover(cover: UiImage, isCovered: boolean) {

@@ -5,7 +5,7 @@ import { ListPopup } from '../../ui/popups/ListPopup.ts';
 import type { CommRowData } from '../../ui/screen/CommRow.ts';
 import { MatrixViewModel } from './MatrixViewModel.ts';
 
-const FLOOR = 3510;
+const Text = { floor: 3510, claim: 12 } as const;
 
 export interface MatrixRewardView extends Skins.MatrixRewardViewSkin {}
 
@@ -17,7 +17,11 @@ export class MatrixRewardView extends ListPopup {
     return model.rewardShowList.map(({ l, reward }) => {
       const con = model.getMatrixMapVoByFloor(l)?.con ?? 0;
       const value = l < model.curFloor ? con : l === model.curFloor ? model.curTimeCount : 0;
-      return { title: i18n(FLOOR, l), awards: reward, progress: [value, con], state: value >= con ? RewardState.HASGET : RewardState.NOTATTAIN };
+      const isPassed = value >= con;
+      return {
+        title: i18n(Text.floor, l), awards: reward, progress: [value, con], state: isPassed ? RewardState.HASGET : RewardState.NOTATTAIN,
+        label: i18n(Text.claim), isEarly: !isPassed,
+      };
     });
   }
 }
