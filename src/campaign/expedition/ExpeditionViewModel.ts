@@ -27,7 +27,7 @@ const LIST = 20021;
 const Text = {
   none: 26, left: 2047, tabs: [2048, 2049], usedUp: 2071, locked: 2078, has: 2079, buyable: 2080,
 } as const;
-const BUFF = { size: 18, textColor: 0xe4e4e4 };
+const BUFF = { size: 18, height: 27, verticalAlign: 'middle', textColor: 0xe4e4e4 } as const;
 
 const store = () => user.expedition;
 const isOpen = ({ isOpen1, isOpen2 }: ExpeditionChapterEntry) => isOpen1 && isOpen2;
