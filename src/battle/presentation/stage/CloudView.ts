@@ -48,19 +48,19 @@ export class CloudView extends UIView {
 
   override close() {
     super.close();
-    for (const part of [...this.clouds, this.imgSun]) stopTweens(part);
+    for (const part of [...this.clouds, this.grpSun]) stopTweens(part);
     this.touchEnabled = false;
     this.passing = undefined;
     this.jets.stop();
   }
 
   private playSun() {
-    const { imgSun } = this;
+    const { grpSun } = this;
     const { alpha, fadeMs, shineMs, turn } = SUN;
-    stopTweens(imgSun);
-    Object.assign(imgSun, { alpha: 0, rotation: 0 });
-    tween(imgSun).wait(CLOUDED_MS - fadeMs / 2).to({ alpha }, fadeMs).wait(shineMs).to({ alpha: 0 }, fadeMs / 2);
-    tween(imgSun).to({ rotation: turn }, CLOUDED_MS * 3);
+    stopTweens(grpSun);
+    Object.assign(grpSun, { alpha: 0, rotation: 0 });
+    tween(grpSun).wait(CLOUDED_MS - fadeMs / 2).to({ alpha }, fadeMs).wait(shineMs).to({ alpha: 0 }, fadeMs / 2);
+    tween(grpSun).to({ rotation: turn }, CLOUDED_MS * 3);
   }
 
   private get clouds() {
