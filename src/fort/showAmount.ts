@@ -5,7 +5,7 @@ import type { CostLabItemRenderer } from '../framework/widgets/CostLabItemRender
 /** A line of a caption, an item's picture, and how much of it there is or has to be. */
 export function showAmount(
   line: CostLabItemRenderer, { caption, item, amount, size, colour }:
-  { caption?: number; item: number; amount: string; size: number; colour: number },
+  { caption?: number; item: number; amount: string; size: number; colour?: number },
 ): void {
   line.setDes(caption === undefined ? '' : i18n(caption), size);
   line.icon = ItemConfig.getData(item)?.icon ?? '';

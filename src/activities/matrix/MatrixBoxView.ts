@@ -6,6 +6,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import type { MatrixMove } from './MatrixMapItem.ts';
@@ -57,7 +58,7 @@ export class MatrixBoxView extends PopupView {
     for (const { k, v } of cost) {
       const label = this.costGrp.addChild(new CostLabItemRenderer());
       label.icon = ItemConfig.getData(k)?.icon ?? '';
-      label.setContent(BigNumUtils.format(v), COST.size, COST.colour);
+      label.setContent(BigNumUtils.format(v), COST.size, priceColour({ k, v }, COST.colour));
     }
   }
 

@@ -4,6 +4,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import '../FortButton.ts';
@@ -30,6 +31,9 @@ export class FortTrainEnergyPopView extends PopupView {
     this.btnWitReplenish.show(i18n(Text.answer));
     this.btnReplenish.onclick = () => services.fort.trainReplenish(FortEnergyRefillKind.DIRECT, true);
     this.btnWitReplenish.onclick = () => services.fort.trainQuestion();
+  }
+
+  @observer protected updateCosts(): void {
     showCost(this.itemCost, 'immediatelyEnergy');
     showCost(this.itemWitCost, 'intelligenceEnergy');
   }
@@ -51,5 +55,5 @@ export class FortTrainEnergyPopView extends PopupView {
 
 function showCost(line: CostLabItemRenderer, setting: 'immediatelyEnergy' | 'intelligenceEnergy') {
   const { k, v } = firstOf(setting);
-  showAmount(line, { ...COST, item: k, amount: BigNumUtils.format(v) });
+  showAmount(line, { size: COST.size, colour: priceColour({ k, v }, COST.colour), item: k, amount: BigNumUtils.format(v) });
 }

@@ -9,6 +9,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { showIconRow } from '../../ui/popups/awardRow.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -102,6 +103,6 @@ class FortTrainModeItemRenderer extends ListRow<TrainMode> {
     this.labDown.text = i18n(FortConst.trainModeI18Code[mode as 1]);
     this.itemCost.setDes(cost ? '' : i18n(Text.free), LINE.size);
     this.itemCost.icon = cost ? ItemConfig.getData(cost.k)?.icon ?? '' : '';
-    this.itemCost.setContent(cost ? BigNumUtils.format(cost.v) : '', LINE.size, LINE.colour);
+    this.itemCost.setContent(cost ? BigNumUtils.format(cost.v) : '', LINE.size, cost && priceColour(cost, LINE.colour));
   }
 }

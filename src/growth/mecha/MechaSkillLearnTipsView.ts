@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { MechaConfig } from './MechaConfig.ts';
@@ -29,7 +30,7 @@ export class MechaSkillLearnTipsView extends PopupView {
     this.cost.visible = cost !== undefined;
     if (cost) {
       this.cost.icon = ItemConfig.getData(cost.k)?.icon ?? '';
-      this.cost.setContent(BigNumUtils.format(cost.v), COST.size, COST.colour);
+      this.cost.setContent(BigNumUtils.format(cost.v), COST.size, priceColour(cost, COST.colour));
     }
     this.btn.onclick = () => {
       if (model.learnState) {

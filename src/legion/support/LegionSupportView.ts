@@ -8,6 +8,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { priceColour } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -66,7 +67,7 @@ class LegionSupportItemRenderer extends ListRow<SupportRow> {
 
   protected override dataChanged(): void {
     const { confData: { name, icon, des, labdes, cost, persongift, legionexp, worshipexp }, isCanSupp, imgId } = this.data;
-    const { k, v } = keyValues.str2kv1(cost);
+    const price = keyValues.str2kv1(cost);
     this.imgGround.source = LegionConst.supportSources[imgId];
     this.imgIcon.source = icon;
     this.imgDesc.source = labdes;
@@ -77,8 +78,8 @@ class LegionSupportItemRenderer extends ListRow<SupportRow> {
     // done, it still says when to come back
     if (isCanSupp) this.btnSupport.showLabel(name);
     else this.btnSupport.showDone(i18n(Text.done));
-    this.costItem.icon = ItemConfig.getData(k)?.icon ?? '';
-    this.costItem.setText(BigNumUtils.format(v));
+    this.costItem.icon = ItemConfig.getData(price.k)?.icon ?? '';
+    this.costItem.setContent(BigNumUtils.format(price.v), undefined, isCanSupp ? priceColour(price) : undefined);
   }
 
   #support(): unknown {

@@ -18,7 +18,7 @@ export function heldOf({ k, v }: AwardEntry): string {
 }
 
 /** Of a price that stands alone: red if the player hasn't got as much, else the usual one. */
-export const priceColour = ({ k, v }: AwardEntry): number | undefined => (ItemUtils.isEnough(k, v) ? undefined : ColorUtils._cc.lack);
+export const priceColour = ({ k, v }: AwardEntry, usual?: number): number | undefined => (ItemUtils.isEnough(k, v) ? usual : ColorUtils._cc.lack);
 
 /** The cost line below a button. Answers whether the bag holds as much. */
 export function showCost(line: CostLabItemRenderer, cost: AwardEntry): boolean {
