@@ -73,6 +73,8 @@ test('the own boss is told of until he leaves; friends are called, a legion only
   view.closeWidget();
   const awards = await show('FFBHRewardsPreviewView');
   expect(rowsIn(awards.grpAward).slice(0, 4).map(({ labRank }) => labRank.text)).toEqual(['1', '2', '3', '4-10']);
+  expect(rowsIn(awards.grpAward).slice(0, 4).map(({ labRank, rankImg }) => (labRank.visible ? 'words' : rankImg.source)))
+    .toEqual(['jt_img_ph1_png', 'jt_img_ph2_png', 'jt_img_ph3_png', 'words']);
   awards.closeWidget();
   const again = await show('FortFightBossTipsPopView');
   expect(again.labTips.text).toContain('闯进了要塞');

@@ -3,6 +3,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
+import { ranksOf } from '../../ui/popups/rankLooks.ts';
 
 const GAP = 8;
 
@@ -11,6 +12,6 @@ export function showRankAwards(group: Group, bands: readonly RankRewardRow[]): v
   const list = group.getComponent(ListBind) ?? group.addComponent(ListBind)
     .initialize({ render: ForbidRankAwardItem, renderSkin: 'skins.ForbidRankAwardItemSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
   list.setListData(bands.map(({ firstRank, rearRank, awards }) => (
-    { rankDes: firstRank === rearRank ? String(firstRank) : `${firstRank}-${rearRank}`, award: awards }
+    { rankDes: ranksOf(firstRank, rearRank), award: awards }
   ))).itemList.scrollToTop();
 }

@@ -7,7 +7,7 @@ import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { ORDINARY_RANK } from '../../ui/popups/rankLooks.ts';
+import { ORDINARY_RANK, ranksOf, showRanks } from '../../ui/popups/rankLooks.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -133,7 +133,7 @@ interface LegionDungeonRankAwardItemRenderer extends Skins.LegionDungeonRankAwar
 class LegionDungeonRankAwardItemRenderer extends ListRow<RankAward> {
   protected override dataChanged(): void {
     const { firstRank, rearRank, awards } = this.data;
-    this.labRank.text = firstRank === rearRank ? firstRank : `${firstRank}-${rearRank}`;
+    showRanks(this, this.labRank, ranksOf(firstRank, rearRank));
     this.awards.showAwards(awards);
   }
 }

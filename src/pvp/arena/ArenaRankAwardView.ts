@@ -7,7 +7,7 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
-import { ORDINARY_RANK, rankGrounds, rankSources } from '../../ui/popups/rankLooks.ts';
+import { ranksOf, showRanks } from '../../ui/popups/rankLooks.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { ArenaViewModel } from './ArenaViewModel.ts';
 
@@ -43,12 +43,7 @@ interface ArenaRankAwardItem extends Skins.ArenaRankAwardItemSkin {}
 class ArenaRankAwardItem extends ListRow<Tables['arena_rank']> {
   protected override dataChanged(): void {
     const [first, last] = rangeOf(this.data.ranks);
-    const place = first === last ? first - 1 : rankSources.length;
-    this.imgGround.source = rankGrounds[place] ?? ORDINARY_RANK.ground;
-    this.imgBadge.source = rankSources[place];
-    this.lbRank.visible = !rankSources[place];
-    if (first > LAST_COUNTED) this.lbRank.text = i18n(Text.beyond);
-    else this.lbRank.text = first === last ? first : `${first}-${last}`;
+    showRanks(this, this.lbRank, first > LAST_COUNTED ? i18n(Text.beyond) : ranksOf(first, last));
     this.grpItem.showAwards(keyValues.str2kv(this.data.rankgift));
   }
 }

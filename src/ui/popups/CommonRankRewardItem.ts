@@ -4,7 +4,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { showAwardRow } from './awardRow.ts';
-import { rankSources } from './rankLooks.ts';
+import { ranksOf, showRanks } from './rankLooks.ts';
 
 export interface RankRewardRow {
   firstRank: number;
@@ -47,15 +47,9 @@ export class CommonRankRewardItem extends ListRow<RankRewardRow | undefined> {
     super.dataChanged();
     const { data } = this;
     if (!data || !this.#row) return;
-    const { firstRank, rearRank, isShowRank, awards, caption, itemGap = GAP, itemScale = SCALE } = data;
-    const isSingle = firstRank === rearRank;
-    const badge = isShowRank && isSingle ? rankSources[firstRank - 1] : undefined;
-    this.firstImg.visible = firstRank === 1 && rearRank !== OPEN_END;
-    this.rankImg.visible = badge !== undefined;
-    this.rankImg.source = badge;
-    this.rankTxt.visible = this.bgImg.visible = badge === undefined;
-    if (caption ?? isSingle) this.rankTxt.text = caption ?? firstRank;
-    else this.rankTxt.text = rearRank === OPEN_END ? i18n(AFTER, firstRank) : `${firstRank}-${rearRank}`;
+    const { firstRank, rearRank, isShowRank = false, awards, caption, itemGap = GAP, itemScale = SCALE } = data;
+    const ranks = rearRank === OPEN_END ? i18n(AFTER, firstRank) : ranksOf(firstRank, rearRank);
+    showRanks(this, this.rankTxt, caption ?? ranks, isShowRank);
     showAwardRow(this.#row, awards, { gap: itemGap });
     this.#row.scaleX = this.#row.scaleY = itemScale;
   }

@@ -2,6 +2,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { showAwardRow } from './awardRow.ts';
+import { showRanks } from './rankLooks.ts';
 
 const GAP = 8;
 
@@ -19,7 +20,7 @@ export class ForbidRankAwardItem extends ListRow<{ rankDes: string; award: Award
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    this.labRank.text = this.data.rankDes;
+    showRanks(this, this.labRank, this.data.rankDes);
     showAwardRow(this.#awards, this.data.award, { gap: GAP });
   }
 

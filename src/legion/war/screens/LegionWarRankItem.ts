@@ -1,7 +1,7 @@
 import { keyValues } from '../../../core/tables/keyValues.ts';
 import { rangeOf } from '../../../core/tables/ranges.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
-import { LegionConst } from '../../LegionConst.ts';
+import { ranksOf, showRanks } from '../../../ui/popups/rankLooks.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import type { LegionWarRankRecord } from '../LegionWarRecord.ts';
 
@@ -21,22 +21,15 @@ export class LegionWarRankItem extends ListRow<LegionWarRankData> {
     const { data } = this;
     if (data.type === 2) {
       const { r, n, p = '0' } = data.dataVo;
-      this.#show(r <= 3 ? r : undefined, LegionWarConfig.getLegionWarRanksReward(r)?.reward);
+      showRanks(this, this.rankTxt, r > 3 ? '' : r);
       this.rankBit.text = r > 3 ? String(r) : '';
       this.nameTxt.text = n;
       this.scoreTxt.text = String(p);
-      this.rankTxt.text = '';
+      this.itemGrp.showAwards(keyValues.str2kv(LegionWarConfig.getLegionWarRanksReward(r)?.reward));
     } else {
-      const [first, last] = rangeOf(data.dataVo.rank);
-      this.#show(first === last ? first : undefined, data.dataVo.reward);
+      showRanks(this, this.rankTxt, ranksOf(...rangeOf(data.dataVo.rank)));
       this.rankBit.text = this.nameTxt.text = this.scoreTxt.text = '';
-      this.rankTxt.text = first === last ? '' : `${first}-${last}`;
+      this.itemGrp.showAwards(keyValues.str2kv(data.dataVo.reward));
     }
-  }
-
-  #show(badge: number | undefined, reward: string | undefined) {
-    this.rankImg.source = badge === undefined ? undefined : LegionConst.rankSources[badge - 1];
-    this.rankImg.visible = badge !== undefined;
-    this.itemGrp.showAwards(keyValues.str2kv(reward));
   }
 }
