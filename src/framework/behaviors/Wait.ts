@@ -2,7 +2,10 @@ import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
+import type { Point } from '../../engine/display/space.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
+import { lastTapped } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -13,6 +16,7 @@ const SOON_MS = 500;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
+const SPOT = 84;
 
 const waits = new Set<Wait>();
 
@@ -24,11 +28,19 @@ function faceOf(button: DisplayObject): DisplayObject {
   return isBare && parent?.width === button.width && parent.height === button.height ? parent : button;
 }
 
+const spotAt = ({ x, y }: Point) =>
+  Object.assign(new Rect(), { x: x - SPOT / 2, y: y - SPOT / 2, width: SPOT, height: SPOT, corner: SPOT / 2, fillAlpha: 0.7, touchEnabled: false });
+
 /** What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. */
 export class Wait {
   readonly #button: DisplayObject;
   /** Its row or window may show something else before the reply. */
   readonly #subject: string;
+  /** Where its middle is, unless it is most of the screen, and what was tapped for it. */
+  readonly #place: Point | undefined;
+  readonly #tapped = lastTapped();
+  /** What the ring turns on there when the window has closed with the tap. */
+  #spot: Rect | undefined;
   #replies = 0;
   #since: number | undefined;
   #ring: WaitingRing | undefined;
@@ -36,6 +48,7 @@ export class Wait {
   constructor(button: DisplayObject) {
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
+    this.#place = isWide(this.#button) ? undefined : this.#button.toStage(this.#button.width / 2, this.#button.height / 2);
   }
 
   for(reply: Promise<unknown>) {
@@ -59,7 +72,8 @@ export class Wait {
     if (!this.#ring) return;
     shade(this.#button, 0);
     this.#ring.end();
-    this.#ring = undefined;
+    this.#spot?.removeSelf();
+    this.#ring = this.#spot = undefined;
   }
 
   /** Players see on a part that it waits. */
@@ -73,14 +87,17 @@ export class Wait {
     const button = this.#button;
     const time = now() - this.#since! - SOON_MS;
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
-    if (time < 0 || !button.stage || button.filters?.length || !button.visible || isWide(button) || subjectOf(button) !== this.#subject) {
+    const isShown = button.stage && !button.filters?.length && button.visible && !isWide(button) && subjectOf(button) === this.#subject;
+    const place = button.stage || lastTapped() !== this.#tapped ? undefined : this.#place;
+    if (time < 0 || !(isShown || place)) {
       this.#clear();
       return;
     }
     const share = Math.min(1, time / FADE_MS);
-    shade(button, SHADE * share);
+    if (isShown) shade(button, SHADE * share);
+    if (place) this.#spot ??= stage.addChild(spotAt(place));
     this.#ring ??= new WaitingRing();
-    this.#ring.show(button, time, share);
+    this.#ring.show(this.#spot ?? button, time, share);
   }
 }
 

@@ -237,6 +237,33 @@ test('who taps on where a window has closed with its late purchase buys nothing 
   expect(below).toHaveBeenCalledOnce();
 });
 
+test('what a window has asked for as it closed shows that it waits where its button was, until players turn to something else', async () => {
+  const other = Object.assign(button(), { x: 400 });
+  other.addComponent(Click).trigger = () => {};
+  const window = stage.addChild(new Group());
+  const buy = window.addChild(button());
+  buy.addComponent(Click).trigger = () => {
+    window.removeSelf();
+    const reply = new Promise<void>((done) => after(3000, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    return reply;
+  };
+  const middles = () => stage.children.filter((part) => part !== other).map((part) => part.toStage(part.width / 2, part.height / 2));
+  const seen = [];
+  for (const isLeft of [false, true]) {
+    stage.addChild(window);
+    await advance(2000);
+    const middle = buy.toStage(buy.width / 2, buy.height / 2);
+    tap(buy);
+    await advance(1000);
+    seen.push(middles().some(({ x, y }) => x === middle.x && y === middle.y));
+    if (isLeft) tap(other);
+    await advance(isLeft ? 100 : 2100);
+    seen.push(middles().length);
+  }
+  expect(seen).toEqual([true, 0, true, 0]);
+});
+
 test('a tap is under way until the window that it has asked for is there', async () => {
   const owner = button();
   const trigger = vi.fn(async () => {

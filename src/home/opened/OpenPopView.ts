@@ -18,7 +18,6 @@ const SECOND = 1000;
 const SECONDS_LEFT = 19;
 const REST = { x: 360, y: 545, scaleX: 1, scaleY: 1 };
 const FLIGHT = { ms: 500, scaleX: 0.1, scaleY: 0.1 };
-const DIM = 0.7;
 /** The thing drops onto its stage, a wave of light runs from it, and then it is named. */
 const ENTRANCE = {
   title: { from: 0.3, ms: 200 }, icon: { from: 1.9, at: 120, ms: 260 }, ring: { from: 0.3, to: 1.7, at: 330, ms: 520 },
@@ -36,7 +35,6 @@ export interface OpenPopView extends Skins.OpenPopSkin {}
 @UIDef('skins.OpenPopSkin', Layer.UI_Popup_Top)
 export class OpenPopView extends UIView {
   count = 0;
-  isAni = false;
   #shown: number[] = [];
 
   override holds() {
@@ -96,8 +94,7 @@ export class OpenPopView extends UIView {
   updateView(): void {
     this.#rest();
     Object.assign(this.grpIcon, REST);
-    this.imgBg.alpha = DIM;
-    this.grpShow.visible = this.scene.visible = true;
+    for (const part of [this.imgBg, this.grpShow, this.scene]) part.visible = true;
     const [system] = user.open.ap;
     const last = this.#shown.at(-1);
     const isEnough = this.#shown.length === IN_A_ROW
@@ -147,7 +144,6 @@ export class OpenPopView extends UIView {
   }
 
   #dismiss() {
-    if (this.isAni) return;
     App.TimerMgr.remove(this.#countDown, this);
     const system = this.#shown.at(-1)!;
     user.open.visit(system);
@@ -157,18 +153,16 @@ export class OpenPopView extends UIView {
       this.updateView();
       return;
     }
-    this.isAni = true;
     // whoever was faster than its entrance sees it whole
     stopTweens(this.imgIcon);
     Object.assign(this.imgIcon, { scaleX: 1, scaleY: 1, alpha: 1 });
-    this.imgBg.alpha = 0;
-    this.grpShow.visible = this.scene.visible = false;
+    // it flies over the game, which can be tapped again
+    for (const part of [this.imgBg, this.grpShow, this.scene]) part.visible = false;
     const { ms, ...size } = FLIGHT;
     tween(this.grpIcon).to({ ...this.grpIcon.parent!.fromStage(target.x, target.y), ...size }, ms).call(() => this.updateView());
   }
 
   #rest() {
-    this.isAni = false;
     for (const part of [this.grpIcon, this.grpTitle, this.imgIcon, this.imgRing, this.grpName]) stopTweens(part);
     App.TimerMgr.removeAll(this);
   }

@@ -66,10 +66,11 @@ test('newly opened systems are presented one by one, when nothing else is in the
   tap(view.imgBg);
   await advance(100);
   tap(view.imgBg);
-  expect([view.isAni, view.grpShow.visible, [...user.open.ap]]).toEqual([true, false, [MORALE, AUTO_FIRE]]);
+  // the game below takes taps while it flies
+  expect([view.imgBg.visible, view.grpShow.visible, [...user.open.ap]]).toEqual([false, false, [MORALE, AUTO_FIRE]]);
   await advance(500);
   // the second one has no button to fly to: time takes it away
-  expect([view.isAni, view.count]).toEqual([false, 5]);
+  expect([view.imgBg.visible, view.count]).toEqual([true, 5]);
   await advance(5100);
   expect([...user.open.ap]).toEqual([AUTO_FIRE]);
   // never three in a row

@@ -1,3 +1,4 @@
+import { observableRef } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
@@ -9,6 +10,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
+import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -42,7 +44,7 @@ export interface BagBoxUseView extends Skins.BagBoxUseSkin {}
 /** Opens boxes of which one thing can be taken each. */
 @UIDef(['skins.BagBoxUseSkin', 'skins.BagBoxUseItemSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
 export class BagBoxUseView extends PopupView {
-  #box: ItemRow | undefined;
+  @observableRef accessor box: ItemRow | undefined = undefined;
   #entries: BoxChoice[] = [];
   #chosen: string | undefined;
   #list!: ListBind;
@@ -57,7 +59,7 @@ export class BagBoxUseView extends PopupView {
 
   override open({ data, targerId }: { data: ItemRow; targerId?: number }): void {
     super.open();
-    this.#box = data;
+    this.box = data;
     EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
     const options = services.bag.parseMultChooseBox(data);
     this.#entries = options.flatMap(({ i, id, c }): BoxChoice[] => {
@@ -69,20 +71,26 @@ export class BagBoxUseView extends PopupView {
       }];
     });
     this.#chosen = this.#entries.find(({ itemData, isOwned }) => itemData.id === targerId && !isOwned && !isLocked(itemData))?.id;
-    const held = Number(user.bag.getCount(data.id));
-    const { batchusenum = NO_LIMIT, defaultnum = 1 } = data;
-    this.labCount.text = i18n(Text.held) + BigNumUtils.format(held);
-    this.maxMin.max = batchusenum === NO_LIMIT ? held : Math.min(held, batchusenum);
-    this.maxMin.changeNum(held >= defaultnum ? defaultnum : held);
+    this.showHeld();
+    this.maxMin.changeNum(Math.min(Number(user.bag.getCount(data.id)), data.defaultnum ?? 1));
     this.#draw();
   }
 
   override close(): void {
     EventMgr.inst.remove(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
-    this.#box = undefined;
+    this.box = undefined;
     this.#entries = [];
     this.#list.setListData([]);
     super.close();
+  }
+
+  /** On a slow line the last ones may still be on their way out of the bag. */
+  @observer protected showHeld(): void {
+    if (!this.box) return;
+    const held = Number(user.bag.getCount(this.box.id));
+    const { batchusenum = NO_LIMIT } = this.box;
+    this.labCount.text = i18n(Text.held) + BigNumUtils.format(held);
+    this.maxMin.max = batchusenum === NO_LIMIT ? held : Math.min(held, batchusenum);
   }
 
   #choose({ data: { totalData } }: { data: { totalData: BoxChoice } }) {
@@ -116,7 +124,7 @@ export class BagBoxUseView extends PopupView {
       return undefined;
     }
     if (!count) return undefined;
-    const { id } = this.#box!;
+    const { id } = this.box!;
     this.closeWidget();
     return user.bag.useItemRequest(id, count, this.#chosen);
   }
