@@ -19,7 +19,7 @@ import { LocalMineWarConfig, MineWarConfig } from './MineWarConfig.ts';
 import type { MineWarBattleRecord, MineWarInfoRecord, MineWarMineRecord, OwnMine } from './MineWarRecords.ts';
 import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 
-const Text = { won: 7903, timeAdded: 633, shared: 1856, stopped: 7906 } as const;
+const Text = { won: 7903, occupied: 7904, timeAdded: 633, shared: 1856, stopped: 7906 } as const;
 /** Rows of "tips_base": a mine, or who holds it, is no longer as the player has seen it. */
 const OUTDATED = [445, 476];
 
@@ -110,7 +110,9 @@ export class MineWarModel {
 
   async occupyMineReq(id: number, area: number): Promise<void> {
     const reply = await this.#askAbout(area, this.war.opcodes.occupy, { id });
-    if (reply) this.updateOccupyMine(reply);
+    if (!reply) return;
+    this.updateOccupyMine(reply);
+    ToastUtils.showTipsDownToUp(i18n(Text.occupied));
   }
 
   /** Fights with who holds a mine. */

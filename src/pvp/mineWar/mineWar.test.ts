@@ -47,14 +47,14 @@ async function play(past: Record<string, object> = {}) {
 const record = (of: Partial<MineWarMineRecord>): MineWarMineRecord =>
   ({ aid: 7, n: '别人', s: '1', h: 1, lid: 0, ucd: 60, pcd: 0, ...of });
 
-test('who looks at the mines hears that their own has been taken', async () => {
+test('who looks at the mines hears that one is theirs now, and that it has been taken', async () => {
   const { world, free, take } = await play();
+  const tell = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   await take(free[0]);
   await openView('LocalMineWarView');
-  const tell = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   runCommand(world, '/mineWar', '{"do":"lose"}');
   await advance(200);
-  expect([own().ucd, tell.mock.calls]).toEqual([0, [[i18n(7906)]]]);
+  expect([own().ucd, tell.mock.calls]).toEqual([0, [[i18n(7904)], [i18n(7906)]]]);
   tell.mockRestore();
 });
 
