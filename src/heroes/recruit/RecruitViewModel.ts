@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
+import { mergeAward2 } from '../../core/items/awards.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
@@ -251,7 +252,7 @@ export class RecruitViewModel extends ViewModel {
   openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
       if (hasGoneOn()) ItemUtils.showAward(ob);
-      else this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      else void this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       return;
     }
     this.#arrived.push(...sp.filter((id) => !this.#seen.some((award) => bringsHero(id, award))));
@@ -259,14 +260,11 @@ export class RecruitViewModel extends ViewModel {
   }
 
   /** On a slow line the next result may come while the last one still shows: each has its turn. */
-  #show(result: RecruitShow) {
-    const look = () => {
-      if (isOpenOrComing('RecruitEffectView') || isOpenOrComing('RecruitGetView')) return false;
-      App.TimerMgr.remove(look, result);
-      void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', result);
-      return true;
-    };
-    if (!look()) App.TimerMgr.doFrame(1, 0, look, result);
+  async #show(result: RecruitShow) {
+    const scene = App.SceneMgr.getCurrScene();
+    while (isOpenOrComing('RecruitEffectView') || isOpenOrComing('RecruitGetView')) await App.TimerMgr.nextFrame();
+    if (App.SceneMgr.getCurrScene() === scene) void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', result);
+    else ItemUtils.showItems(mergeAward2(result.ob));
   }
 
   readonly openRecruitShowViewFromBattle = (): unknown => {

@@ -9,7 +9,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
+import { closeView, isShown, loadView, openView, provideViews, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -393,4 +393,15 @@ test('who changes the scene while somebody new presents himself still reads what
   App.SceneMgr.runScene(SceneId.HOME);
   await advance(500);
   expect([told.mock.calls.length, viewOf('GetArticleView')]).toEqual([1, undefined]);
+});
+
+test('a result that waits for the one before it is read in lines when the scene has changed meanwhile', async () => {
+  const { until } = await login({ ...ready, recruit: { knows: 1, skip: 1 } });
+  await until(loadView('RecruitGetView'));
+  const told = floatedAwards();
+  for (const k of [1001, 1002]) services.recruit.openRecruitShowView([], [{ k, v: 5 }]);
+  await advance(500);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(500);
+  expect([isShown('RecruitGetView'), told.mock.calls.flat(2).map(({ k }) => k)]).toEqual([false, [1002]]);
 });
