@@ -1,7 +1,7 @@
 import { services } from '../../core/services.ts';
 import { openView, openViews } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
-import { keepPicture } from '../../framework/views/wholeViews.ts';
+import { keepScreen } from '../../ui/screen/keepScreen.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { detach } from '../GameViewStrategy.ts';
 import { GameScene, UPPER_LAYERS } from './GameScene.ts';
@@ -28,7 +28,7 @@ export class BattleScene extends GameScene {
 
   protected leave() {
     // the next scene's views come a frame later: nobody sees the empty screen
-    void App.TimerMgr.nextFrame().then(keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0));
+    void App.TimerMgr.nextFrame().then(keepScreen());
     this.closeAll();
     services.world.reportMode = false;
     services.battle.isPaused = false;

@@ -6,7 +6,7 @@ import { TOUCH_BEGIN } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { App } from '../../framework/App.ts';
 import { BaseScene } from '../../framework/views/BaseScene.ts';
-import { keepPicture } from '../../framework/views/wholeViews.ts';
+import { keepScreen } from '../../ui/screen/keepScreen.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 
 export const UPPER_LAYERS = [
@@ -43,7 +43,7 @@ export abstract class GameScene extends BaseScene {
 
   /** For `beforeEnter`: what the player sees now stays until clouds have closed over it. */
   protected keepSight() {
-    this.#uncoverNext = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
+    this.#uncoverNext = keepScreen();
   }
 
   /** For `enter`: they close over that, and then `action` runs. */

@@ -32,7 +32,6 @@ export class MechaSkillView extends Fragment {
   readonly #model = MechaViewModel.getInst();
   readonly #badge = new MechaSkillShowItem();
   #slots!: ListBind;
-  /** Whose slots are listed. */
 
   override onCreateView(): void {
     showsChosen(this, () => this.#model.mechaSkillId);

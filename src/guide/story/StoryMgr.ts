@@ -30,7 +30,7 @@ import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
-import { keepPicture } from '../../framework/views/wholeViews.ts';
+import { keepScreen } from '../../ui/screen/keepScreen.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { seenFirst } from '../seenFirst.ts';
@@ -537,7 +537,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     // the one who has just spoken comes now, or clouds part over the next land
     const isEntrance = this.battleStoryType === StoryBattleState.before;
     const { victory } = this;
-    const uncover = keepPicture(App.StageUtils.getUIStage(), Layer.UI_Tips, 0);
+    const uncover = keepScreen();
     void App.TimerMgr.nextFrame(BATTLEFIELD_TICKS).then(uncover);
     closeView('RoleSelectView');
     this.#clear();
