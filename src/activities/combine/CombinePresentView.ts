@@ -13,6 +13,9 @@ import { CombinePresentViewModel } from './CombinePresentViewModel.ts';
 
 const Text = { claim: 12, go: 413, paid: 3880, signed: 3881, total: 3882, makeUp: 3885, day: 3887 } as const;
 
+/** The awards end before the button or stamp; without either, at the row's edge. */
+const EDGE = { beside: 192, plain: 20 };
+
 export interface CombinePresentView extends Skins.CombinePresentViewSkin {}
 
 /** Presents of the merged servers: for today, for enough days, for all that was recharged. */
@@ -50,6 +53,7 @@ export class CombinePresentView extends EventListPage {
     this.panelDays.showState(boxState);
     this.box.setData({ state: boxState, boxSource: dayRewardInfo.icon, openBoxSource: dayRewardInfo.icon, openShine: true });
     this.btn.visible = canMakeUp;
+    this.awardsDays.right = canMakeUp || boxState === RewardState.HASGET ? EDGE.beside : EDGE.plain;
   }
 
   #labelFor(state: number): string {

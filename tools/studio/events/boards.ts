@@ -76,7 +76,7 @@ export function island(cells: readonly [number, number][], samples: number, draf
     planted++;
     if (i % 3) put(palm(i + 2, 5.4 + random(i) * 2), px, py, i * 50); else if (i % 2) put(rocks(i, 0.8), px, py, i * 33); else put(fern(i, 1.3), px, py, i * 20);
   }
-  put(ship(11), 560, 216, 38, 1.1, true); put(ship(9), 60, 540, 215, 1, true); put(ship(8), 672, 640, 40, 0.9, true);
+  put(ship(11), 112, 846, 38, 1.1, true); put(ship(9), 60, 540, 215, 1, true); put(ship(8), 672, 640, 40, 0.9, true);
   put(lighthouse(), 84, 372, 0, 1, true); put(rocks(4, 2.2), 78, 376, 0, 1, true);
   put(rocks(7, 1.6), 668, 470, 0, 1, true); put(rocks(9, 1.3), 40, 742, 0, 1, true);
   dress('own');
