@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
+import { Group } from '../../engine/components/Group.ts';
+import { Rect } from '../../engine/components/Rect.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { advance } from '../../engine/testing.ts';
 import { GuideConfig } from './GuideConfig.ts';
+import type { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
 
 test('lines end where the voice rests, and no word is left alone', async () => {
@@ -18,4 +24,29 @@ test('lines end where the voice rests, and no word is left alone', async () => {
     return talk.labDesc.lines.map(({ elements }) => elements.map((one) => one.text).join(''));
   });
   expect(lines).toEqual(Object.values(said));
+});
+
+test('the words come without the face where the whole card would hide something', async () => {
+  await login();
+  const page = stage.addChild(new Group());
+  const talk = stage.addChild(new GuideTalkItemRenderer('skins.GuideTalkItemRendererSkin'));
+  const hand = { x: 660, y: 40, room: { left: 600, top: 0, right: 720, bottom: 100 } } as GuideHandItemRenderer;
+  const isWholeAbove = async (top: number) => {
+    page.removeChildren();
+    page.addChild(Object.assign(new Rect(), { width: 720, height: 1280 }));
+    for (let y = top; y < 1280; y += 100) {
+      const button = Object.assign(new Group(), { y, width: 720, height: 100 });
+      button.on(TOUCH_TAP, () => undefined);
+      page.addChild(button);
+    }
+    talk.show({ ...GuideConfig.getGuideData(1)!, talk: '出发，敌人在等着我们。', finger: 6 }, hand);
+    for (let look = 0; look < 10; look++) {
+      await advance(100);
+      talk.place(hand);
+    }
+    expect([talk.alpha, talk.y + talk.height <= top]).toEqual([1, true]);
+    return talk.grpFace.visible;
+  };
+  expect([await isWholeAbove(130), await isWholeAbove(70)]).toEqual([true, false]);
+  for (const part of [talk, page]) part.removeSelf();
 });

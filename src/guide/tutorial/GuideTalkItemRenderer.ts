@@ -9,7 +9,7 @@ import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { footOfSky } from '../../ui/items/boxesRead.ts';
 import { Layer } from '../../ui/views/Layer.ts';
-import { freePlace, partsSeen } from './freePlace.ts';
+import { freePlace, lossOf, partsSeen } from './freePlace.ts';
 import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
@@ -29,7 +29,12 @@ const SETTLING = { apartMs: 80, looks: 5 };
 /** Between the hand and who talks. */
 const GAP = 12;
 /** Room about the text, and for the line that asks for a tap. */
-const ROOM = { text: 36, tip: 24, least: 108 };
+const ROOM = { text: 36, tip: 24 };
+/** Where the text begins, and how high the card is at least: beside the face and without it. */
+const WITH_FACE = { x: 114, least: 108 };
+const WITHOUT_FACE = { x: 18, least: 0 };
+/** Where the whole card hides so much, the words come alone. */
+const LOSS = 0.5;
 /** Two even lines cover less than a long one: as many have room beside the face. */
 const LINE = { least: 176, most: 344, letter: 22, end: 16, count: 2, slack: 88 };
 const REST = /[，。！？：](?!<\/|$)/g;
@@ -38,6 +43,7 @@ export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {
 
 /** An officer who says what a step is about. */
 export class GuideTalkItemRenderer extends Component {
+  #talk = '';
   #location = 0;
   #lookedAt = -Infinity;
   #isPlaced = false;
@@ -60,14 +66,14 @@ export class GuideTalkItemRenderer extends Component {
 
   /** Without a hand in the middle of the screen. */
   show({ talk, location, finger }: GuideStep, hand?: GuideHandItemRenderer): void {
-    this.#say(talk);
     if (!this.#officer) {
       this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
       this.#officer.play('idle', true);
     }
     this.imgTip.visible = !hand || finger === GuideFinger.Zore;
     this.labDesc.verticalCenter = this.imgTip.visible ? -ROOM.tip / 2 : 0;
-    this.height = Math.max(ROOM.least, this.labDesc.height + ROOM.text + (this.imgTip.visible ? ROOM.tip : 0));
+    this.#talk = talk;
+    this.#fit(true);
     this.#location = location;
     this.#lookedAt = -Infinity;
     this.#isPlaced = false;
@@ -75,9 +81,10 @@ export class GuideTalkItemRenderer extends Component {
     this.place(hand);
   }
 
-  /** In lines that end where the voice rests, else in one or in even ones: hardly wider than these. */
-  #say(talk: string) {
+  /** In lines that end where the voice rests, else in one or in even ones: hardly wider than these. Without the face one line covers least. */
+  #say(showsFace: boolean) {
     const { labDesc } = this;
+    const talk = this.#talk;
     const wrap = (text: string, most: number = LINE.most) => {
       Object.assign(labDesc, { width: most, textFlow: htmlParser(text) });
       const { lines } = labDesc;
@@ -91,9 +98,20 @@ export class GuideTalkItemRenderer extends Component {
     const rests = even.count > 1 ? [...talk.matchAll(REST)] : [];
     const ways = rests.map(({ index }) => wrap(`${talk.slice(0, index + 1)}\n${talk.slice(index + 1)}`)).toSorted((a, b) => a.width - b.width);
     if (whole.count === 1) ways.push(whole);
-    const { text, width } = ways.find((way) => way.count <= count && way.width <= even.width + LINE.slack) ?? even;
+    const best = ways.find((way) => way.count <= count && way.width <= even.width + LINE.slack) ?? even;
+    const { text, width } = !showsFace && whole.count === 1 ? whole : best;
     wrap(text, width);
-    this.width = labDesc.x + width + LINE.end;
+  }
+
+  /** The card is as large as its words, and the face. */
+  #fit(showsFace: boolean) {
+    const { labDesc, imgTip } = this;
+    const { x, least } = showsFace ? WITH_FACE : WITHOUT_FACE;
+    this.#say(showsFace);
+    this.grpFace.visible = showsFace;
+    labDesc.x = x;
+    this.width = x + labDesc.width + LINE.end;
+    this.height = Math.max(least, labDesc.height + ROOM.text + (imgTip.visible ? ROOM.tip : 0));
   }
 
   place(hand?: GuideHandItemRenderer): void {
@@ -138,7 +156,14 @@ export class GuideTalkItemRenderer extends Component {
     const isThere = this.#isPlaced && x === this.x && y - top === this.y;
     // a window that is on its way can't be looked at yet
     const isWhole = !hand.data || viewOf(hand.data.viewClass)?.alpha !== 0;
-    if (this.#settles) this.#settles = isThere && isWhole ? 0 : this.#settles - 1;
+    const isSettled = isThere && isWhole;
+    const loss = lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
+    if (this.#settles && isSettled && this.grpFace.visible && loss >= LOSS) {
+      this.#fit(false);
+      this.#isPlaced = false;
+      return;
+    }
+    if (this.#settles) this.#settles = isSettled ? 0 : this.#settles - 1;
     Object.assign(this, { x, y: y - top, alpha: this.#settles ? 0 : 1 });
     this.#isPlaced = true;
   }
