@@ -103,13 +103,21 @@ export class Emitter extends DisplayObject implements TextureUser {
     screen.changed = true;
   }
 
+  /** What is on its way ends here. */
+  clear() {
+    while (this.#living.length) this.#end(this.#living.length - 1);
+    working.delete(this);
+    for (const texture of this.#textures.values()) texture?.removeUser(this);
+    this.#textures.clear();
+  }
+
   [textureGone]() {
-    this.#clear();
+    this.clear();
   }
 
   protected override leftStage() {
     super.leftStage();
-    this.#clear();
+    this.clear();
   }
 
   #start(look: ParticleLook, texture: PixiTexture, x: number, y: number, delay: number) {
@@ -141,13 +149,6 @@ export class Emitter extends DisplayObject implements TextureUser {
     this.#living.pop();
     particle.sprite.removeFromParent();
     this.#free.push(particle);
-  }
-
-  #clear() {
-    while (this.#living.length) this.#end(this.#living.length - 1);
-    working.delete(this);
-    for (const texture of this.#textures.values()) texture?.removeUser(this);
-    this.#textures.clear();
   }
 
   /** When a picture comes later than its particles, they get it on their way. */

@@ -84,6 +84,11 @@ export class MechaMainView extends TabbedView {
     this.grpPage.top = hasHeads ? PAGE_TOP.belowHeads : PAGE_TOP.alone;
   }
 
+  /** What one mecha has gained isn't celebrated at the next. */
+  @observer protected endBurst(): void {
+    if (this.#model.uid) this.#burst.end();
+  }
+
   @observer protected drawScene(): void {
     this.frame.showScene(this.#model.changeBg(this.tabView.currentId ?? this.#model.curIndex));
   }

@@ -185,6 +185,11 @@ export class HeroMainView extends UIView {
     this.#figure.show(hero.skin);
   }
 
+  /** What one hero has gained isn't celebrated at the next. */
+  @observer protected endBurst(): void {
+    if (this.#model.curHeroId) this.#burst.end();
+  }
+
   @observer protected updateStar(): void {
     const hero = this.#model.curHeroData;
     if (hero) this.#starItem.updateStar(hero.star, Number(HeroConfig.getHeroStarConfig(hero.id)?.rank ?? 0), STARS.scale, this.#starLayout);

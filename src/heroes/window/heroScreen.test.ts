@@ -159,6 +159,17 @@ test('a level that comes late is celebrated at the hero who has gained it, not a
   }
 });
 
+test('the light of a new level goes with the hero who has gained it', async () => {
+  const list = [21001, 21002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { view } = await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 21002 } }, bag: { 2: '30000' } }, 21001);
+  tap(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUp);
+  await advance(100);
+  expect(view.grpUpEff.numChildren).toBe(1);
+  EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id: 21002 });
+  await advance(50);
+  expect(view.grpUpEff.numChildren).toBe(0);
+});
+
 test('what a hero is worth follows the formation while his pages show', async () => {
   const list = [21001, 21002, 22001].map((id) => ({ id, lv: 30, star: 0, awk: 0, adv: 0, an: 0 }));
   const { view } = await openHeroes({ heroes: { list, formation: { 1: 21001 } } }, 21001);

@@ -65,6 +65,12 @@ export class RisingLight extends Group {
     });
   }
 
+  /** Somebody else stands here. */
+  end() {
+    this.#stop();
+    this.#sparks.clear();
+  }
+
   protected override leftStage() {
     super.leftStage();
     this.#stop();

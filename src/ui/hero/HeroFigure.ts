@@ -33,12 +33,14 @@ export class HeroFigure extends Component {
     for (const part of [this.#light.behind, this.#light]) Object.assign(part, LIGHT);
   }
 
-  /** Shows the figure of a row of "skin_base", none without one. Who stands there already isn't disturbed. */
+  /** Shows the figure of a row of "skin_base", none without one. Who stands there already isn't disturbed, and keeps his light to himself. */
   show(skin: number | undefined): void {
     const source = TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
     this.#shade.visible = source !== undefined;
     if (source === this.#picture.source) return;
     this.#picture.source = source;
+    this.#fade();
+    this.#light.end();
     this.#rest();
   }
 
@@ -79,7 +81,12 @@ export class HeroFigure extends Component {
 
   protected override leftStage(): void {
     super.leftStage();
-    for (const part of [this.#picture, this.#shine]) stopTweens(part);
+    stopTweens(this.#picture);
+    this.#fade();
+  }
+
+  #fade() {
+    stopTweens(this.#shine);
     this.#shine.visible = false;
   }
 

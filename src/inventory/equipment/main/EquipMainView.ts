@@ -135,7 +135,7 @@ export class EquipMainView extends UIView {
     bus.remove(GameEvent.HERO_ITEM_TAP, this.#chooseHero, this);
     bus.remove(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
     bus.remove(GameEvent.EQUIP_UP_CALLBACK, this.#cheer, this);
-    for (const position of this.#effects.keys()) this.#endEffect(position);
+    this.#endEffects();
     this.#settle();
   }
 
@@ -264,6 +264,7 @@ export class EquipMainView extends UIView {
 
   #changeHero(hero: number, piece?: EquipVo) {
     this.#showInfo(false);
+    this.#endEffects();
     this.#model.setHeroId(hero);
     this.#model.setEquip(piece?.uid ?? this.#model.defaultEquip);
   }
@@ -311,6 +312,10 @@ export class EquipMainView extends UIView {
       Object.assign(group.addChild(clip.movieClip), { x: group.width / 2, y: group.height / 2, touchEnabled: false });
       this.#effects.set(position, clip);
     }
+  }
+
+  #endEffects() {
+    for (const position of this.#effects.keys()) this.#endEffect(position);
   }
 
   #endEffect(position: number) {
