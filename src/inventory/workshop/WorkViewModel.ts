@@ -124,6 +124,12 @@ export class WorkViewModel extends ViewModel {
     return tips ? i18n(tips, WorkConfig.getInitValue('maxEquip')) : '';
   }
 
+  /** What players read while nothing is chosen. */
+  getNoneChosenStr(type: number, page: number): string {
+    if (page === WorkOpt.WORK_RONGLIAN) return i18n(Text.noneToMelt);
+    return i18n(type === WorkType.WORK_HERO ? Text.noneToReset : Text.noneToTakeApart);
+  }
+
   getCanLock = (type: number, page: number): boolean => type === WorkType.WORK_HERO && page === WorkOpt.WORK_RONGLIAN;
   getDisCanAllDis = (type: number, page: number): boolean => type === WorkType.WORK_EQUIP && page === WorkOpt.WORK_DIS;
   getSystemIdByTypeAndPage = (type: number, page: number): number => lookOf(type, page).system ?? 0;

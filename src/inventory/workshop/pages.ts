@@ -246,6 +246,7 @@ export class WorkView extends Fragment {
     this.gainGrp.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
     const isIdle = !showList.some(({ isSel }) => isSel);
+    this.noGainTxt.text = isIdle && showList.length ? this.work.getNoneChosenStr(curType, curPage!) : '';
     for (const button of [this.disBtn, this.rongBtn]) UIUtils.setGrayFilter(button, isIdle);
     for (const button of [this.disAllBtn, this.rongAllBtn]) UIUtils.setGrayFilter(button, !showList.length);
     this.#showLarge(latest?.isSel ? latest : showList.findLast(({ isSel }) => isSel));
