@@ -9,3 +9,6 @@ export const armyHeadFrame = ({ h, qa }: ReportArmy) =>
   ItemUtils.getFrameByQuality(Number((h ? TableReader.getInit('avatar_init').avatarqa : qa) ?? 0));
 
 export const skinPicture = (skin: number): string => TableReader.row('skin_base', skin)?.picture ?? '';
+
+/** Reports name heads by their picture or its number. */
+export const headPicture = (head: string | number): string => (typeof head === 'number' ? `${head}_png` : head);

@@ -9,6 +9,7 @@ import { inTurn } from '../../../../core/turns.ts';
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
 import { goesToFight, returnsFromFight } from '../../../../core/wayBack.ts';
+import { resources } from '../../../../engine/resources/resources.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
@@ -16,6 +17,7 @@ import { BELOW_LINES, ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
 import { partAfter } from '../../stage/clouds.ts';
+import { headPicture } from '../armyHead.ts';
 import type { FightReport, ReportUnitVo } from '../FightReport.ts';
 import type { WarReportData } from '../results/WarReportData.ts';
 import { BattleContext, type BattleGround } from './BattleContext.ts';
@@ -185,8 +187,11 @@ export class ReportPlayer {
 
   private async reportRun(entry: ReportEntry, report: FightReport, view: BattleGround) {
     const { battleId } = entry;
-    // a result that has to wait for its code comes late
+    // a result that has to wait for its code or for a picture comes late, and incomplete when the line breaks meanwhile
     for (const name of RESULTS) loadView(name).catch(console.error);
+    const { sm, mvp } = report.aa;
+    const best = mvp == null ? undefined : sm?.[mvp]?.ic;
+    if (best) void resources.load(headPicture(best));
     const context = new BattleContext(view);
     Object.assign(this, { context, battleView: view, curBattleId: battleId });
     context.playFinishFunction = () => this.playFinish(entry);

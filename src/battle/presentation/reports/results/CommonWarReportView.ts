@@ -10,7 +10,7 @@ import { CommonUtils } from '../../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../../ui/views/Layer.ts';
 import { percentOf } from '../../results/BattleStatisticsItemRenderer.ts';
 import { VictoryEffects } from '../../results/VictoryEffects.ts';
-import { skinPicture } from '../armyHead.ts';
+import { headPicture, skinPicture } from '../armyHead.ts';
 import { styleOf } from '../playback/styleOf.ts';
 import type { WarReportData } from './WarReportData.ts';
 import { WarReportPopup } from './WarReportPopup.ts';
@@ -109,8 +109,7 @@ export class CommonWarReportView extends WarReportPopup {
     this.labHeroName.text = name;
     this.labHurt.textFlow = tr1(Text.damage, BigNumUtils.format(damage));
     this.labHurtPerc.textFlow = tr1(Text.share, i18n(Text.percent, percentOf(share)));
-    const picture = typeof icon === 'number' ? `${icon}_png` : icon;
-    this.best.updatData({ itemData: { type: HERO, name, quality, icon: picture } as ItemRow, isClick: false });
+    this.best.updatData({ itemData: { type: HERO, name, quality, icon: icon && headPicture(icon) } as ItemRow, isClick: false });
   }
 
   private showAwards({ ob }: WarReportData) {
