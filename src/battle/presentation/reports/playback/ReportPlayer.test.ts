@@ -10,6 +10,7 @@ import { services } from '../../../../core/services.ts';
 import { closeView, loadView, openView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
 import { stage } from '../../../../engine/display/Stage.ts';
 import { hitTest } from '../../../../engine/display/hits.ts';
+import { resources } from '../../../../engine/resources/resources.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
@@ -120,6 +121,13 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   tap(result.grpList.children[0]);
   await advance(100);
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
+});
+
+test('a line that breaks during a fight takes no picture from its result', async () => {
+  await advance(10_000);
+  player().prepare().run(report());
+  await advance(OPENS_WITHIN);
+  expect(['zjm_img_zdsl_png', 'zjm_img_zdsb_png', 'head_apc_png'].filter((picture) => !resources.get(picture))).toEqual([]);
 });
 
 test('what a defeat has brought is told where the player comes back to', async () => {
