@@ -100,7 +100,7 @@ export class HeroMainView extends UIView {
     itemList.setListEndCallback(moved);
     itemList.setArrowCallback(moved);
     this.#bindButtons();
-    this.addComponent(WindowFit).fit = () => this.#resize();
+    this.addComponent(WindowFit).fit = () => this.#settle();
   }
 
   override open(): void {
@@ -317,11 +317,6 @@ export class HeroMainView extends UIView {
         for (const part of [this.tabView, this.btnClose]) tween(part).to({ alpha: 1 }, 200);
       });
     tween(this.grpPower).to({ scaleX: 0.5 }, 75).to({ scaleX: 1 }, 75);
-  }
-
-  #resize() {
-    App.StageUtils.getStage().layoutNow();
-    this.#settle();
   }
 
   #settle() {
