@@ -16,7 +16,8 @@ const COUNT = {
   size: 18, bold: true, multiline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b, right: 4, bottom: 4, touchEnabled: false,
 };
 /** On a large award: clear of the frame's cut corner. */
-const LARGE = { from: 100, count: { size: 22, right: 12, bottom: 8 } };
+const LARGE_FROM = 100;
+const LARGE_COUNT = { ...COUNT, size: 22, right: 12, bottom: 8 };
 /** How many there are, above what they bring. */
 const TIMES = { ...COUNT, bottom: undefined, top: 2 };
 /** Between what an exchange takes and what it gives. */
@@ -24,7 +25,7 @@ const ARROW = { source: 'com_img_arrow_png', width: 26, height: 18, touchEnabled
 /** What lets the player choose says so in letters that can be read, where there is room for them. */
 const CHOICE = { source: 'cj_fonts_xuan_png', width: 50, height: 26, left: -2, top: -2, touchEnabled: false };
 const CHOICE_FROM = 68;
-const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, left: 3, touchEnabled: false };
+const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, touchEnabled: false };
 
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
@@ -81,12 +82,14 @@ export class AwardRow extends Group {
         icon.imgChoosable.visible = false;
         if (size >= CHOICE_FROM) cell.addChild(Object.assign(new UiImage(), CHOICE));
       }
-      const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), COUNT, size >= LARGE.from && LARGE.count, { maxWidth: size - 2 * COUNT.right });
+      const look = size < LARGE_FROM ? COUNT : LARGE_COUNT;
+      const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), look, { maxWidth: size - 2 * COUNT.right });
       // "1390K" in place of "1390.2K", which would run into the next award's
       if (count.width > count.maxWidth!) count.text = String(count.text).replace(/\.\d+/, '');
       // what a number left of it would look like a minus
-      const isBeside = count.width + COUNT.right + COIN.left + COIN.width <= size;
-      if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, { bottom: isBeside ? COUNT.bottom : 24 }));
+      const isBeside = count.width + look.right + look.bottom + COIN.width <= size;
+      const place = { left: look.bottom, bottom: look.bottom + (isBeside ? 0 : look.size + 2) };
+      if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, place));
       cell.addChild(count);
       if (this.isCounted) cell.addChild(Object.assign(new Label(timesOf(itemData, v)), TIMES));
       this.#icons.push(icon);
