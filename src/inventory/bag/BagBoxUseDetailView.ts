@@ -66,5 +66,6 @@ export class BagBoxUseDetailView extends PopupView {
     });
     this.#list.setListData(rowsOf(icons, COLUMNS, SPACE)).itemList.scrollToTop();
     services.bag.setLinks(box.get, box.linked, this.grpLink);
+    this.labFrom.visible = this.grpLink.numChildren > 0;
   }
 }
