@@ -1,16 +1,16 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { FingerEvent, TOUCH_TAP } from '../events.ts';
-import { AIMED_MS, buttonOf, hitTest, isWide, isWithin, upFrom } from './hits.ts';
+import { AIMED_MS, buttonOf, isWide, upFrom } from './hits.ts';
 import { own } from './own.ts';
 import { now } from '../loop.ts';
 import { onReset } from '../reset.ts';
-import { fromStage, type Point } from './space.ts';
+import type { Point } from './space.ts';
 
-// What a tap is meant for. Impatient fingers tap in rows, and things come, go and move below them: a tap belongs to what the
-// player has seen there.
+// Whether a tap is meant for what is there. Impatient fingers tap in rows, and things come, go and move below them: a tap belongs
+// to what the player has seen there.
 
-interface LastTap {
+export interface LastTap {
   at: Point;
   time: number;
   /** When the row of taps at this place began, whatever they were for. */
@@ -37,7 +37,7 @@ export const REACTION_MS = 300;
 /** Who pays in a row, at a pace that no double tap has, expects the next price: a short look is enough. */
 const STEADY = { apart: 280, look: 150 };
 /** Taps that follow each other so soon are a row. */
-const ROW_MS = 600;
+export const ROW_MS = 600;
 /** Who taps fast through celebrations and stories doesn't look before each tap: they go on for so long when something else is there. */
 const SKIPS_MS = 1200;
 /** Who shoots as fast as they can, longer still: a result comes when they least expect it. */
@@ -58,6 +58,9 @@ let paidAt = -Infinity;
 /** When windows last lay over everything else, without a pause in which it could be seen. */
 let covered = { from: -Infinity, until: -Infinity };
 
+/** The last tap, unless a finger has moved something since. */
+export const lastTap = () => last;
+
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
 
@@ -76,14 +79,6 @@ export function hasLifted() {
 export function hasDragged() {
   last = undefined;
   dragged = [];
-}
-
-/** What a finger that comes down there is for, and the bar that it taps along. A stray one can't have been meant for what is there. */
-export function aim(stage: Stage, at: Point) {
-  const top = hitTest(stage, at.x, at.y) ?? stage;
-  const bar = barBelow(top, at) ?? (isInRow(at) ? giftsBelow(top, at) : undefined);
-  const pressed = (bar && hitBar(bar, at)) ?? top;
-  return { pressed, bar, isStray: isUnseen(pressed, at, stage) };
 }
 
 /** A tap was for the object, or came to it too soon: the next ones are held against it. */
@@ -109,11 +104,11 @@ export function hasTapped(object: DisplayObject, at: Point, isStray: boolean, st
 }
 
 /** Whether a tap there goes on with the last row. */
-const isInRow = (at: Point) => last !== undefined && isNear(at, last) && now() - last.time < ROW_MS;
+export const isInRow = (at: Point) => last !== undefined && isNear(at, last) && now() - last.time < ROW_MS;
 
 const paceAt = (at: Point) => (isInRow(at) ? Math.max(last!.pace, now() - last!.time) : 0);
 
-const isNear = ({ x, y }: Point, { at }: LastTap) => Math.hypot(x - at.x, y - at.y) <= NEAR;
+export const isNear = ({ x, y }: Point, { at }: LastTap) => Math.hypot(x - at.x, y - at.y) <= NEAR;
 
 /** Who steers or shoots with two thumbs goes on with the other one, also when a result has come over everything. */
 const shootsOn = (button: DisplayObject | undefined, stage: Stage) =>
@@ -167,46 +162,8 @@ const stillAsks = (button: DisplayObject | undefined, { button: asking, time }: 
   asking !== undefined && !asking.stage && asking[own].isAsking && now() - time < SKIPS_MS
   && button !== undefined && !button[own].isExit && !button[own].goesOnInRows && !isWide(button, stage);
 
-/** Whether the last tap has opened a window too short a time ago for the next one, which follows fast and elsewhere. */
-function hasJustOpened(hit: DisplayObject, at: Point) {
-  const { time = Infinity } = last ?? {};
-  if (!last || isNear(at, last) || now() - time >= ROW_MS) return false;
-  for (let object: DisplayObject | undefined = hit; object; object = object.parent) {
-    const window = object[own].belongsTo ?? object;
-    const { opened, unseenFor, isPopUp } = window[own];
-    if (opened >= time && now() - opened < unseenFor) return !(isPopUp && isWithin(buttonOf(hit) ?? window.stage!, window));
-  }
-  return false;
-}
-
-/** The bar with the last tap's button, if the finger was on its way to another one of it. */
-function barBelow(hit: DisplayObject, at: Point) {
-  if (!hasJustOpened(hit, at)) return undefined;
-  const bar = last?.within.find((object) => object[own].bar)?.[own].bar;
-  return bar && hitBar(bar, at) && bar;
-}
-
-/** The list that the last row of taps takes gifts from, if the next one has come under the finger, and only what the last one has brought lies over it. */
-function giftsBelow(hit: DisplayObject, at: Point) {
-  const button = buttonOf(hit);
-  const window = button?.[own].belongsTo ?? button;
-  if (!last || !window?.[own].letsGiftsThrough || latest(window, 'since') < last.from) return undefined;
-  // the row itself may have left
-  const row = last.within.findIndex((object) => object[own].isRow);
-  const list = row < 0 ? undefined : last.within[row + 1];
-  const gift = hitTest(window.stage!, at.x, at.y, at, window);
-  return list && gift && isWithin(gift, list) && buttonOf(gift)?.[own].givesInRows ? list : undefined;
-}
-
-/** What a tap there is for within the bar, whatever lies over it. */
-export function hitBar(bar: DisplayObject, at: Point) {
-  const { x, y } = bar.parent ? fromStage(bar.parent, at.x, at.y) : at;
-  const hit = bar.stage && hitTest(bar, x, y, at);
-  return buttonOf(hit) && hit;
-}
-
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
-function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
+export function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
   if (button?.[own].isOpen) return false;
   if (button && isInRow(at) && !isWide(button, stage) && (hasPaidInRow(button) || wasRewordedInRow(button))) return true;
@@ -284,19 +241,10 @@ const hasTakenPlaceOf = (button: DisplayObject | undefined, last: DisplayObject 
   button !== last && button !== undefined && button.parent === last?.parent && !last?.visible;
 
 /** When the object, or what holds it, has come last, or gone; or has begun to stand for something else. */
-function latest(object: DisplayObject | undefined, change: 'since' | 'renewed') {
+export function latest(object: DisplayObject | undefined, change: 'since' | 'renewed') {
   let time = -Infinity;
   for (let at = object; at; at = at.parent) time = Math.max(time, at[own][change]);
   return time;
-}
-
-/** Whether a tap where the finger was would still be for the object, however long ago that was. */
-export function isHit(object: DisplayObject, { stageX, stageY }: FingerEvent) {
-  const at = { x: stageX, y: stageY };
-  const top = object.stage && hitTest(object.stage, stageX, stageY);
-  const gifts = top && giftsBelow(top, at);
-  const hit = gifts ? hitBar(gifts, at) : top;
-  return Boolean(hit && isWithin(hit, object));
 }
 
 onReset(() => {

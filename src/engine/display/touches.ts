@@ -3,11 +3,12 @@ import type { Stage } from './Stage.ts';
 import {
   FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP, risesBelow,
 } from '../events.ts';
+import { aim, hitBar } from './aim.ts';
 import { hitTest, isWithin } from './hits.ts';
 import { type FingerTaker, own } from './own.ts';
 import { onReset } from '../reset.ts';
 import type { Point } from './space.ts';
-import { aim, hasDragged, hasLifted, hasTapped, hitBar } from './taps.ts';
+import { hasDragged, hasLifted, hasTapped } from './taps.ts';
 
 // One finger's way: begin, moves, end, and a tap where it went down and up within one object. A
 // scroller that the finger drags takes it over, and the others hear that the touch was broken off.

@@ -1,10 +1,11 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { isHit } from '../../engine/display/aim.ts';
 import { upFrom } from '../../engine/display/hits.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
 import { givesInRows, goesOnInRows, isAsking, paysInRows as markPaysInRows } from '../../engine/display/tapMarks.ts';
-import { isHit, lastTapped, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
+import { lastTapped, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
