@@ -38,9 +38,9 @@ const tall = (field: string, x: number, dim = 0): View => ({ field, isDeep: true
 /** All of it, from its hills to the ground on which things of an event stand. */
 const span = (field: string, x: number): View => ({ field, isDeep: true, size: [1795, 730], from: [x, 200], veil: [0, 0, 0.2] });
 const wide = (field: string, x: number): View => ({ field, size: [720, 900], from: [x, 180] });
-/** The range with machines on it: a page of the event lies so far below the upper edge, and its ground goes on there. */
+/** The range with machines on it, wide enough for tablets: a page of the event lies so far below the upper edge, and its ground goes on there. */
 const PAGE_AT = 164;
-const range = (figures: View['figures']): View => ({ field: RANGE, size: [720, 620], from: [775, 240 + PAGE_AT], sun: [216, 560 - PAGE_AT, 900], figures });
+const range = (height: number, figures: View['figures']): View => ({ field: RANGE, size: [1100, height], from: [585, 240 + PAGE_AT], sun: [406, 560 - PAGE_AT, 900], figures });
 const camp = (field: string, x: number): View => ({ field, size: [640, 420], from: [x, 380], veil: [0, 0, 0.35] });
 /** Where the ruler of a land lives, for the cards of chapters. */
 const fronts = Object.fromEntries(['desert', 'jungle', 'city', 'snow', 'steel', 'night'].flatMap((land) => [land, `${land}2`])
@@ -67,8 +67,8 @@ export const VIEWS: Record<string, View> = {
   tj_bg_jhcgda1_jpg: wide(DESERT, 0), tj_bg_jhcgda2_jpg: wide(SNOW, 100), tj_bg_jhcgda3_jpg: wide(JUNGLE, 100), tj_bg_jhcgda4_jpg: wide(NIGHT, 100),
   com_bg_waste_jpg: tall(WASTE, 130), jm_bg_range_jpg: { ...tall(RANGE, 0), from: [775, 240], sun: [216, 560, 900] },
   // the titan's feet are behind the first row
-  jm_bg_tasks_jpg: range([['cutin_titan', 590, 384, 260], ['cutin_spider', 135, 300, 220], ['cutin_heavy', 345, 345, 340]]),
-  jm_bg_supply_jpg: range([['cutin_apc', 150, 390, 230], ['cutin_truck', 430, 530, 430]]),
+  jm_bg_tasks_jpg: range(416, [['cutin_titan', 780, 384, 260], ['cutin_spider', 325, 300, 220], ['cutin_heavy', 535, 345, 340]]),
+  jm_bg_supply_jpg: range(620, [['cutin_apc', 340, 390, 230], ['cutin_truck', 620, 530, 430]]),
   dl_bg_bjt_jpg: {
     ...tall(STEEL, 470),
     figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 972, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
