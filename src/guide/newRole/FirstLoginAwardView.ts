@@ -34,9 +34,9 @@ export class FirstLoginAwardView extends UIView {
     return 'moment' as const;
   }
 
-  /** The player's first fight isn't fought behind it. */
+  /** The player's first fight isn't fought behind it, and begins as soon as it can be seen. */
   override stopsFight(): boolean {
-    return true;
+    return !this.#isFlying;
   }
 
   override hasShade(): boolean {
