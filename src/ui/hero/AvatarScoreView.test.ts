@@ -58,7 +58,7 @@ test('a result is read before the change shows over it', async () => {
   expect([shown()!.scoreGroup.visible, shown()!.addScore.text]).toEqual([true, '+200']);
 });
 
-test('over a pop-up it leaves the title free, whatever lies in the shade above that', async () => {
+test('over a pop-up it leaves the title free, and takes the place of the money in the shade above that', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await loadView('AvatarScoreView');
   await until(openView('HeroMainView'));
@@ -69,6 +69,11 @@ test('over a pop-up it leaves the title free, whatever lies in the shade above t
   await advance(500);
   const { score } = shown()!;
   expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
+  const { grpMoney } = viewOf('StatusBar')!;
+  expect(grpMoney.visible).toBe(false);
+  closeView('HeroEmbattleView');
+  await advance(200);
+  expect([shown() !== undefined, grpMoney.visible]).toEqual([true, true]);
 });
 
 test('where the head of a page is full, it covers a picture rather than heroes and money', async () => {

@@ -2,12 +2,14 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { momentsNow, topWindow } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, footOfSky, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
+import { Money } from '../screen/Money.ts';
 import { UIView } from '../views/UIView.ts';
 
 const GAIN = { font: 'zjm_fonts_zll_fnt', sign: '+', arrow: 'zjm_fonts_jt_png', drift: -20 };
@@ -81,6 +83,12 @@ export class AvatarScoreView extends UIView {
       : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, footOfSky()];
     this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
     this.scoreGroup.visible = true;
+    this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);
+  }
+
+  /** Nobody reads what lies in the shade of a pop-up: it would show through beside the number. */
+  #showMoney(popup?: BaseUiView) {
+    for (const money of [viewOf('StatusBar')?.grpMoney, ...Money.shown]) if (money) money.visible = !popup || popup.contains(money);
   }
 
   /** Who leaves that window has something else to read there. */
@@ -90,6 +98,7 @@ export class AvatarScoreView extends UIView {
 
   override close(): void {
     super.close();
+    this.#showMoney();
     for (const method of [this.#begin, this.#follow]) App.TimerMgr.remove(method, this);
     for (const part of [this.scoreGroup, this.grpAdd, this.imgBg0, this.imgBg1, this.#roll]) stopTweens(part);
   }
