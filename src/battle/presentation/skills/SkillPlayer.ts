@@ -3,6 +3,7 @@ import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { onReset } from '../../../engine/reset.ts';
 import type { Point } from '../../../engine/display/space.ts';
 import { FightConst } from '../../simulation/FightConst.ts';
+import type { Figure } from '../Figure.ts';
 import { SkillTransform } from './SkillTransform.ts';
 
 /** How a shot flies. */
@@ -38,6 +39,8 @@ export interface SkillPlayerParam extends Point {
   /** From the beginning to the strike. */
   bloodTime?: number;
   ballistic?: BallisticParam;
+  /** Whom it goes along with. */
+  unit?: Figure;
 }
 
 export const PlayerState = { WAITING: 0, PLAYING: 1, FINISHED: -1 } as const;
@@ -158,6 +161,8 @@ export abstract class SkillPlayer {
   private move(dt: number) {
     const { display } = this;
     if (display && !display.parent && !this.isCompleted()) this.container?.addChild(display);
+    const unit = this.param?.unit;
+    if (display && unit?.display.parent) Object.assign(display, unit.getCenterCoord());
     this.transform?.update(dt);
   }
 

@@ -85,3 +85,16 @@ test('out of sight nothing is drawn', async () => {
   expect(await play({ attack: HIT, hit: HIT, hittime: 200 }, true)).toMatchObject({ struck: ['a', 'b'], end: 1000 });
   expect(addChild).not.toHaveBeenCalled();
 });
+
+test('what helps walks on with a unit, a blow stays where it has struck', () => {
+  const unit = { display: layer, getCenterCoord: () => ({ x: 100, y: 500 }) };
+  vi.spyOn(context, 'getRoleEntity').mockReturnValue(unit as never);
+  const template = Object.assign(new SkillTemplate({}), { range: 1, hit: HIT });
+  const script = SkillScript.create(context, template, fighter('me', 1), [fighter('a', 1), fighter('b', 2)]);
+  SkillRenderManager.getInst().push(script);
+  script.start();
+  script.render(FRAME);
+  unit.getCenterCoord = () => ({ x: 300, y: 500 });
+  script.render(FRAME);
+  expect(layer.children.map((effect) => effect.x)).toEqual([300, 100]);
+});

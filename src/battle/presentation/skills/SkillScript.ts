@@ -176,6 +176,8 @@ export class SkillScript implements ISkillScript {
         side,
         scale: template.hitscale || 1,
         bloodTime: template.bloodtime ?? 0,
+        // a blow stays where it has struck; what helps goes along with who is helped
+        unit: side === this.holder?.side ? this.context?.getRoleEntity(uid) : undefined,
       });
       player.setOnTrigger((target) => this.onStrike?.(target));
       hits.set(uid, player);
