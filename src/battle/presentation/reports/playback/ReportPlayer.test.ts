@@ -4,6 +4,7 @@ import { fight } from '../../../../../standin/game/battle/fights.ts';
 import { showReport } from '../../../../../standin/game/battle/reports.ts';
 import { neighbours, sideOfNeighbour } from '../../../../../standin/game/crowd.ts';
 import { login } from '../../../../../standin/login.ts';
+import { EventMgr } from '../../../../boot/EventMgr.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
@@ -193,6 +194,18 @@ test('it is skipped from the round on that allows it', async () => {
   expect(screen().ObjectLayer.getChildByName('display')).toBeFalsy();
   await advance(LONG);
   expect(told).toHaveLength(2);
+});
+
+test('on a slow line nobody reads that a fight which they have skipped is still on its way', async () => {
+  const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
+  player().prepare().run(report([round, round, round]));
+  await advance(OPENS_WITHIN + 2500);
+  const late = vi.fn();
+  EventMgr.inst.on('SHOW_TIPS', late);
+  role.world.faults.late = 7000;
+  tap(screen().btnSkip);
+  await advance(LONG);
+  expect([told.includes(SKIP), late.mock.calls]).toEqual([true, []]);
 });
 
 test('a report goes on while the player is elsewhere, and is up to date when they come back', async () => {

@@ -3,6 +3,7 @@ import { isInWindow, openHere } from '../../../../core/attention.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
+import { byTheWay } from '../../../../core/quietly.ts';
 import { services } from '../../../../core/services.ts';
 import { socket } from '../../../../core/socket.ts';
 import { inTurn } from '../../../../core/turns.ts';
@@ -243,7 +244,7 @@ export class ReportPlayer {
     }
     if (entry.fr) {
       this.played.add(entry.fr);
-      void socket.fetch(FINISHED);
+      byTheWay(() => socket.fetch(FINISHED));
     }
     if (this.curBattleId === entry.battleId) {
       this.finish();
@@ -281,7 +282,7 @@ export class ReportPlayer {
   /** The player has seen enough. */
   skipBattle() {
     if (!this.context || !this.skipCheck()) return;
-    void socket.fetch(SKIP);
+    byTheWay(() => socket.fetch(SKIP));
     this.forcedEnd();
   }
 
