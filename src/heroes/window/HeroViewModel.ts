@@ -304,9 +304,11 @@ export class HeroViewModel extends Replacement {
     const isHere = askedHere();
     try {
       const before = await user.hero.break(hero.id);
+      const stays = isHere();
       // players may have turned to another hero or page, where nothing flies into him
-      if (hero.id === this.curHeroId && EventMgr.inst.has(GameEvent.HEROBREAK_PLAY_TWEEN)) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
-      else if (isHere()) void openView('HeroBreakResultPopView', before);
+      this.isPlayBreakingTween = stays && this.#isLookedAt(hero, GameEvent.HEROBREAK_PLAY_TWEEN);
+      if (this.isPlayBreakingTween) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
+      else if (stays) void openView('HeroBreakResultPopView', before);
       else ToastUtils.show(Text.broken);
     } catch (error) {
       this.isPlayBreakingTween = false;
@@ -406,8 +408,14 @@ export class HeroViewModel extends Replacement {
     if (list.length && !hasGoneOn()) void openView('ActiveFetterView', list);
   }
 
-  #tellDegree({ id, adv }: HeroVo, before: HeroSnapshot, isHere: boolean) {
-    const isShown = id === this.curHeroId && EventMgr.inst.has(GameEvent.HEROBDEGREE_PLAY_TWEEN);
+  /** His page shows, and listens for what he has gained. */
+  #isLookedAt({ id }: HeroVo, event: string) {
+    return id === this.curHeroId && EventMgr.inst.has(event);
+  }
+
+  #tellDegree(hero: HeroVo, before: HeroSnapshot, isHere: boolean) {
+    const { id, adv } = hero;
+    const isShown = (this.isPlayDegreeTween = isHere && this.#isLookedAt(hero, GameEvent.HEROBDEGREE_PLAY_TWEEN));
     if (adv === before.adv) {
       if (isShown) EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
       return;

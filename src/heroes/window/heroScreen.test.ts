@@ -5,7 +5,7 @@ import { HeroAttrId, HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
@@ -141,6 +141,25 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
   view.closeWidget();
   await advance(4000);
   expect([breaks(), celebrated()]).toEqual([[1, 2], undefined]);
+});
+
+test('who has opened the formation meanwhile goes on there; then the page offers the next break', async () => {
+  const list = [{ id: 21001, lv: 50, star: 10, awk: 0, adv: 0, an: 0 }];
+  const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001 } }, bag: { 1011: '900', 3001: '900' } }, 21001, BREAK);
+  await loadView('HeroEmbattleView');
+  const { btnBreak } = pageOf<Skins.HeroBreakSkin>(view, BREAK);
+  world.faults.late = 1500;
+  tap(btnBreak);
+  await advance(500);
+  tap({ x: 360, y: 5 });
+  void openView('HeroEmbattleView');
+  await advance(4000);
+  expect([role.parts.heroes.list[0].awk, viewOf('HeroBreakResultPopView')]).toEqual([1, undefined]);
+  closeView('HeroEmbattleView');
+  await advance(1000);
+  tap(btnBreak);
+  await advance(4000);
+  expect([role.parts.heroes.list[0].awk, viewOf('HeroBreakResultPopView')]).toEqual([2, expect.anything()]);
 });
 
 test('a level that comes late is celebrated at the hero who has gained it, not at the one shown by then', async () => {
