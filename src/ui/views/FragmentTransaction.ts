@@ -1,5 +1,6 @@
 import type { Container } from '../../engine/display/Container.ts';
 import { Pair } from '../../framework/data/Pair.ts';
+import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import { skinOf } from '../../framework/views/ViewDesc.ts';
 import { App } from '../../framework/App.ts';
 import { chosenTabs, type ChosenTabs, returnToTabs } from '../tabs/chosenTabs.ts';
@@ -129,6 +130,8 @@ export class FragmentTransaction {
     if (isNew) page.onCreateView();
     page.isOpening = false;
     page.open(argument);
+    // who turns the pages sees them whole
+    page.getComponent(ObserverBehavior)?.startAll();
     // some choose their first tab a frame later
     if (this.#wanted.has(page.id)) void App.TimerMgr.nextFrame().then(() => this.#returnTo(page));
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Container } from '../../engine/display/Container.ts';
 import { Group } from '../../engine/components/Group.ts';
+import { observer } from '../../engine/state.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
@@ -144,6 +145,21 @@ test('a page takes the place of the one shown; the one shown is not opened again
   manager.hide(A);
   manager.hide(A);
   expect(happened()).toEqual(['close 1']);
+});
+
+test('who turns to a page sees it whole', () => {
+  @UIDef('skins.TestSkin')
+  class Drawn extends Page {
+    @observer protected drawHead() {
+      calls.push('head');
+    }
+    @observer protected drawList() {
+      calls.push('list');
+    }
+  }
+  const manager = pages().add(A, Drawn);
+  for (const id of [A, B, A]) manager.show(id);
+  expect(happened().join()).toMatch(/open 1,head,list,close 1,.*open 1,head,list$/);
 });
 
 test.each([
