@@ -59,6 +59,8 @@ export class Equip {
   /** Seconds until a piece can be shown in the chat again. */
   @observable accessor cd = 0;
   @observable accessor _observer = 0;
+  /** Whose records the last reply has brought. */
+  renewed: readonly EquipVo[] = [];
 
   constructor() {
     services.bagUpdate.addBagPushListener('ue', this.onBagPush, this);
@@ -314,11 +316,12 @@ export class Equip {
 
   /** Answers the pieces that are held. */
   #renew(records: readonly EquipRecord[] = []) {
-    return records.flatMap((record) => {
+    this.renewed = records.flatMap((record) => {
       const piece = this.of(record.uid!);
       piece?.resetVo(record);
       return piece ?? [];
     });
+    return this.renewed;
   }
 
   /** Notes what the suits of pieces give; the answer opens a window if that has changed by then, unless players have gone on. */

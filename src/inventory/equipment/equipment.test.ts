@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
+import { GameEvent } from '../../core/GameEvent.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
@@ -181,6 +183,23 @@ test('on a slow line who turns to the next piece smelts that, too', async () => 
   }
   await advance(3000);
   expect([1, 2].map((uid) => user.equip.of(uid)!.vo.se)).toEqual([10, 10]);
+});
+
+test('a level that comes late is celebrated at the hero who wears the piece, not at the one shown by then', async () => {
+  const { world, until } = await login(owning([piece(1, 32031)], { [HERO]: { 1: 1 } }));
+  await loadView('EquipMainView');
+  await until(openView('EquipMainView'));
+  await advance(600);
+  const view = viewOf('EquipMainView')!;
+  world.faults.late = 300;
+  const shine = [];
+  for (const id of [HERO, HERO + 1]) {
+    void user.equip.upgrade(HERO, 1, 1);
+    EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id });
+    await advance(400);
+    shine.push(view.grpSlot1.numChildren > 1);
+  }
+  expect([shine, user.equip.of(1)!.vo.s]).toEqual([[true, false], 2]);
 });
 
 test('fragments become a piece, and a piece becomes another one that keeps its growth', async () => {

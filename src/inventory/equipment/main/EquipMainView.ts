@@ -304,7 +304,9 @@ export class EquipMainView extends UIView {
 
   // --- movement ---
 
+  /** On a slow line players may have turned to another hero. */
   #cheer({ data }: { data?: unknown }) {
+    if (user.equip.renewed.some(({ hid }) => hid !== this.#model.curHeroId)) return;
     for (const position of (data as { pos: number[] }).pos) {
       this.#endEffect(position);
       const clip = MCComponent.obtain(GROWTH, 1);
