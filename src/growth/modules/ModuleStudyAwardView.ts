@@ -19,6 +19,8 @@ const LIGHT = { clip: 'zdsl_mc_beigfm', scale: 1.5 };
 /** The height for one row and for more, and how far the background reaches beyond it. */
 const MINH = 295;
 const MAXH = 480;
+/** Of the list. */
+const FOOT = 6;
 const IMGBG_TOP = -212;
 const IMGBG_BOTTOM = -55;
 
@@ -49,6 +51,7 @@ export class ModuleStudyAwardView extends UIView {
     this.scr.init();
     this.grpList.removeChildren();
     this.gp.height = ms.length > ROW.columns ? MAXH : MINH;
+    this.scr.height = this.gp.height - FOOT;
     this.labClose.verticalCenter = this.gp.height / 2 + CLOSE.below;
     this.grpCard.removeChildren();
     this.#alone = ms.length === 1 ? new GainCard(itemOfModule(HeroModuleConfig.getModuleConfById(ms[0].tid)!)) : undefined;
@@ -75,7 +78,7 @@ export class ModuleStudyAwardView extends UIView {
     const { imgBgT: ground, imgTitleT: title, grpEffect: glow, grpUnfold: contents, gp } = this;
     const titleY = gp.height === MINH ? -233 : -286;
     this.imgTitle.verticalCenter = titleY;
-    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.scr, this.labClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.labClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
     this.#alone?.grow(0);
   }
 }
