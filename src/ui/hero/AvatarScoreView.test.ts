@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, resizeWindow } from '../../engine/testing.ts';
 import type { HeroArmsView } from '../../growth/heroArms/HeroArmsView.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
@@ -58,7 +58,8 @@ test('a result is read before the change shows over it', async () => {
   expect([shown()!.scoreGroup.visible, shown()!.addScore.text]).toEqual([true, '+200']);
 });
 
-test('over a pop-up it leaves the title free, and takes the place of the money in the shade above that', async () => {
+test.each([1560, 1280])('over a pop-up it takes the place of the money in the shade above that, on a screen %i high', async (height) => {
+  resizeWindow(720, height);
   const { until } = await login({ levels: { passed: 5 } });
   await loadView('AvatarScoreView');
   await until(openView('HeroMainView'));
@@ -68,8 +69,9 @@ test('over a pop-up it leaves the title free, and takes the place of the money i
   await change(1500);
   await advance(500);
   const { score } = shown()!;
-  expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
   const { grpMoney } = viewOf('StatusBar')!;
+  expect(score.toStage(0, 0).y).toBeLessThan(grpMoney.toStage(0, grpMoney.height).y);
+  expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
   expect(grpMoney.visible).toBe(false);
   closeView('HeroEmbattleView');
   await advance(200);

@@ -80,8 +80,9 @@ export class AvatarScoreView extends UIView {
     this.#window = topWindow();
     const [boxes, from, to] = this.#window
       ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), stage.getHeight() / 2]
-      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this), top, footOfSky()];
-    this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - light;
+      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this.parent!), this.y + top, footOfSky()];
+    // on very tall phones it begins below the camera
+    this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - this.y - light;
     this.scoreGroup.visible = true;
     this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);
   }
