@@ -72,9 +72,9 @@ export class OpenPopView extends UIView {
     }
   }
 
-  /** A window that opens takes it off, maybe before its time: then it waits on. */
+  /** A window that opens takes it off, maybe before its time or between two systems: then it waits on. */
   override close(): void {
-    const isTold = this.#shown.length > 0;
+    const isTold = this.#shown.at(-1) === user.open.ap[0];
     super.close();
     if (!isTold) callLater(() => OpenViewModel.getInst().checkOpenPop());
   }

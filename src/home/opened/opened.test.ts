@@ -84,6 +84,22 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
 });
 
+test('who opens a window while a system flies home meets the next one after it', async () => {
+  await opening([MASTERY, MORALE]);
+  await loadView('HeroMainView');
+  pauseBegins();
+  await advance(1600);
+  tap(viewOf('OpenPopView')!.imgBg);
+  await advance(100);
+  tap(viewOf('BottomNavigateView')!.btnRosters);
+  await advance(1000);
+  const isAway = viewOf('HeroMainView') !== undefined && !viewOf('OpenPopView')?.visible;
+  closeView('HeroMainView');
+  pauseBegins();
+  await advance(2000);
+  expect([isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, [MORALE]]);
+});
+
 test('what opens soon after a full row is told a while after it', async () => {
   const role = await opening([MASTERY, MORALE]);
   pauseBegins();
