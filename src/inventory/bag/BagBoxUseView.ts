@@ -91,6 +91,7 @@ export class BagBoxUseView extends PopupView {
     const { batchusenum = NO_LIMIT } = this.box;
     this.labCount.text = i18n(Text.held) + BigNumUtils.format(held);
     this.maxMin.max = batchusenum === NO_LIMIT ? held : Math.min(held, batchusenum);
+    this.maxMin.changeNum(this.maxMin.getInput());
   }
 
   #choose({ data: { totalData } }: { data: { totalData: BoxChoice } }) {

@@ -96,9 +96,11 @@ test('a box closes as it is opened, and its late reply leaves the next one alone
   tap((await openBox()).btnUse);
   await advance(100);
   expect(viewOf('BagBoxUseView')).toBeUndefined();
-  await openBox();
+  const { maxMin } = await openBox();
+  tap(maxMin.btnMax);
   await advance(3000);
-  expect(viewOf('BagBoxUseView')).toBeDefined();
+  // the first one has left the bag meanwhile
+  expect([viewOf('BagBoxUseView') !== undefined, maxMin.getInput()]).toEqual([true, 2]);
 });
 
 test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {
