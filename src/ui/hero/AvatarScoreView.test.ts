@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, resizeWindow } from '../../engine/testing.ts';
 import type { HeroArmsView } from '../../growth/heroArms/HeroArmsView.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
+import { ScreenFrame } from '../screen/ScreenFrame.ts';
 
 const shown = () => viewOf('AvatarScoreView');
 
@@ -72,10 +74,22 @@ test.each([1560, 1280])('over a pop-up it takes the place of the money in the sh
   const { grpMoney } = viewOf('StatusBar')!;
   expect(score.toStage(0, 0).y).toBeLessThan(grpMoney.toStage(0, grpMoney.height).y);
   expect(score.toStage(0, score.height).y).toBeLessThan(viewOf('HeroEmbattleView')!.comPopTop.toStage(0, 0).y);
-  expect(grpMoney.visible).toBe(false);
+  expect(grpMoney.alpha).toBe(0);
+  // then it makes room for the money of the page
   closeView('HeroEmbattleView');
   await advance(200);
-  expect([shown() !== undefined, grpMoney.visible]).toEqual([true, true]);
+  expect([grpMoney.alpha, score.toStage(0, 0).y > grpMoney.toStage(0, grpMoney.height).y]).toEqual([1, true]);
+});
+
+test('money that has made room for the help button of a page stays away', async () => {
+  await login();
+  await loadView('AvatarScoreView');
+  const frame = stage.addChild(Object.assign(new ScreenFrame(), { money: '1,2,21' }));
+  frame.setTipBtnVisible(true);
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  expect([shown() !== undefined, ...frame.grpMoney.children.map(({ visible }) => visible)]).toEqual([true, false, true, true]);
+  frame.removeSelf();
 });
 
 test('where the head of a page is full, it covers a picture rather than heroes and money', async () => {

@@ -77,6 +77,7 @@ export class AvatarScoreView extends UIView {
     const stage = App.StageUtils;
     // it would keep off itself, too
     this.scoreGroup.visible = false;
+    this.#showMoney();
     this.#window = topWindow();
     const [boxes, from, to] = this.#window
       ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), stage.getHeight() / 2]
@@ -87,9 +88,9 @@ export class AvatarScoreView extends UIView {
     this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);
   }
 
-  /** Nobody reads what lies in the shade of a pop-up: it would show through beside the number. */
+  /** Nobody reads what lies in the shade of a pop-up: it would show through beside the number. Frames hide money by `visible`. */
   #showMoney(popup?: BaseUiView) {
-    for (const money of [viewOf('StatusBar')?.grpMoney, ...Money.shown]) if (money) money.visible = !popup || popup.contains(money);
+    for (const money of [viewOf('StatusBar')?.grpMoney, ...Money.shown]) if (money) money.alpha = !popup || popup.contains(money) ? 1 : 0;
   }
 
   /** Who leaves that window has something else to read there. */
