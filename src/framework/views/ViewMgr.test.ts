@@ -161,6 +161,15 @@ test('what a window was to tell is told otherwise when something else closes it 
   App.ViewMgr.leave(App.ViewMgr.getOpenView(Result)!);
   await tick();
   expect(told).toEqual([2, 3, 4]);
+  // also when it can't show it
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(Result.prototype, 'open').mockImplementationOnce(() => {
+    throw new Error('broken');
+  });
+  tell(6);
+  await tick();
+  expect(told).toEqual([2, 3, 4, 6]);
+  vi.restoreAllMocks();
 });
 
 test('the game may forbid opening and closing, and keep closed views itself', async () => {

@@ -274,6 +274,7 @@ export class ViewMgr extends BaseClass {
 
   #closeBroken(key: number, view: BaseUiView) {
     this._opens.delete(key);
+    this.passOver(view);
     try {
       view.close();
       view.removeFromParent();
