@@ -308,8 +308,7 @@ export class HeroViewModel extends Replacement {
       // players may have turned to another hero or page, where nothing flies into him
       this.isPlayBreakingTween = stays && this.#isLookedAt(hero, GameEvent.HEROBREAK_PLAY_TWEEN);
       if (this.isPlayBreakingTween) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
-      else if (stays) void openView('HeroBreakResultPopView', before);
-      else ToastUtils.show(Text.broken);
+      else void this.#tellGrowth(BREAK, before, stays);
     } catch (error) {
       this.isPlayBreakingTween = false;
       throw error;
@@ -350,14 +349,15 @@ export class HeroViewModel extends Replacement {
 
   /**
    * What a break or a step has cost flies into the hero; then the page shows the new costs, and the result
-   * of a whole break or degree opens.
+   * of a whole break or degree opens, unless players have gone on meanwhile.
    */
   onPlayHeroUp<Page extends object>(
     container: Group, costs: { count: number }, done: (this: Page) => void, tab: number, page: Page, isShifted: boolean,
     before?: HeroSnapshot,
   ): void {
+    const isHere = askedHere();
     playGrowth(container, costs.count, isShifted, page, async () => {
-      if (before) await openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
+      if (before) await this.#tellGrowth(tab, before, isHere());
       this.isPlayBreakingTween = this.isPlayDegreeTween = false;
       done.call(page);
     });
@@ -424,8 +424,13 @@ export class HeroViewModel extends Replacement {
     // a better quality brings another figure and other skills
     if (thresholds.includes(String(adv))) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
     if (isShown) EventMgr.inst.event(GameEvent.HEROBDEGREE_PLAY_TWEEN, before);
-    else if (isHere) void openView('HeroDegreeResultPopView', before);
-    else ToastUtils.show(Text.advanced);
+    else void this.#tellGrowth(DEGREE, before, isHere);
+  }
+
+  /** A whole break or degree is celebrated; who has gone on reads a line. */
+  async #tellGrowth(tab: number, before: HeroSnapshot, isHere: boolean) {
+    if (isHere) await openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
+    else ToastUtils.show(tab === BREAK ? Text.broken : Text.advanced);
   }
 }
 

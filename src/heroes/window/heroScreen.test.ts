@@ -143,14 +143,14 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
   expect([breaks(), celebrated()]).toEqual([[1, 2], undefined]);
 });
 
-test('who has opened the formation meanwhile goes on there; then the page offers the next break', async () => {
+test.each([1500, 0])('who has opened the formation meanwhile goes on there, also when the reply takes %i ms; then the page offers the next break', async (late) => {
   const list = [{ id: 21001, lv: 50, star: 10, awk: 0, adv: 0, an: 0 }];
   const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001 } }, bag: { 1011: '900', 3001: '900' } }, 21001, BREAK);
   await loadView('HeroEmbattleView');
   const { btnBreak } = pageOf<Skins.HeroBreakSkin>(view, BREAK);
-  world.faults.late = 1500;
+  world.faults.late = late;
   tap(btnBreak);
-  await advance(500);
+  await advance(300);
   tap({ x: 360, y: 5 });
   void openView('HeroEmbattleView');
   await advance(4000);
