@@ -5,11 +5,13 @@ import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, footOfSky, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { Money } from '../screen/Money.ts';
+import { Layer } from '../views/Layer.ts';
 import { UIView } from '../views/UIView.ts';
 
 const GAIN = { font: 'zjm_fonts_zll_fnt', sign: '+', arrow: 'zjm_fonts_jt_png', drift: -20 };
@@ -81,7 +83,7 @@ export class AvatarScoreView extends UIView {
     this.#window = topWindow();
     const [boxes, from, to] = this.#window
       ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), stage.getHeight() / 2]
-      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), this.parent!), this.y + top, footOfSky()];
+      : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), LayerMgr.getLayer(Layer.UI_Tips)!), this.y + top, footOfSky()];
     // on very tall phones it begins below the camera
     this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - this.y - light;
     this.scoreGroup.visible = true;
