@@ -27,12 +27,12 @@ export class ObserverBehavior extends Behavior {
 
   /** Calls `effect` with each new value of `expression`, whenever the owner is on the stage. */
   reaction<T>(expression: () => T, effect: (value: T) => void) {
-    if (this.isEnabled) this.#react({ expression, effect });
+    this.#react({ expression, effect });
     this._reactions.push({ expression, effect });
   }
 
   push(procedure: () => void, name: string) {
-    this.disposers.push(follow(procedure, { name, delay }));
+    this.#keep(() => follow(procedure, { name, delay }));
   }
 
   getDependencyTree() {
@@ -48,7 +48,7 @@ export class ObserverBehavior extends Behavior {
     for (const [name, expression] of Object.entries(__reaction)) {
       this.#react({ expression, effect: (value) => owner[name](value) });
     }
-    if (!names.length) return;
+    if (!names.length || !this.isEnabled) return;
     this.#waiting = [...names];
     this._delay_update_timer = singleton(TimerManager).doFrame(1, names.length, () => this.#startNext(), this)!;
   }
@@ -78,6 +78,14 @@ export class ObserverBehavior extends Behavior {
   }
 
   #react({ expression, effect }: Reaction) {
-    this.disposers.push(react(expression, effect, { delay }));
+    if (this.isEnabled) this.#keep(() => react(expression, effect, { delay }));
+  }
+
+  /** What takes its owner off the stage while it first runs, such as a window that closes itself, ends with that. */
+  #keep(start: () => Stop) {
+    const { disposers } = this;
+    const stop = start();
+    if (disposers === this.disposers) disposers.push(stop);
+    else stop();
   }
 }

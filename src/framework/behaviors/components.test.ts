@@ -420,6 +420,29 @@ test('observer methods start one a tick, the base class first, and stop with the
   expect(calls.length).toBe(4);
 });
 
+test.each(['observer', 'reaction'])('a view that closes itself while its %s first runs hears of nothing more', async (kind) => {
+  const value = observable.box(0);
+  const seen: number[] = [];
+  const close = (now: number) => {
+    seen.push(now);
+    view.removeSelf();
+  };
+  class View extends Container {
+    @observer update() {
+      if (kind === 'observer') close(value.get());
+      else seen.push(value.get());
+    }
+  }
+  const view = new View();
+  const component = view.addComponent(ObserverBehavior);
+  if (kind === 'reaction') component.reaction(() => value.get(), close);
+  stage.addChild(view);
+  await tick();
+  value.set(1);
+  await advance(50);
+  expect(seen).toEqual([0]);
+});
+
 test('what was off the stage while the window changed fits it when it comes back', () => {
   const sizes: number[] = [];
   let size = 1;
