@@ -5,9 +5,9 @@ import { login } from '../../../standin/login.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
+import { Emitter } from '../../engine/animation/Emitter.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
-import { Purse } from '../../ui/effects/Purse.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
 // what no battle gives
@@ -88,7 +88,7 @@ test('only what was taken flies home: a mail that was opened may sort down out o
   const flights = [];
   for (let i = 0; i < 10; i++) {
     await advance(50);
-    flights.push(stage.children.some((part) => part instanceof Purse));
+    flights.push(stage.children.some((part) => part instanceof Emitter));
   }
   expect([user.email.emailList.at(-1)!.id, flights.includes(true)]).toEqual([id, false]);
 });

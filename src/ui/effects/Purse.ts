@@ -1,43 +1,51 @@
-import { ease, tween } from '../../engine/animation/tweens.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { App } from '../../framework/App.ts';
+import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
+import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { Money } from '../screen/Money.ts';
-import { besideMiddle } from '../screen/standInMiddle.ts';
 
 const MONEY: ReadonlySet<number> = new Set([ItemId.gold, ItemId.diamond]);
 const BAG = { source: 'good_crate_png', width: 64, height: 64 };
-/** Where pages show money, beside their cross. Very tall phones have it further down. */
-const HEAD = { top: 16, right: 96 };
-/** To the money of a page: tabs are below it. */
-const GAP = 4;
-const PLACE = { height: 64, touchEnabled: false, touchChildren: false };
-const MOVE = { hiddenAt: -70, inMs: 140, stayMs: 420, outMs: 160 };
+/** Between it and what is read around it. */
+const AIR = 10;
+/** The share of the screen that it may stand in, from above. */
+const HEAD = 0.3;
+/** It comes out of little light: where there is none, the next one would take its place. */
+const FADE = { from: 0.05, ms: 140 };
 
-/** Takes what the player gains while no counter can be seen: it comes down from the upper edge, and goes when it has all. */
+/** Takes what the player gains while its counter can't be seen: a counter of its own in the head of the screen, or a crate for things. */
 export class Purse extends Group {
-  readonly #places = new Map<number, DisplayObject>();
+  /** The one that is there already takes later gains, too. */
+  static of(id: number): Purse {
+    const stage = App.StageUtils.getStage();
+    const kind = MONEY.has(id) ? id : 0;
+    const purses = stage.children.filter((part) => part instanceof Purse);
+    return purses.find((purse) => purse.kind === kind) ?? stage.addChild(new Purse(kind)).#stand(purses);
+  }
 
-  constructor() {
+  /** Of money, or 0 for things. */
+  private constructor(readonly kind: number) {
     super();
-    const money = [...Money.shown].at(-1)?.parent;
-    const right = money ? App.StageUtils.getWidth() - money.toStage(0, 0).x + GAP : HEAD.right + besideMiddle();
-    Object.assign(this, PLACE, { right, layout: new HorizontalLayout({ gap: 12, alignV: 'middle' }) });
+    Object.assign(this, { alpha: FADE.from, touchEnabled: false, touchChildren: false });
+    this.addChild(kind ? new Money(kind) : Object.assign(new UiImage(), BAG));
   }
 
-  /** Its counter of a kind of money, or the bag. */
-  placeOf(id: number): DisplayObject {
-    const key = MONEY.has(id) ? id : 0;
-    const place = this.#places.get(key) ?? this.addChild(key ? new Money(key) : Object.assign(new UiImage(), BAG));
-    if (!this.#places.size) tween<Purse>(this).set({ top: MOVE.hiddenAt }).to({ top: HEAD.top + App.StageUtils.above }, MOVE.inMs, ease.quadOut);
-    this.#places.set(key, place);
-    return place;
+  /** It goes after a while, unless more comes. */
+  stay(ms: number): void {
+    stopTweens(this);
+    tween<Purse>(this).to({ alpha: 1 }, FADE.ms).wait(ms).to({ alpha: 0 }, FADE.ms).call(() => this.removeSelf());
   }
 
-  leave(): void {
-    tween<Purse>(this).wait(MOVE.stayMs).to({ top: MOVE.hiddenAt }, MOVE.outMs, ease.sineIn).call(() => this.removeSelf());
+  /** Where nothing is read or tapped. */
+  #stand(others: Purse[]) {
+    this.layoutNow();
+    const [screen, width, height] = [App.StageUtils.getWidth(), this.width + AIR * 2, this.height + AIR * 2];
+    const { x, top } = freeBand([...boxesRead(true), ...boxesIn(others, this.parent!)], {
+      x: screen / 2, reach: (screen - width) / 2, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() * HEAD,
+    });
+    return Object.assign(this, { x, y: top + height / 2, anchorOffsetX: this.width / 2, anchorOffsetY: this.height / 2 });
   }
 }

@@ -27,6 +27,8 @@ const SCATTER = { reach: 74, ms: 170, from: 0.3, money: 0.62, thing: 0.9 };
 const FLIGHT = { ms: 430, apartMs: 34, scale: 0.34 };
 /** How dark a shade may be. */
 const SEEN_THROUGH = 0.7;
+/** How long a purse waits for the first piece, and stays after the last one. */
+const PURSE_MS = { before: 2000, after: 420 };
 const BUMP = { scale: 1.16, upMs: 60, backMs: 150 };
 const TWINKLE: ParticleLook = {
   picture: 'kit_img_glint_png', width: 46, height: 46, colours: [0xfff6d8, 0xffd45f], ms: [180, 340], speed: [60, 260], angle: [0, 360], growth: 0.3, glows: true,
@@ -36,25 +38,23 @@ const TWINKLE: ParticleLook = {
 export function flyHome(gains: readonly Gain[]): void {
   if (!gains.length) return;
   const stage = App.StageUtils.getStage();
-  const purse = new Purse();
-  const sparks = new Emitter();
+  const homes = gains.map(({ id }) => homeOf(id) ?? Purse.of(id));
+  const sparks = stage.addChild(new Emitter());
   let flying = 0;
   const arrive = (piece: DisplayObject, home: DisplayObject, { x, y }: Point) => {
     ComponentPool.release(piece);
     sparks.emit(TWINKLE, 3, x, y);
     stopTweens(home);
+    if (home instanceof Purse) home.stay(PURSE_MS.after);
     tween(home).to({ scaleX: BUMP.scale, scaleY: BUMP.scale }, BUMP.upMs, ease.quadOut).to({ scaleX: 1, scaleY: 1 }, BUMP.backMs, ease.backOut);
     if (--flying) return;
-    purse.leave();
     tween(sparks).wait(TWINKLE.ms[1]).call(() => sparks.removeSelf());
   };
-  for (const part of [purse, sparks]) stage.addChild(part);
-  const homes = gains.map(({ id }) => homeOf(id) ?? purse.placeOf(id));
-  stage.layoutNow();
   gains.forEach(({ id, picture, from }, place) => {
     const home = homes[place];
     const to = home.toStage(home.width / 2, home.height / 2);
     const pieces = PIECES[id] ?? 1;
+    if (home instanceof Purse) home.stay(PURSE_MS.before);
     flying += pieces;
     for (let i = 0; i < pieces; i++) {
       const wait = (place * 2 + i) * FLIGHT.apartMs;
@@ -82,7 +82,7 @@ function homeOf(id: number): DisplayObject | undefined {
   const known: Readonly<Record<number, readonly (DisplayObject | undefined)[]>> = {
     [ItemId.gold]: [status?.imgGold, top?.grpGold], [ItemId.diamond]: [status?.imgDiamond, top?.grpDiamond],
   };
-  const counters = [...Money.shown].reverse().filter((money) => money.id === id);
+  const counters = [...Money.shown].reverse().filter((money) => money.id === id && !(money.parent instanceof Purse));
   return [...counters, ...(known[id] ?? [viewOf('BottomNavigateView')?.btnDepot.norBtn])].find((home) => home && isSeen(home));
 }
 

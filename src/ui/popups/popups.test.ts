@@ -7,6 +7,7 @@ import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { advance, spend, tap } from '../../engine/testing.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -210,20 +211,36 @@ test('what was gained flies to its counter, and where none can be seen a purse t
   const gold = [{ id: ItemId.gold, picture: 'i2_png', from: { x: 300, y: 700 } }];
   const purses = () => stage.children.filter((part) => part instanceof Purse).map(({ numChildren }) => numChildren);
   flyHome(gold);
-  expect(purses()).toEqual([0]);
-  await advance(2000);
   expect(purses()).toEqual([]);
+  await advance(2000);
   CommonUtils.showHelp({ desc: 'over all' });
   const help = (await opened<BaseUiView>('CommonHelpView'))!;
   flyHome(gold);
   // a shade leaves the counter readable
-  expect(purses()).toEqual([0]);
+  expect(purses()).toEqual([]);
   await advance(2000);
   (help.parent as BaseUiLayer).shadowRect!.fillAlpha = 0.9;
   flyHome(gold);
   expect(purses()).toEqual([1]);
   await advance(2000);
   expect(purses()).toEqual([]);
+});
+
+test('a purse covers no title, and takes what is gained while it is there', async () => {
+  await login();
+  CommonUtils.showHelp({ desc: 'over all' });
+  const help = (await opened<BaseUiView>('CommonHelpView'))!;
+  (help.parent as BaseUiLayer).shadowRect!.fillAlpha = 0.9;
+  const title = help.addChild(Object.assign(new Label(), { text: 'title', ...help.fromStage(0, 0), width: 720, height: 100 }));
+  const gain = (id: number) => ({ id, picture: 'i2_png', from: { x: 300, y: 700 } });
+  flyHome([gain(ItemId.gold), gain(1214)]);
+  await advance(100);
+  flyHome([gain(1215)]);
+  const purses = stage.children.filter((part) => part instanceof Purse);
+  expect(purses.map(({ kind }) => kind)).toEqual([ItemId.gold, 0]);
+  const [money, crate] = purses.map((purse) => ({ from: purse.toStage(0, 0), to: purse.toStage(purse.width, purse.height) }));
+  expect(Math.min(money.from.y, crate.from.y)).toBeGreaterThanOrEqual(title.toStage(0, title.height).y);
+  expect(crate.to.x <= money.from.x || crate.from.x >= money.to.x || crate.from.y >= money.to.y).toBe(true);
 });
 
 test('stars fill one tier after the other', () => {
