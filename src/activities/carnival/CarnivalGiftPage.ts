@@ -5,7 +5,6 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
-import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -31,7 +30,6 @@ export abstract class CarnivalGiftPage extends CarnivalFragment {
       render: CarnivalGiftItemRenderer, renderSkin: 'skins.CarnivalGiftItemRendererSkin', layout: new VerticalLayout({ gap: 6 }),
     });
     this.grpDayWelfare.addComponent(Click).trigger = () => this.model.openDayWelfare();
-    this.grpDayWelfare.addComponent(Reddot).listener = () => this.model.getModel().reds.dayWelfareReddot;
   }
 
   @observer protected drawDayWelfare(): void {
