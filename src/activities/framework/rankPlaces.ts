@@ -39,7 +39,7 @@ export function rankPlaces<Band extends RankBand>(
 
 /** For `showCommonRankRewardView`. */
 export const rankPrizes = (bands: readonly RankBand[], itemGap?: number): RankRewardRow[] =>
-  bands.map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, itemGap, isShowRank: true }));
+  bands.map(({ n: { k, v }, rw }) => ({ firstRank: k, rearRank: Number(v) || k, awards: rw, itemGap }));
 
 /** The player's own place below the others, and what it wins. */
 export function showOwnPlace({ rankTxt, rewardGrp }: { rankTxt: Label; rewardGrp: AwardRow }, type: number, bands: readonly RankBand[]): void {

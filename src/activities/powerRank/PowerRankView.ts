@@ -35,7 +35,7 @@ const DAILY = 1;
 const RANKING = 12;
 const DAYS = 7;
 const SECOND = 1000;
-const AWARDS = { isShowRank: true, itemGap: 18, itemScale: 0.85 };
+const AWARDS = { itemGap: 18, itemScale: 0.85 };
 const TAB = { width: 225, height: 62 };
 
 export interface PowerRankView extends Skins.PowerRankViewSkin {}

@@ -50,7 +50,7 @@ export class RiddleViewModel extends ActViewModelBase<RiddleModel> {
 
   /** The same for a list. */
   get prizeRows(): RankRewardRow[] {
-    return this.rankAwardDatas.map(({ r: { k, v }, rw }) => ({ firstRank: k, rearRank: v, awards: rw, isShowRank: true }));
+    return this.rankAwardDatas.map(({ r: { k, v }, rw }) => ({ firstRank: k, rearRank: v, awards: rw }));
   }
 
   get curQuestionDatas(): Riddle | undefined {
