@@ -118,7 +118,8 @@ export class DisplayRecord {
   childrenChanged = true;
 
   #clip: Graphics | undefined;
-  #undrawn = 0;
+  #undrawnAbove = 0;
+  #undrawnBelow = 0;
   #stretchX = 1;
   #stretchY = 1;
 
@@ -286,16 +287,19 @@ export class DisplayRecord {
     screen.changed = true;
   }
 
-  /** So much at the lower edge of a clipped container isn't drawn. */
-  set undrawn(value: number) {
-    if (value === this.#undrawn) return;
-    this.#undrawn = value;
+  /** So much at the upper and lower edge of a clipped container isn't drawn. */
+  leaveUndrawn(above: number, below: number) {
+    if (above === this.#undrawnAbove && below === this.#undrawnBelow) return;
+    this.#undrawnAbove = above;
+    this.#undrawnBelow = below;
     this.#sizeClip();
     screen.changed = true;
   }
 
   #sizeClip() {
-    this.#clip?.scale.set(Math.max(0, this.shownWidth), Math.max(0, this.shownHeight - this.#undrawn));
+    const height = this.shownHeight - this.#undrawnAbove - this.#undrawnBelow;
+    this.#clip?.position.set(0, this.#undrawnAbove);
+    this.#clip?.scale.set(Math.max(0, this.shownWidth), Math.max(0, height));
   }
 
   get #isHeld() {

@@ -61,7 +61,7 @@ export class Scroller extends Component {
     if (old) {
       old.remove(PROPERTY, this.#placed, this);
       old[own].clipped = false;
-      old[own].undrawn = 0;
+      old[own].leaveUndrawn(0, 0);
       Object.assign(old, UNSET);
       this.removeChild(old);
     }
@@ -73,9 +73,9 @@ export class Scroller extends Component {
     }
   }
 
-  /** Height of what lies over the lower edge: the content isn't drawn there, but scrolls as ever. */
-  set coveredBelow(height: number) {
-    if (this.#viewport) this.#viewport[own].undrawn = height;
+  /** Heights of what lies over the upper and the lower edge: the content isn't drawn there, but scrolls as ever. */
+  cover(above: number, below: number): void {
+    this.#viewport?.[own].leaveUndrawn(above, below);
   }
 
   /** Whether the content can be pulled past its ends. */

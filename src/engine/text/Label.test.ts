@@ -56,7 +56,7 @@ test('what is drawn smaller is written larger, once it has come to rest', async 
   expect(text.height).toBe(20);
 });
 
-test('where words are kept, numbers stay whole and no line begins with a full stop', () => {
+test('where words are kept, numbers stay whole, with what they count, and no line begins with a full stop or a space', () => {
   const texts = (text: string, keepWords = true, width = 85) => {
     const wrapped = Object.assign(label('', { width, keepWords }), { textFlow: markup.parse(text) });
     return wrapped.lines.map(({ elements }) => elements.map((element) => element.text).join(''));
@@ -67,6 +67,10 @@ test('where words are kept, numbers stay whole and no line begins with a full st
   expect(texts('一二三四。五')).toEqual(['一二三', '四。五']);
   expect(texts('一二三（四）')).toEqual(['一二三', '（四）']);
   expect(texts('一123456789')).toEqual(['一123', '456789']);
+  // a number keeps what it counts, and a space ends its line
+  expect(texts('一二 20 分钟')).toEqual(['一二 ', '20 分钟']);
+  expect(texts('一二三 <font color=red>4</font> 次')).toEqual(['一二三 ', '4 次']);
+  expect(texts('一二三四 五', true, 82)).toEqual(['一二三', '四 五']);
   // nor is a last one left with a single character
   expect(texts('一二三四五六七八九十一', true, 205)).toEqual(['一二三四五六七八', '九十一']);
   expect(texts('一二三四五六七八九十\n一', true, 205)).toEqual(['一二三四五六七八九十', '一']);

@@ -56,17 +56,25 @@ const WORD = /[\w.,:%+/-]/;
 const ENDS = '，。、；：？！）》」』”…';
 const STARTS = '（《「『“';
 
-/** Numbers and words stay whole, and no line begins with a full stop or ends with an opening bracket. */
+/** A number and what it counts: "20 分钟". */
+const COUNT = /\d ?(?:分钟|小时|钻石|积分|金币|\p{Script=Han})/gu;
+
+/** Numbers and words stay whole, and no line begins with a full stop or a space, or ends with an opening bracket. */
 const belongTogether = (before: string, after: string) =>
-  ENDS.includes(after) || STARTS.includes(before) || (WORD.test(before) && WORD.test(after));
+  after === ' ' || ENDS.includes(after) || STARTS.includes(before) || (WORD.test(before) && WORD.test(after));
 
 /** How much room each character needs on its line, together with what may not be parted from it. */
 function roomAhead(runs: readonly Run[], maxWidth: number) {
   const characters = runs.flatMap(({ text, style }) => [...normal(text)].map((character) => ({ character, style })));
   const room = characters.map(({ character, style }) => widthOf(character, style));
+  const inCount = new Set<number>();
+  // each place of the text is one character, also where that takes two places of a string
+  const text = characters.map(({ character }) => character[0]).join('');
+  for (const { index, 0: { length } } of text.matchAll(COUNT)) for (let i = index; i < index + length - 1; i++) inCount.add(i);
   for (let i = room.length - 2; i >= 0; i--) {
     const together = room[i] + room[i + 1];
-    if (together <= maxWidth && belongTogether(characters[i].character, characters[i + 1].character)) room[i] = together;
+    const isOne = inCount.has(i) || belongTogether(characters[i].character, characters[i + 1].character);
+    if (together <= maxWidth && isOne) room[i] = together;
   }
   return room;
 }

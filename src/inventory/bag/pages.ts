@@ -9,7 +9,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
-import { DOWN_HEIGHT } from '../../ui/lists/ListArrows.ts';
+import { ARROW_HEIGHT } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { TabEntry } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -97,7 +97,7 @@ export abstract class Page extends Fragment {
 
   /** The last row above the arrow is whole, with its names. */
   #spread() {
-    const height = this.grpList.height - DOWN_HEIGHT;
+    const height = this.grpList.height - ARROW_HEIGHT;
     const rows = Math.floor((height + LEAST_GAP) / (ROW_HEIGHT + LEAST_GAP));
     this.#rows.gap = rows > 1 ? (height - rows * ROW_HEIGHT) / (rows - 1) : LEAST_GAP;
   }

@@ -33,8 +33,10 @@ const DOT_PLACES = [
 /** Arrows that stand beside the rows have room for it above them, and those outside of the list at the corner. */
 const DOT_ABOVE = { top: -18, horizontalCenter: 0 };
 const DOT_OUTSIDE = { top: -8, right: -6 };
-/** No row shows through the arrow down. */
-export const DOWN_HEIGHT = 22;
+/** No row shows through the arrows up and down. */
+export const ARROW_HEIGHT = 22;
+/** A row that misses no more than its edge above is drawn: the arrow lies on what it has left there. */
+const EDGE = 12;
 /** Of a cut row: less than this much, and than half of it, shows no title, and looks like a fault. */
 const SLIVER = 48;
 const AXIS_DOWN = 1;
@@ -46,6 +48,8 @@ const pictureOf = (arrow: Group) => arrow.getChildAt(0)!;
 /** The four arrows of a list: two are in use, and pulse while there is more that way. */
 export class ListArrows {
   #isOutside = false;
+  /** Of the list's upper edge so much isn't drawn. */
+  #above = 0;
 
   constructor(
     private readonly list: ArrowParts, private readonly isDown: boolean, private readonly props: ListArrowProps,
@@ -74,9 +78,9 @@ export class ListArrows {
     this.rest();
   }
 
-  /** The list moves: rows come out from below the arrow. */
+  /** The list moves: rows come out from below the arrows. */
   follow(): void {
-    this.list.scContent.coveredBelow = this.#height;
+    this.#cover(Math.min(this.#above, ARROW_HEIGHT), this.#heightOf(this.list.downArrow));
   }
 
   /** Nothing moves until the next look. */
@@ -113,17 +117,28 @@ export class ListArrows {
 
   /** At rest, a row of which hardly anything would show isn't drawn, nor what stands out above it, such as a tag. */
   #leaveRoom() {
-    const { scContent, itemList, downArrow } = this.list;
+    const { scContent, itemList, upArrow, downArrow } = this.list;
     const { gap = 0, gapV = gap } = (itemList.layout ?? {}) as Partial<TileLayout>;
-    const end = scContent.height - this.#height;
-    const rows = downArrow.visible ? itemList.children : [];
-    const slivers = rows.map(({ y, height }) => ({ part: end - (y - itemList.scrollV), height })).filter(({ part, height }) => part < Math.min(SLIVER, height / 2));
-    scContent.coveredBelow = this.#height + Math.max(0, ...slivers.map(({ part }) => part + gapV));
+    const [above, below] = [this.#heightOf(upArrow), this.#heightOf(downArrow)];
+    const rows = itemList.children.map(({ y, height }) => ({ top: y - itemList.scrollV, height }));
+    const isSliver = ({ part, height }: { part: number; height: number }) => part < Math.min(SLIVER, height / 2);
+    const cutAbove = upArrow.visible ? rows.filter(({ top, height }) => top < -EDGE && top + height > 0) : [];
+    const leftAbove = cutAbove.map(({ top, height }) => ({ part: top + height - above, height })).filter(isSliver);
+    const leftBelow = (downArrow.visible ? rows : []).map(({ top, height }) => ({ part: scContent.height - below - top, height })).filter(isSliver);
+    this.#cover(
+      cutAbove.length ? above + Math.max(0, ...leftAbove.map(({ part }) => part)) : 0,
+      below + Math.max(0, ...leftBelow.map(({ part }) => part + gapV)),
+    );
   }
 
-  /** What the arrow down takes of the list. */
-  get #height() {
-    return this.list.downArrow.visible && !this.#isOutside ? DOWN_HEIGHT : 0;
+  #cover(above: number, below: number) {
+    this.#above = above;
+    this.list.scContent.cover(above, below);
+  }
+
+  /** What an arrow takes of the list. */
+  #heightOf(arrow: Group) {
+    return arrow.visible && !this.#isOutside ? ARROW_HEIGHT : 0;
   }
 
   get #all() {

@@ -270,9 +270,19 @@ test('an arrow carries one red dot', async () => {
 test.each([
   ['low rows that fit are all shown', 40, 0, 22], ['no sliver of a cut row is', 100, 0, 50], ['nor a tag that stands out above it', 100, 10, 40],
 ])('%s', async (_, height, gap, covered) => {
-  const cover = vi.spyOn(Scroller.prototype, 'coveredBelow', 'set');
+  const cover = vi.spyOn(Scroller.prototype, 'cover');
   await makeList({ renderSkin: ROW.replace('height="100"', `height="${height}"`), layout: new VerticalLayout({ gap }) });
-  expect(cover.mock.lastCall).toEqual([covered]);
+  expect(cover.mock.lastCall).toEqual([0, covered]);
+  cover.mockRestore();
+});
+
+test.each([
+  ['the arrow up lies on no row that is cut', 30, 22], ['nor below a sliver of it', 60, 40], ['a row that is whole is drawn whole', 100, 0],
+])('%s', async (_, scrollV, covered) => {
+  const cover = vi.spyOn(Scroller.prototype, 'cover');
+  const { list } = await makeList();
+  list.setScrollV(scrollV);
+  expect(cover.mock.lastCall![0]).toBe(covered);
   cover.mockRestore();
 });
 

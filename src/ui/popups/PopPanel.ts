@@ -68,7 +68,7 @@ export class PopPanel extends Group {
       Object.assign(this.#more, { x: x + width / 2, y: y + height - MORE.height / 2 });
     }
     if (!this.#more) return;
-    scroller.coveredBelow = goesOn ? MORE.height : 0;
+    scroller.cover(0, goesOn ? MORE.height : 0);
     if (this.#more.visible !== goesOn) pulse(Object.assign(this.#more, { visible: goesOn }));
   }
 }
