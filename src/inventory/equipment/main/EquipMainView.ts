@@ -1,3 +1,4 @@
+import { greyFilter } from '../../../boot/colourFilters.ts';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
@@ -95,6 +96,7 @@ export class EquipMainView extends UIView {
       icon.onClick = () => this.#tapSlot(POSITIONS[place]);
       this.#icons.push(icon);
     });
+    this.imgNone.filters = [greyFilter];
     this.#bindButtons();
   }
 
