@@ -125,8 +125,10 @@ export class SmeltFragment extends Fragment {
     return isOpen && ItemUtils.isEnoughPlusBox(k, v);
   }
 
+  /** On a slow line players may have turned to another piece. */
   #glow() {
     this.#endGlow();
+    if (!user.equip.renewed.includes(this.#model.currentEquip!)) return;
     this.#effect = MCComponent.obtain(EFFECT.clip, 1);
     Object.assign(this.grpEffect.addChild(this.#effect.movieClip), { x: EFFECT.x, y: EFFECT.y });
   }
