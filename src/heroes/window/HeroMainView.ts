@@ -13,7 +13,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
+import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -51,11 +51,8 @@ const SLOTS = [
   { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 188, from: 720 },
 ];
 const STRIP = { item: 110, gap: 8, view: 660, top: 64 };
-/** The buttons beside him need so much height above his pieces to stand in a column. */
-const COLUMN = { room: 460, gap: 10 };
-const ROW = { gap: 0 };
-/** His stars stand in two rows where there is room below them, clear of his wings. */
-const STARS = { scale: 0.62, row: 10, half: 5 };
+/** His stars stand in two rows where there is so much room above his pieces, clear of his wings. */
+const STARS = { scale: 0.62, row: 10, half: 5, room: 460 };
 const EMPTY_ALPHA = 0.6;
 const Scene = { usual: 'bg_hangar_jpg', info: 'bg_armoury_jpg' } as const;
 /** The power swells when he grows. */
@@ -164,7 +161,6 @@ export class HeroMainView extends UIView {
     this.grpHeroClick.visible = isInfo;
     for (const button of [this.btnLayout, this.btnWork]) button.visible = button.inLayout = !isInfo;
     this.frame.showScene(isInfo ? Scene.info : Scene.usual);
-    this.#placeWays();
     this.getTransaction().show(page);
   }
 
@@ -325,21 +321,10 @@ export class HeroMainView extends UIView {
       part.alpha = 1;
     }
     this.#figure.fit(this.grpAnimator);
-    this.#placeWays();
-    this.#starLayout.columns = this.#isTall ? STARS.half : STARS.row;
+    this.#starLayout.columns = this.grpEquips.y > STARS.room ? STARS.half : STARS.row;
     this.grpHero.y = STRIP.top;
     this.grpPower.scaleX = this.grpPower.scaleY = 1;
     this.#slots.forEach((group, index) => Object.assign(group, { x: SLOTS[index].x }));
-  }
-
-  get #isTall() {
-    return this.grpEquips.y > COLUMN.room;
-  }
-
-  /** Where two heroes stand side by side, nothing else has room beside them. */
-  #placeWays() {
-    const isColumn = this.#isTall && this.tabView.currentId !== DEGREE;
-    this.grpWays.layout = isColumn ? new VerticalLayout({ gap: COLUMN.gap }) : new HorizontalLayout(ROW);
   }
 
   /** On a slow line players may have turned to another hero. */
