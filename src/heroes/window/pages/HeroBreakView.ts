@@ -71,9 +71,11 @@ export class HeroBreakView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxBreak) return;
     const costs = breakCosts(hero);
-    this.btnBreak.isOff = !canPay(costs);
-    // while they fly the old ones stay
-    if (!this.#model.isPlayBreakingTween) this.#costs.show(costs);
+    const isOff = !canPay(costs);
+    // while they fly the old ones stay, and a button that fits them
+    if (this.#model.isPlayBreakingTween) return;
+    this.btnBreak.isOff = isOff;
+    this.#costs.show(costs);
   }
 
   #broken({ data }: { data?: unknown }) {

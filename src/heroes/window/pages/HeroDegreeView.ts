@@ -129,9 +129,11 @@ export class HeroDegreeView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxDegree) return;
     const costs = degreeCosts(hero);
-    this.btnDegree.isOff = !canPay(costs);
-    // while they fly the old ones stay
-    if (!this.#model.isPlayDegreeTween) this.#costs.show(costs);
+    const isOff = !canPay(costs);
+    // while they fly the old ones stay, and a button that fits them
+    if (this.#model.isPlayDegreeTween) return;
+    this.btnDegree.isOff = isOff;
+    this.#costs.show(costs);
   }
 
   #showTalent(degree: number) {
