@@ -80,7 +80,8 @@ export class HeroAvatarUpView extends PopupView {
   readonly #burst = new LevelUpClip();
 
   protected override init(): void {
-    this.imgScene.mask = this.rectScene;
+    // his head stays below the title when he leaps
+    this.imgScene.mask = this.heroGrp.mask = this.rectScene;
     this.starGrp.addChild(this.#stars);
     for (const _ of ATTRIBUTES) this.#lines.push(this.attrGrp.addChild(new HeroAvatarUpAttrItemRenderer()));
     this.#skills = this.skillGrp.addComponent(ListBind).initialize({
@@ -131,7 +132,7 @@ export class HeroAvatarUpView extends PopupView {
 
   @observer protected updateAppearance(): void {
     const { skin, weaponId } = user.appearance;
-    this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, skin, FIGURE_SCALE);
+    this.#figure = HeroUtils.addHeroAnimator(this.heroGrp, this.#figure, skin, FIGURE_SCALE, false);
     arm(this.#figure, weaponId);
   }
 
