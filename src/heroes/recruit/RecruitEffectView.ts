@@ -1,5 +1,6 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { loadView, openView } from '../../core/views.ts';
+import { services } from '../../core/services.ts';
+import { loadView } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -69,7 +70,7 @@ export class RecruitEffectView extends UIView {
     if (show?.sp?.length === 1 && show.ob.length === 1) App.TimerMgr.doTimer(WAITS_MS, 1, this.#leave, this);
     else super.closeWidget();
     // closed while still opening, it has nothing to hand on
-    if (show) void openView('RecruitGetView', show);
+    if (show) services.recruit.tell('RecruitGetView', show);
   }
 
   #leave() {

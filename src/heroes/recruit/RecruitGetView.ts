@@ -1,7 +1,6 @@
 import { observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -14,7 +13,6 @@ import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { dropLines, newestLines } from '../../ui/items/awardLines.ts';
 import { gainScale } from '../../ui/items/gainScale.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ClosingView } from '../../ui/views/ClosingView.ts';
 import { RecruitConst } from './RecruitConst.ts';
@@ -39,6 +37,8 @@ export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 @UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
 export class RecruitGetView extends ClosingView {
   #awards: AwardEntry[] = [];
+  /** As they came. */
+  #result: AwardEntry[] = [];
   #heroes: number[] = [];
   #cells: RecruitGetitem[] = [];
   #glow: MCComponent | undefined;
@@ -59,6 +59,7 @@ export class RecruitGetView extends ClosingView {
     // nothing of the last board lies over this one
     dropLines(this.#lines);
     EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#goOn, this);
+    this.#result = ob;
     this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
     this.#heroes = sp;
     services.recruit.haveSeen(ob);
@@ -93,7 +94,7 @@ export class RecruitGetView extends ClosingView {
     EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#goOn, this);
     for (const timer of [this.#begin, this.#reveal]) App.TimerMgr.remove(timer, this);
     if (!this.#isSeen && this.#awards.length) {
-      ItemUtils.showItems(mergeAward2(this.#awards));
+      services.recruit.tellByLines(this.#result);
       this.#lines = newestLines();
     }
     this.scroller.stopAnimation();

@@ -1,4 +1,5 @@
 import { action, computed, observable } from 'mobx';
+import { GameData } from '../../core/GameData.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import { RecruitKind } from '../../core/kinds/featureKinds.ts';
@@ -77,6 +78,8 @@ export class RecruitViewModel extends ViewModel {
   #arrived: number[] = [];
   /** What the last recruits have shown: the news of who came with them may follow. */
   #seen: readonly AwardEntry[] = [];
+  /** Results that lines have told. */
+  readonly #told = new WeakSet<AwardEntry[]>();
 
   static getInst(): RecruitViewModel {
     return singleton(RecruitViewModel);
@@ -263,8 +266,20 @@ export class RecruitViewModel extends ViewModel {
   async #show(result: RecruitShow) {
     const scene = App.SceneMgr.getCurrScene();
     while (isOpenOrComing('RecruitEffectView') || isOpenOrComing('RecruitGetView')) await App.TimerMgr.nextFrame();
-    if (App.SceneMgr.getCurrScene() === scene) void openView(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', result);
-    else ItemUtils.showItems(mergeAward2(result.ob));
+    if (App.SceneMgr.getCurrScene() === scene) this.tell(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', result);
+    else this.tellByLines(result.ob);
+  }
+
+  /** In its window, or by lines when something else takes that away. Over the login screen nothing opens. */
+  tell(name: 'RecruitEffectView' | 'RecruitGetView', result: RecruitShow): void {
+    if (GameData.readyNotify) void openView(name, result, () => this.tellByLines(result.ob));
+  }
+
+  /** Once, whoever asks for it. */
+  tellByLines(awards: AwardEntry[]): void {
+    if (this.#told.has(awards) || !GameData.readyNotify) return;
+    this.#told.add(awards);
+    ItemUtils.showItems(mergeAward2(awards));
   }
 
   readonly openRecruitShowViewFromBattle = (): unknown => {

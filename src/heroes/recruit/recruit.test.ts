@@ -395,7 +395,7 @@ test('who changes the scene while somebody new presents himself still reads what
   expect([told.mock.calls.length, viewOf('GetArticleView')]).toEqual([1, undefined]);
 });
 
-test('a result that waits for the one before it is read in lines when the scene has changed meanwhile', async () => {
+test('results whose windows a change of scene takes away are read in lines, once', async () => {
   const { until } = await login({ ...ready, recruit: { knows: 1, skip: 1 } });
   await until(loadView('RecruitGetView'));
   const told = floatedAwards();
@@ -403,5 +403,6 @@ test('a result that waits for the one before it is read in lines when the scene 
   await advance(500);
   App.SceneMgr.runScene(SceneId.HOME);
   await advance(500);
-  expect([isShown('RecruitGetView'), told.mock.calls.flat(2).map(({ k }) => k)]).toEqual([false, [1002]]);
+  closeView('RecruitGetView');
+  expect([isShown('RecruitGetView'), told.mock.calls.flat(2).map(({ k }) => k)]).toEqual([false, [1001, 1002]]);
 });
