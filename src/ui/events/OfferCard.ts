@@ -40,7 +40,7 @@ export class OfferCard extends ListRow<OfferCardData | undefined> {
     Object.assign(this.imgThing, {
       source: thing ?? ItemConfig.getData(awards[0]?.k)?.icon, width: THING[look], height: THING[look],
     });
-    this.imgRays.visible = isBest && isOpen;
+    this.imgRays.visible = isBest && isOpen && !condition;
     this.awards.top = AWARD.top[look];
     this.awards.size = awards.length > AWARD.few ? AWARD.small : AWARD.size;
     this.awards.showAwards(awards);
