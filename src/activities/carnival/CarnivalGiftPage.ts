@@ -14,7 +14,7 @@ import { CarnivalGiftItemRenderer } from './CarnivalGiftItemRenderer.ts';
 import { CarnivalGiftGrade } from './SevenivalResVo.ts';
 
 const Text = { claimAll: 353, worth: 1619, points: 1621 } as const;
-const BOX = { boxSource: 'good_gift_png', openBoxSource: 'good_chestopen_red_png' };
+const BOX = { boxSource: 'good_chest_red_png', openBoxSource: 'good_chestopen_red_png' };
 const WORTH = { size: 18, colour: 0xffdd9a };
 
 export interface CarnivalGiftPage extends Skins.CarnivalGiftSubViewSkin {}
