@@ -22,6 +22,9 @@ const Text = { help: 8160, chapter: 160, challenge: 1509, ranking: 8164 } as con
 const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
 /** The first bosses are in sight without scrolling; each later one comes below the one before him. */
 const ABOVE = 2;
+/** Of a row of the ladder, and of what stands above and below it. */
+const HEIGHT = { row: 132, around: 572 };
+const LEAST_GAP = 6;
 /** On taller phones the boss grows with his land, by half as much. */
 const TALL = { from: 1280, share: 0.5 };
 
@@ -31,6 +34,7 @@ export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {
 @UIDef(['skins.OpenServerChallMainSkin', 'skins.OpenServerChallItemSkin'], 'UI_Popup_Top')
 export class OpenServerChallMainView extends SingletonActivityView {
   readonly #model = OpenServerChallViewModel.getInst();
+  readonly #ladder = new VerticalLayout({ paddingTop: 2 });
   #list!: ListBind;
   /** The boss that the player was last led to. */
   #next = 0;
@@ -43,7 +47,7 @@ export class OpenServerChallMainView extends SingletonActivityView {
     super.init();
     this.setHelp({ desc: i18n(Text.help) });
     this.#list = this.grpChapter.addComponent(ListBind).initialize(
-      { render: OpenServerChallItem, renderSkin: 'skins.OpenServerChallItemSkin', layout: new VerticalLayout({ gap: 6, paddingTop: 2 }), arrowShow: true },
+      { render: OpenServerChallItem, renderSkin: 'skins.OpenServerChallItemSkin', layout: this.#ladder, arrowShow: true },
     );
     this.labCheck.addComponent(Click).trigger = () => openView('OpenSeverBuffView');
     this.btnChallenge.showLabel(i18n(Text.challenge));
@@ -54,6 +58,9 @@ export class OpenServerChallMainView extends SingletonActivityView {
 
   override open(): void {
     super.open();
+    // whole rows fill it, also where it ends
+    const room = this.height - HEIGHT.around;
+    this.#ladder.gap = Math.ceil(room / Math.floor(room / (HEIGHT.row + LEAST_GAP))) - HEIGHT.row;
     this.grpBoss.scaleX = this.grpBoss.scaleY = 1 + TALL.share * Math.max(0, App.StageUtils.getHeight() / TALL.from - 1);
     const { data } = this.#model.getModel();
     const award = data?.cVo?.iiVo?.f;
