@@ -12,8 +12,8 @@ import { PromoteViewModel } from './PromoteViewModel.ts';
 
 const PLACES = 4;
 
-/** On tall phones the officer and the plates grow into the sky, up to so many times their size. */
-const OFFICER = { x: -96, width: 580, height: 689, most: 1.25 };
+/** On tall phones the officer and the plates grow into the sky, up to so many times their size. His coat ends before the plates. */
+const OFFICER = { x: -96, width: 580, height: 689, coat: 440, most: 1.15 };
 const PLATE = { height: 124, gap: 14, most: 152, mostGap: 34 };
 const SCREEN = { least: 1280, most: 1560 };
 
@@ -29,8 +29,7 @@ export class PromoteMainView extends PopupView {
     super.open();
     const spare = Math.min(1, Math.max(0, (this.height - SCREEN.least) / (SCREEN.most - SCREEN.least)));
     const scale = 1 + spare * (OFFICER.most - 1);
-    const width = OFFICER.width * scale;
-    Object.assign(this.imgOfficer, { width, height: OFFICER.height * scale, x: OFFICER.x - (width - OFFICER.width) / 2 });
+    Object.assign(this.imgOfficer, { width: OFFICER.width * scale, height: OFFICER.height * scale, x: OFFICER.x - OFFICER.coat * (scale - 1) });
     Object.assign(this.grpItems.layout!, { gap: PLATE.gap + spare * (PLATE.mostGap - PLATE.gap) });
     this.grpItems.removeChildren();
     for (const entry of PromoteViewModel.getInst().iconShowList.slice(0, PLACES)) {
