@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { comesUnasked, isUnasked } from '../engine/display/hits.ts';
+import { subjectOf } from '../engine/display/subjects.ts';
 import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
@@ -118,18 +119,23 @@ export function hasLeft(since: number, tapped: readonly DisplayObject[]): boolea
 
 /**
  * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
- * they have tapped, or in the one below a pop-up that closes itself with the tap, with no other one opened over it.
+ * they have tapped, or in the one below a pop-up that closes itself with the tap, with no other one opened over it. Who has turned
+ * to another hero or stage in that window has gone on, too.
  */
 export function askedHere(): () => boolean {
   const askedAt = now();
   const scene = App.SceneMgr.getCurrScene();
   const tapped = roomOf(lastTapped());
   const isOpen = (view: BaseUiView) => windowsOpen().includes(view);
+  const shown = () => room && subjectOf(room);
   let room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
+  let subject = shown();
   queueMicrotask(() => {
-    if (room && !isOpen(room)) room = topWindow();
+    if (!room || isOpen(room)) return;
+    room = topWindow();
+    subject = shown();
   });
-  return () => App.SceneMgr.getCurrScene() === scene && (!room || isOpen(room)) && !hasTurnedAway(askedAt, room);
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject)) && !hasTurnedAway(askedAt, room);
 }
 
 /**

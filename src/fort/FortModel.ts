@@ -133,8 +133,9 @@ export class FortModel {
   // what brings gold
 
   async upGradeCoin(id: number): Promise<void> {
+    const isHere = askedHere();
     this.#take(await socket.fetch(4505, { id }));
-    EventMgr.inst.event(FortEvent.COIN_UP);
+    if (isHere()) EventMgr.inst.event(FortEvent.COIN_UP);
   }
 
   /** Empties all buildings, whichever was tapped. */

@@ -50,6 +50,27 @@ test('a mine is built, fills, and is emptied by a tap; what is locked says from 
   expect([mine.grpTip.visible, mine.imgMine.visible]).toEqual([false, true]);
 });
 
+test('a building that grows late is celebrated, but not at another one that players have turned to', async () => {
+  const { world, home } = await atHome();
+  const [mine, mint] = home.mapView.itemCoinBuilds;
+  world.faults.late = 1500;
+  for (const turnsTo of [mine, mint]) {
+    tap(mine.grpClick);
+    await advance(700);
+    const pop = viewOf('FortCoinPopView')!;
+    tap(pop.btnUp);
+    await advance(400);
+    pop.closeWidget();
+    await advance(400);
+    tap(turnsTo.grpClick);
+    await advance(2000);
+    expect([turnsTo === mine, viewOf('FortCoinPopView')!.imgUp.visible]).toEqual([turnsTo === mine, turnsTo === mine]);
+    viewOf('FortCoinPopView')!.closeWidget();
+    await advance(700);
+  }
+  expect([mine, mint].map(({ data }) => data.curLv)).toEqual([2, 0]);
+});
+
 test('the map goes from enemy to enemy; without any a search is offered', async () => {
   const { home } = await atHome();
   const { grpContent } = home.mapView;

@@ -289,6 +289,7 @@ test.each([
   { does: 'goes elsewhere', act: () => open(Heroes), finds: 'Heroes' },
   { does: 'goes elsewhere and comes back', act: goAndComeBack, finds: 'Bag Tasks' },
   { does: 'opens another window over it', act: () => tapOn(() => App.ViewMgr.open(Mode)), finds: 'Bag Mode' },
+  { does: 'turns to another thing in the window', act: () => App.ViewMgr.open(Bag, { id: 2 }), finds: 'Bag' },
   { does: 'taps on, and a window comes by itself', act: () => tapOn(() => openUnasked(() => App.ViewMgr.open(Mode))), finds: 'Bag Mode Tasks' },
   { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
   { does: 'has answered a question, and then closes what lay below it', asksFrom: Mode, act: () => leave(Bag), finds: '' },

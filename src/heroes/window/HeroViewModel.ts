@@ -305,8 +305,8 @@ export class HeroViewModel extends Replacement {
     try {
       const before = await user.hero.break(hero.id);
       const stays = isHere();
-      // players may have turned to another hero or page, where nothing flies into him
-      this.isPlayBreakingTween = stays && this.#isLookedAt(hero, GameEvent.HEROBREAK_PLAY_TWEEN);
+      // players may have turned to another page, where nothing flies into him
+      this.isPlayBreakingTween = stays && EventMgr.inst.has(GameEvent.HEROBREAK_PLAY_TWEEN);
       if (this.isPlayBreakingTween) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
       else void this.#tellGrowth(BREAK, before, stays);
     } catch (error) {
@@ -408,14 +408,9 @@ export class HeroViewModel extends Replacement {
     if (list.length && !hasGoneOn()) void openView('ActiveFetterView', list);
   }
 
-  /** His page shows, and listens for what he has gained. */
-  #isLookedAt({ id }: HeroVo, event: string) {
-    return id === this.curHeroId && EventMgr.inst.has(event);
-  }
-
   #tellDegree(hero: HeroVo, before: HeroSnapshot, isHere: boolean) {
     const { id, adv } = hero;
-    const isShown = (this.isPlayDegreeTween = isHere && this.#isLookedAt(hero, GameEvent.HEROBDEGREE_PLAY_TWEEN));
+    const isShown = (this.isPlayDegreeTween = isHere && EventMgr.inst.has(GameEvent.HEROBDEGREE_PLAY_TWEEN));
     if (adv === before.adv) {
       if (isShown) EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
       return;

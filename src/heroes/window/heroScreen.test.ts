@@ -113,7 +113,7 @@ test('two quick taps buy one break and one step', async () => {
   }
 });
 
-test('who waits for one hero goes on with the next: each is broken once, and celebrated', async () => {
+test('who waits for one hero goes on with the next: each is broken once, and celebrated only where he still shows', async () => {
   const list = [21001, 21002].map((id) => ({ id, lv: 50, star: 10, awk: 0, adv: 0, an: 0 }));
   const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 21002 } }, bag: { 1011: '900', 3001: '900', 3002: '900' } }, 21001, BREAK);
   world.faults.late = 3000;
@@ -123,13 +123,9 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
     await advance(700);
     tap(pageOf<Skins.HeroBreakSkin>(view, BREAK).btnBreak);
   }
-  expect(celebrated()).toBeUndefined();
   await advance(1000);
-  expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21001).name);
+  expect([user.hero.getHero(21001)!.awk, celebrated()]).toEqual([1, undefined]);
   await advance(4500);
-  expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21001).name);
-  viewOf('HeroBreakResultPopView')!.closeWidget();
-  await advance(300);
   expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21002).name);
   const breaks = () => role.parts.heroes.list.map(({ awk }: { awk: number }) => awk);
   expect(breaks()).toEqual([1, 1]);
