@@ -27,7 +27,7 @@ export class OpenServerChallRankItem extends ListRow<ChallengeRank | undefined> 
     this.grpZrList.removeChildren();
     for (const [place, { n: name = '', ic = '', q = 1, lv, s: star, a: adv, awk }] of Object.entries(ph)) {
       const unit = this.grpZrList.addChild(Object.assign(new IconPlace(), UNIT));
-      unit.show({ itemData: { id: 1, name, icon: ic, type: HERO, quality: q }, isClick: false, extra: { lv, isPlain: true, star, adv, break: awk } });
+      unit.show({ itemData: { id: 1, name, icon: ic, type: HERO, quality: q }, isClick: false, extra: { lv, star, adv, break: awk } });
       unit.addChild(Object.assign(new Label(String(slotOf(Number(place)))), SLOT));
     }
   }

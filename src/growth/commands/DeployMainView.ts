@@ -143,7 +143,7 @@ class DeployHeroItem extends ListRow<HeroVo | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { id, lv, star, quality } = this.data;
-    this.itemGrp.show({ itemData: ItemConfig.getData(id), isBottom: true, isClick: false, extra: { lv, isPlain: true, star, quality } });
+    this.itemGrp.show({ itemData: ItemConfig.getData(id), isBottom: true, isClick: false, extra: { lv, star, quality } });
     this.selectImg.visible = id === this.#model.hid;
     this.redGrp.getComponent(Reddot)!.redUpdate();
   }

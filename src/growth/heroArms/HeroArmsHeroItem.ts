@@ -33,7 +33,7 @@ export class HeroArmsHeroItem extends ListRow<HeroVo | undefined> {
     if (!this.data) return;
     const { id, lv, star, quality } = this.data;
     this.icon.updatData({
-      itemData: HeroConfig.getHeroBaseConfig(id) as ItemRow, isClick: false, isBottom: true, textSize: 20, extra: { lv, isPlain: true, star, quality },
+      itemData: HeroConfig.getHeroBaseConfig(id) as ItemRow, isClick: false, isBottom: true, textSize: 20, extra: { lv, star, quality },
     });
     this.redGrp.getComponent(Reddot)!.redUpdate();
     this.#stop?.();

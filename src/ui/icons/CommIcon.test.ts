@@ -37,6 +37,11 @@ test('counts read as their item wants it', () => {
   expect(height(123457)).toBeLessThan(height(1));
 });
 
+test('high levels leave room for many stars', () => {
+  const level = (extra: CommIconData['extra']) => iconOf({ extra }).labLv!.text;
+  expect([level({ lv: 176 }), level({ lv: 176, star: 10 }), level({ lv: 176, star: 0 })]).toEqual(['Lv.176', '176', '176']);
+});
+
 test('parts lie over each other alike, alone and back from a row', () => {
   const icon = iconOf({ isBottom: true, count: 5, extra: { lv: 12, star: 3 } }, { category: 3 });
   const order = () => {

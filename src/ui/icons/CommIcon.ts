@@ -252,7 +252,7 @@ export class CommIcon extends Component {
   }
 
   #drawExtra(extra: IconExtra = {}) {
-    const { lv, isPlain, star, adv, countryImg, potentialImg, isArms, countStr } = extra;
+    const { lv, star, adv, countryImg, potentialImg, isArms, countStr } = extra;
     const broken = extra.break;
     const plate = (text: string) => {
       this.#text('labLv', text);
@@ -264,7 +264,8 @@ export class CommIcon extends Component {
       this.#hide(name, { source: undefined });
     }
     if (isArms) plate(i18n(Text.armsLevel, star));
-    else if (lv) plate(isPlain ? String(lv) : i18n(Text.level, lv));
+    // beside stars there is room for the number alone, as on the cards of heroes
+    else if (lv) plate('star' in extra ? String(lv) : i18n(Text.level, lv));
     if (broken) this.#text('labBreak', `+${broken}`);
     if (star && !isArms) {
       this.#show('imgStar', true, { source: 'zr_img_xxx_png' });

@@ -5,8 +5,6 @@ import type { WidgetName } from './iconWidgets.ts';
 export interface IconExtra {
   /** Level. */
   lv?: number;
-  /** The level is a number alone, as on the cards of heroes. */
-  isPlain?: boolean;
   break?: number;
   star?: number;
   adv?: number;
