@@ -211,6 +211,7 @@ export class DefenseMainView extends PopupView {
   /** Each second. */
   @observer protected updateTime(): void {
     const { id, t = 0, at = 0, scd = 0, startCd } = user.defense;
+    const held = Math.round(t);
     const { isStateOpen, isStateShow, isDefense, curWaitBcd, curWaitCcd, entraceDesc } = services.defense;
     const isFighting = isStateOpen && !isStateShow;
     const wait = isFighting ? (isDefense ? curWaitBcd : curWaitCcd) : 0;
@@ -219,8 +220,8 @@ export class DefenseMainView extends PopupView {
     this.grpOpenTime.visible = isFighting;
     this.labOpenTime2.textFlow = tr1(Text.left, clock(startCd));
     this.imgDefenseTime.visible = this.labDefenseTime.visible = isFighting && Boolean(id);
-    this.labDefenseTime.textFlow = tr1(Text.held, clock(t));
-    this.labCurTime.textFlow = tr1(Text.heldNow, Math.round(t));
+    this.labDefenseTime.textFlow = tr1(Text.held, clock(held));
+    this.labCurTime.textFlow = tr1(Text.heldNow, held);
     this.labTotalTime.textFlow = tr1(Text.heldInAll, Math.round(at));
     this.labChallengeTime.text = wait > 0 ? i18n(Text.rests, wait) : '';
     this.costChallenge.visible = wait > 0 && !isDefense;
