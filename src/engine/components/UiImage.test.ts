@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { uiHooks } from '../hooks.ts';
 import { own } from '../display/own.ts';
+import { files } from '../resources/files.ts';
 import { resources } from '../resources/resources.ts';
 import { stage } from '../display/Stage.ts';
-import { picture, setFiles, tick, until } from '../testing.ts';
+import { advance, picture, setFiles, tick, until } from '../testing.ts';
 import { Texture } from '../display/Texture.ts';
 import { UiImage } from './UiImage.ts';
 
@@ -27,6 +28,29 @@ test('a picture is asked for on the stage, and one that comes too late is droppe
   image.source = undefined;
   expect([image.width, image.texture]).toEqual([0, undefined]);
   fetchAsset.mockRestore();
+});
+
+test('a picture that the line has lost comes when the line is back; one that does not exist is asked for once', async () => {
+  const { read } = files;
+  let isOnline = false;
+  const asked: string[] = [];
+  files.read = (address) => {
+    asked.push(address);
+    return isOnline || address === 'gone' ? read(address) : Promise.reject(new TypeError('offline'));
+  };
+  resources.addResource('gone_png', 'image', 'gone');
+  const images = ['a_png', 'a_png', 'gone_png'].map((source) => stage.addChild(new UiImage(source)));
+  await advance(20_000);
+  expect(images[0].texture).toBeUndefined();
+  // three times, one after the other, and again after 2, 4 and 8 s
+  expect(asked.filter((address) => address === 'a').length).toBeLessThanOrEqual(12);
+  isOnline = true;
+  await advance(20_000);
+  expect(images.map(({ width }) => width)).toEqual([40, 40, 0]);
+  expect(asked.filter((address) => address === 'gone')).toHaveLength(1);
+  const count = asked.length;
+  await advance(300_000, 1000);
+  expect(asked).toHaveLength(count);
 });
 
 test('a loaded picture has its size at once, also off the stage', async () => {

@@ -1,4 +1,5 @@
 import { uiHooks } from '../hooks.ts';
+import { after } from '../loop.ts';
 import { resources } from '../resources/resources.ts';
 import { Texture } from '../display/Texture.ts';
 import { shownTexture, textureIsGone, TextureView } from '../display/TextureView.ts';
@@ -47,7 +48,14 @@ export class UiImage extends TextureView {
       if (this.#awaited !== source) return;
       this.#awaited = undefined;
       this[shownTexture] = texture;
+      const pause = texture ? undefined : resources.pauseBefore(source);
+      if (pause) after(pause, () => this.#fetchAgain(source));
     });
+  }
+
+  /** The line had lost it. */
+  #fetchAgain(source: string) {
+    if (this.stage && this.#source === source && !this.texture) this.#fetch();
   }
 }
 

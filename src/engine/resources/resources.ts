@@ -41,6 +41,8 @@ interface Load {
 
 /** Before a file that didn't come is asked for again. */
 const PAUSES = [400, 1500];
+/** A file that is lost all the same is worth another try after a while, then after twice as long, and so on, up to that. */
+const NEXT_TRY = { first: 2000, longest: 128_000 };
 /** What a screen waits for goes before the groups that load ahead of their use. */
 const AT_ONCE = Infinity;
 
@@ -63,6 +65,8 @@ export class Resources {
   /** Name of a picture in a sheet to the sheet's key. */
   readonly #sheets = new Map<string, string>();
   readonly #loads = new Map<string, Promise<unknown>>();
+  /** By key of a file that the line has lost: the pause before the next try. */
+  readonly #pauses = new Map<string, number>();
   #waiting: Load[] = [];
   #running = 0;
   #root = '';
@@ -120,6 +124,11 @@ export class Resources {
     const [key] = this.#find(name);
     await this.#load(key, AT_ONCE);
     return this.get(name);
+  }
+
+  /** When to ask again for a file of the game that the line has lost; nothing for one that doesn't exist, or was asked for long enough. */
+  pauseBefore(name: string): number | undefined {
+    return this.#pauses.get(this.#find(name)[0]);
   }
 
   /** Loads a file by its address, which is then its key. */
@@ -180,8 +189,14 @@ export class Resources {
     }
     const load = this.#enter(key, priority)
       .then(() => this.#fetch(key))
-      .then((value) => void this.#values.set(key, value))
-      .catch((error) => warn(`Resource "${key}" is missing: ${error instanceof Error ? error.message : error}`))
+      .then((value) => {
+        this.#values.set(key, value);
+        this.#pauses.delete(key);
+      })
+      .catch((error) => {
+        this.#noteLoss(key, error);
+        warn(`Resource "${key}" is missing: ${error instanceof Error ? error.message : error}`);
+      })
       .finally(() => {
         this.#loads.delete(key);
         this.#running--;
@@ -189,6 +204,14 @@ export class Resources {
       });
     this.#loads.set(key, load);
     return load;
+  }
+
+  #noteLoss(key: string, error: unknown) {
+    const known = this.#pauses.get(key);
+    const pause = known ? 2 * known : NEXT_TRY.first;
+    const isLost = this.#entries.has(key) && !isWhole(key) && !(error instanceof FileMissing);
+    if (isLost && pause <= NEXT_TRY.longest) this.#pauses.set(key, pause);
+    else this.#pauses.delete(key);
   }
 
   /** Waits until one of the places for running loads is free. */
