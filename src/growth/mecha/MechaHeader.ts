@@ -48,6 +48,11 @@ export class MechaHeader extends Component {
     this.#fit();
   }
 
+  /** Those beside it. */
+  expect(...mechas: (MechaVo | undefined)[]): void {
+    void this.#figure.expect(...mechas.map((mecha) => mecha && MechaConfig.getMechaBaseVo(mecha.tid)?.skin));
+  }
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.grpStar.addChild(this.#stars);

@@ -50,6 +50,9 @@ export class MechaView extends Fragment {
     const mecha = this.#model.getMsDataVo(this.#model.uid);
     if (!mecha) return;
     this.header.show({ ...mecha });
+    const all = this.#model.mss(true);
+    const at = all.findIndex(({ id }) => id === mecha.id);
+    this.header.expect(all[at + 1], all[at - 1]);
     this.markBattle.visible = mecha.id === user.mecha.bm;
     this.btnBattle.visible = this.btnRecast.visible = !this.markBattle.visible;
     // a tap still says why

@@ -179,6 +179,9 @@ export class HeroMainView extends UIView {
     this.imgCamp.source = HeroConst.campSmallSource[hero.getCampType];
     this.imgLocation.source = HeroConst.locationSource[vocation];
     this.#figure.show(hero.skin);
+    const heroes = this.#model.heroListData.map((entry) => entry.hero);
+    const at = heroes.indexOf(hero);
+    void this.#figure.expect(heroes[at + 1]?.skin, heroes[at - 1]?.skin);
   }
 
   /** What one hero has gained isn't celebrated at the next. */

@@ -3,10 +3,12 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { HeroAttrId, HeroViewTab } from '../../core/kinds/heroKinds.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { drill } from '../../../standin/drill.ts';
@@ -42,6 +44,9 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   expect(services.hero.heroListData.map(({ hero }) => hero?.id)).toEqual([22002, 23002, 21002, undefined, undefined]);
   // below his last star a hero can't break: the screen opens on the levels
   expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, GRADE]);
+  // who stands beside him is there before he is asked for
+  const isLoaded = ({ skin }: { skin: number }) => resources.get(TableReader.row('skin_base', skin)!.bodypic) !== undefined;
+  expect([23002, 21002].map((id) => isLoaded(user.hero.getHero(id)!))).toEqual([true, false]);
   tap(buttons(view.tabView)[STAR]);
   await advance(100);
   expect(view.tabView.currentId).toBe(STAR);

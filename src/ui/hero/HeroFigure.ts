@@ -2,6 +2,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { RisingLight } from '../effects/RisingLight.ts';
 import { breathe } from '../../framework/views/motion.ts';
@@ -18,6 +19,8 @@ const LIGHT = { x: SIZE.width / 2, y: 700, scaleX: 1.5, scaleY: 1.5 };
 /** What keeps him on the ground. */
 const SHADE = { width: 460, height: 84, x: SIZE.width / 2 - 230, y: SIZE.height - 78, touchEnabled: false };
 
+const pictureOf = (skin: number | undefined) => TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
+
 /** A hero as large as a screen wants him: he stands on the middle of his lower edge, and breathes. */
 export class HeroFigure extends Component {
   readonly #shade = Object.assign(new UiImage('kit_img_shade_png'), SHADE);
@@ -25,23 +28,33 @@ export class HeroFigure extends Component {
   /** The same picture, adding its light to him. */
   readonly #shine = Object.assign(new UiImage(), PLACE, { blendMode: 'add' as const, visible: false });
   readonly #light = new RisingLight();
+  /** They only bring their pictures. */
+  readonly #expected = [new UiImage(), new UiImage()];
 
   constructor() {
     super();
     Object.assign(this, SIZE, { touchEnabled: false });
     for (const part of [this.#shade, this.#light.behind, this.#picture, this.#shine, this.#light]) this.addChild(part);
+    for (const picture of this.#expected) this.addChild(Object.assign(picture, { visible: false }));
     for (const part of [this.#light.behind, this.#light]) Object.assign(part, LIGHT);
   }
 
   /** Shows the figure of a row of "skin_base", none without one. Who stands there already isn't disturbed, and keeps his light to himself. */
   show(skin: number | undefined): void {
-    const source = TableReader.row('skin_base', Number(skin))?.bodypic || undefined;
+    const source = pictureOf(skin);
     this.#shade.visible = source !== undefined;
     if (source === this.#picture.source) return;
     this.#picture.source = source;
     this.#fade();
     this.#light.end();
     this.#rest();
+  }
+
+  /** Who are probably seen next, such as those beside him in a strip: their pictures come as soon as his own is there. */
+  async expect(...skins: (number | undefined)[]): Promise<void> {
+    const { source } = this.#picture;
+    if (typeof source === 'string') await resources.load(source);
+    if (source === this.#picture.source) this.#expected.forEach((picture, i) => (picture.source = pictureOf(skins[i])));
   }
 
   /** Above him: a tank leaves much of his picture's height free. */
