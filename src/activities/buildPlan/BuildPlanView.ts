@@ -5,6 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../heroes/LivingFigure.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -27,13 +28,13 @@ export class BuildPlanView extends Fragment {
   readonly #model = BuildPlanViewModel.getInst();
   #missions!: ListBind;
   #rewards!: ListBind;
+  readonly #ladder = new VerticalLayout();
 
   override onCreateView(): void {
     super.onCreateView();
     this.#missions = this.missionGrp.addComponent(ListBind).initialize({ render: BuildPlanTaskItem, layout: new HorizontalLayout({ gap: 17 }), arrowShow: false });
-    const size = Math.min(PLAN.widest, 1 + moreRoom() / PLAN.sheet);
-    Object.assign(this.imgPlan, { width: PLAN.width * size, height: PLAN.height * size });
-    this.#rewards = this.rewardGrp.addComponent(ListBind).initialize({ render: BuildPlanRewardItem, layout: new VerticalLayout({ gap: rungGap() }), arrowShow: false });
+    this.#rewards = this.rewardGrp.addComponent(ListBind).initialize({ render: BuildPlanRewardItem, layout: this.#ladder, arrowShow: false });
+    this.addComponent(WindowFit).fit = () => this.#fillHeight();
   }
 
   override open(): void {
@@ -62,5 +63,14 @@ export class BuildPlanView extends Fragment {
 
   @observer protected drawTime(): void {
     showTimeLeft(this.page, this.#model.getModel());
+  }
+
+  #fillHeight() {
+    const size = Math.min(PLAN.widest, 1 + moreRoom() / PLAN.sheet);
+    Object.assign(this.imgPlan, { width: PLAN.width * size, height: PLAN.height * size });
+    if (this.#ladder.gap === rungGap()) return;
+    this.#ladder.gap = rungGap();
+    // each rung draws the way to the next one
+    this.#rewards.itemList.replaceDataSource();
   }
 }

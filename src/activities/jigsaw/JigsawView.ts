@@ -8,10 +8,11 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Component } from '../../engine/components/Component.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -35,7 +36,9 @@ const PIECES = [
   'hlpt_img_pt7_png', 'hlpt_img_pt8_png', 'hlpt_img_pt9_png',
 ];
 /** Beside its prizes it is so wide; above them as large as the height leaves, where that is more. */
-const PICTURE = { beside: 518, widest: 688, around: 884, below: 498, gap: 8 };
+const PICTURE = { beside: 518, widest: 688, around: 884, left: 16, gap: 8 };
+/** What lies below the picture, on usual and on tall phones. */
+const BELOW = { usual: 370, tall: 498 };
 const MIDDLE = { anchorOffsetX: PIECE / 2 + KNOB, anchorOffsetY: PIECE / 2 + KNOB };
 /** A cover is lifted off. */
 const LIFT = { to: { scaleX: 1.3, scaleY: 1.3, rotation: 9, alpha: 0 }, ms: 320 };
@@ -59,7 +62,7 @@ export class JigsawView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#fillHeight();
+    this.addComponent(WindowFit).fit = () => this.#fillHeight();
     this.#covers = PIECES.map((source, index) => {
       const { x, y } = placeOf(index);
       return this.grpPieces.addChild(Object.assign(new UiImage(source), MIDDLE, { x: x + PIECE / 2, y: y + PIECE / 2 }));
@@ -136,15 +139,17 @@ export class JigsawView extends Fragment {
   }
 
   #fillHeight() {
-    const size = Math.min(PICTURE.widest, App.StageUtils.getHeight() - App.StageUtils.above - PICTURE.around);
-    if (size <= PICTURE.beside) return;
-    this.skinState = 'tall';
-    Object.assign(this.grpPicture, { x: (WIDTH - size) / 2, width: size, height: size });
+    const room = Math.min(PICTURE.widest, App.StageUtils.getHeight() - App.StageUtils.above - PICTURE.around);
+    const isTall = room > PICTURE.beside;
+    const state = isTall ? 'tall' : 'usual';
+    const size = isTall ? room : PICTURE.beside;
+    this.skinState = state;
+    Object.assign(this.grpPicture, { x: isTall ? (WIDTH - size) / 2 : PICTURE.left, width: size, height: size });
     const scale = size / this.grpPainted.width;
     Object.assign(this.grpPainted, { scaleX: scale, scaleY: scale });
-    this.panNumbers.bottom = PICTURE.below + size + PICTURE.gap;
-    this.grpSpecList.layout = new HorizontalLayout({ gap: 6 });
-    this.grpVerItem.layout = new HorizontalLayout({ gap: 6 });
+    this.panNumbers.bottom = BELOW[state] + size + PICTURE.gap;
+    this.grpSpecList.layout = isTall ? new HorizontalLayout({ gap: 6 }) : new VerticalLayout({ gap: 6 });
+    this.grpVerItem.layout = isTall ? new HorizontalLayout({ gap: 6 }) : new TileLayout({ columns: 2, gapH: 6, gapV: 6 });
   }
 
   #cover(cover: UiImage, isCovered: boolean) {

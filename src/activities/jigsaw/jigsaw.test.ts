@@ -6,9 +6,10 @@ import { i18n } from '../../core/i18n.ts';
 import { JigsawSlot } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, resizeWindow } from '../../engine/testing.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import type { JigsawView } from './JigsawView.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
 const [DIAMOND, PIECE] = [1, 4971];
@@ -64,6 +65,22 @@ test('new pieces fall in once, also when the board was closed; a lost reply leav
   await expect(until(model.reqJigsaw(1))).rejects.toBeDefined();
   world.faults.silent.clear();
   expect([role.parts.bag[PIECE], model.record!.ps]).toEqual([left, [3, 1]]);
+});
+
+test('the picture grows and shrinks with the window', async () => {
+  await join({ [PIECE]: '20' });
+  await openView('JigsawMainView');
+  await advance(300);
+  const { grpPicture, grpVerItem } = viewOf('JigsawMainView')!.contentGrp.getChildAt(0) as JigsawView;
+  const seen = async (height: number) => {
+    resizeWindow(720, height);
+    await advance(100);
+    return [grpPicture.x, grpPicture.width, grpVerItem.height];
+  };
+  const usual = await seen(1280);
+  expect(usual).toEqual([16, 518, 198]);
+  expect((await seen(1560))[1]).toBeGreaterThan(600);
+  expect(await seen(1280)).toEqual(usual);
 });
 
 test('the last piece pays the product of all colours; then only a new picture can be begun', async () => {
