@@ -169,6 +169,20 @@ test('one goes from fort to fort, and back to the own one', async () => {
   expect(isAtHome()).toEqual([undefined, true]);
 });
 
+test('a fort fills the screen from its first moment, and grows into no place', async () => {
+  const { home } = await atHome();
+  home.closeWidget();
+  await advance(300);
+  void openView('FortMainView');
+  const scales = new Set<number>();
+  for (let frame = 0; frame < 20; frame++) {
+    await advance(20);
+    const fort = viewOf('FortMainView');
+    if (fort?.stage) scales.add(fort.scaleX);
+  }
+  expect([...scales]).toEqual([1]);
+});
+
 test('whoever has only just built a fort can be visited, too', async () => {
   await atHome();
   const weakest = neighbours().filter(({ passed }) => passed >= OPEN_AT).at(-1)!;

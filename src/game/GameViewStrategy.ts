@@ -35,6 +35,11 @@ const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
 /** Where windows and the bar's own menu open. */
 const OVER_BAR: readonly string[] = [...WINDOW_LAYERS, Layer.UI_Top];
 
+/** Whole screens take each other's place: only what lies over them pops up. */
+const SCREENS: readonly string[] = [Layer.UI, Layer.UI_Main];
+const isScreen = (view: BaseUiView) => SCREENS.includes(view.getDesc()!.layer);
+const popsUp = (view: BaseUiView) => view.popsUp() && !isScreen(view);
+
 /** So long after a tap, what it has asked for still comes to the front, and later if its button has waited for that. */
 const ASKED_MS = 1000;
 const isAskedFor = () => sinceTap() <= ASKED_MS || lastTapped().some((object) => object.getComponent(Click)?.isMissionCompleted === false);
@@ -92,12 +97,12 @@ export class GameViewStrategy implements ViewStrategy {
     const comesForward = () => OVER_BAR.includes(layer) && opensOver(view, view.holds() === 'moment', view instanceof PopupView);
     comesForward();
     // what comes with a movement of its own has begun it
-    if (view.popsUp()) {
+    if (popsUp(view)) {
       showWhole(view, undefined, () => {
         comesForward();
         popIn(view);
       });
-    } else if (!view.hasShade() && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
+    } else if ((!view.hasShade() || isScreen(view)) && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
     if (WINDOW_LAYERS.includes(layer)) {
       if (view.holds() !== 'moment' && sinceTap() <= ASKED_MS) dropWishesBefore(lastTapped()[0]);
       const others = layer === Layer.UI_Main ? viewsIn(layer).filter((other) => other !== view) : [];
@@ -123,7 +128,7 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   beforeClose(view: BaseUiView): boolean {
-    if (view.popsUp() && view.parent) popOut(view);
+    if (popsUp(view) && view.parent) popOut(view);
     // a fight has taken it off, and must not bring it back
     if (!view.parent && !view.isOpening) endWaysTo(view.constructor as ViewClass);
     EventMgr.inst.event('CommEvent_TOP_CHANGE');

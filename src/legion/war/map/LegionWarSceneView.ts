@@ -83,11 +83,6 @@ export class LegionWarSceneView extends UIView {
     return true;
   }
 
-  /** The land is there at once. */
-  override popsUp(): boolean {
-    return false;
-  }
-
   override onShadowTouchClose(): void {}
 
   protected override init(): void {

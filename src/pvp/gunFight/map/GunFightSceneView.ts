@@ -84,11 +84,6 @@ export class GunFightSceneView extends UIView {
     return true;
   }
 
-  /** The map is there at once. */
-  override popsUp(): boolean {
-    return false;
-  }
-
   override onShadowTouchClose(): void {}
 
   protected override init(): void {
