@@ -54,6 +54,11 @@ test('the own boss is told of until he leaves; friends are called, a legion only
   runCommand(world, '/fort', '{"do":"boss"}');
   await advance(300);
   const tip = await show('FortFightBossTipsPopView');
+  expect(tip.labPower.text).toMatch(/[1-9]/);
+  // his line-up is still on its way
+  user.fort.bossData = undefined;
+  await advance(50);
+  expect(tip.labPower.text).toBe('');
   tap(tip.btnGoto);
   await advance(500);
   const view = viewOf('FortFightBossView')!;

@@ -33,7 +33,8 @@ export class FortFightBossTipsPopView extends PopupView {
 
   /** His line-up may arrive after the view. */
   @observer protected updatePower(): void {
-    this.labPower.text = `${i18n(Text.power)} ${BigNumUtils.format(user.fort.bossData?.s ?? 0)}`;
+    const { bossData } = user.fort;
+    this.labPower.text = bossData ? `${i18n(Text.power)} ${BigNumUtils.format(bossData.s)}` : '';
   }
 
   @observer protected updateTimeTips(): void {

@@ -93,7 +93,8 @@ export class FortFightBossView extends FortFightPop {
 
   /** His line-up may arrive after the view. */
   @observer protected updatePower(): void {
-    this.labPower.textFlow = tr1(Text.power, BigNumUtils.format(user.fort.bossData?.s ?? 0));
+    const { bossData } = user.fort;
+    this.labPower.textFlow = bossData ? tr1(Text.power, BigNumUtils.format(bossData.s)) : [];
   }
 
   @observer protected updateShareTime(): void {
