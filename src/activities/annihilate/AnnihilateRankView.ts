@@ -26,7 +26,7 @@ export class AnnihilateRankView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true,
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 8 }), arrowShow: true, waits: true,
     });
     this.btnShowAward.onclick = () => openView('AnnihilateDysmorRankAwardView');
   }

@@ -26,7 +26,7 @@ export abstract class CarnivalRankPage extends CarnivalFragment {
   override onCreateView(): void {
     super.onCreateView();
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true, waits: true,
     });
     this.#ownRow.skinName = 'skins.ScratchCardRankItemSkin';
     this.grpOwn.addChild(this.#ownRow);

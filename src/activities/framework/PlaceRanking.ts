@@ -53,6 +53,7 @@ export class PlaceRanking {
     this.#rankings = rankings;
     this.#list = group.addComponent(ListBind).initialize({
       render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 4, alignH: 'justify' }), arrowShow: true,
+      waits: true,
     });
     pageRanking(this.#list, () => this.#type);
     view.rewardBtn.onclick = () => CommonUtils.showCommonRankRewardView(rankPrizes(rankings.bands(this.#type), rankings.prizeGap), i18n(BY_MAIL));

@@ -53,7 +53,7 @@ export class PowerRankView extends Fragment {
     super.onCreateView();
     const rows = { render: TallRow, layout: new VerticalLayout({ gap: 14 }), arrowShow: true };
     this.#ranks = this.itemGrp.addComponent(ListBind).initialize({
-      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true,
+      render: ScratchCardRankItem, renderSkin: 'skins.ScratchCardRankItemSkin', layout: new VerticalLayout({ gap: 6 }), arrowShow: true, waits: true,
     });
     pageRanking(this.#ranks, () => RANKING);
     this.#exchanges = this.exGrp.addComponent(ListBind).initialize(rows);

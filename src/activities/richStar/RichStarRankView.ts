@@ -26,7 +26,9 @@ export class RichStarRankView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5, alignH: 'justify' }), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: CommRankRow, layout: new VerticalLayout({ gap: 5, alignH: 'justify' }), arrowShow: true, waits: true,
+    });
     pageRanking(this.#list, () => this.#type);
   }
 

@@ -82,15 +82,14 @@ abstract class People extends Fragment {
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: FortFriendItemRenderer, renderSkin: 'skins.FortFriendItemRendererSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true,
+      waits: true, nothing: [this.labEmpty],
     });
     super.onCreateView();
   }
 
   @observer protected updateList(): void {
-    const rows = this.getRows();
-    this.#list.setListData(rows).startAt(0);
-    if (rows.length) this.labEmpty.hide();
-    else this.labEmpty.show(i18n(this.getEmptyText()), i18n(this.way), () => this.findPeople());
+    this.labEmpty.show(i18n(this.getEmptyText()), i18n(this.way), () => this.findPeople());
+    this.#list.setListData(this.getRows()).startAt(0);
   }
 
   /** What the button says that leads to people. */

@@ -40,6 +40,7 @@ export class FortFriendView extends FortLandView {
     super.init();
     this.#list = this.grpPlayer.addComponent(ListBind).initialize({
       render: FortPlayerItemRenderer, renderSkin: 'skins.FortPlayerItemRendererSkin', layout: new VerticalLayout({ gap: GAP.people }), arrowShow: true,
+      waits: true, nothing: [this.labNobody],
     });
     this.btnBack.addComponent(Click).trigger = () => openView('FortMainView');
   }
@@ -76,7 +77,6 @@ export class FortFriendView extends FortLandView {
     const players = services.fort.playerItemDatas;
     this.grpPeople.height = Math.min(PANEL.most, Math.max(PANEL.least, players.length * PANEL.each + PANEL.edges));
     this.#list.setListData(players).startAt(0);
-    this.labNobody.visible = !players.length;
   }
 
   @observer protected updateAvatar(): void {

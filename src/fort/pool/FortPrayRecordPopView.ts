@@ -34,6 +34,7 @@ export class FortPrayRecordPopView extends PopupView {
     super.init();
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: FortPrayRecordItemRenderer, renderSkin: 'skins.FortPrayRecordItemRendererSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true,
+      waits: true,
     });
   }
 

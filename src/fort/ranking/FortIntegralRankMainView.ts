@@ -67,7 +67,9 @@ class FortIntegralRankItemView extends Fragment {
   #list!: ListBind;
 
   override onCreateView(): void {
-    this.#list = this.grpRank.addComponent(ListBind).initialize({ render: MedalRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list = this.grpRank.addComponent(ListBind).initialize({
+      render: MedalRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true, waits: true,
+    });
     pageRanking(this.#list, () => RANKING);
     this.addChild(this.#own);
     super.onCreateView();

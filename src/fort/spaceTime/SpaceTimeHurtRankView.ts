@@ -33,7 +33,10 @@ export class SpaceTimeHurtRankView extends Fragment {
   override onCreateView(): void {
     this.tipsTxt.text = i18n(Text.awardsByMail);
     this.descTxt.text = i18n(Text.about);
-    this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true, waits: true, nothing: [this.hint],
+    });
+    this.hint.show(i18n(Text.nobody));
     pageRanking(this.#list, () => this.type);
     this.myGrp.addChild(this.#own);
     super.onCreateView();
@@ -58,8 +61,6 @@ export class SpaceTimeHurtRankView extends Fragment {
     const ranking = user.rank.ranking(this.type);
     if (!ranking) return;
     this.#list.setListData(ranking.as.map((entry) => this.#rowOf(entry)));
-    if (ranking.as.length) this.hint.hide();
-    else this.hint.show(i18n(Text.nobody));
     if (ranking.me) this.#own.showOwn(this.#rowOf(ranking.me));
   }
 

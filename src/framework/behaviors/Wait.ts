@@ -34,6 +34,7 @@ const spotAt = ({ x, y }: Point) =>
 /** What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. */
 export class Wait {
   readonly #button: DisplayObject;
+  readonly #isList: boolean;
   /** Its row or window may show something else before the reply. */
   readonly #subject: string;
   /** Where its middle is, unless it is most of the screen, and what was tapped for it. */
@@ -45,7 +46,9 @@ export class Wait {
   #since: number | undefined;
   #ring: WaitingRing | undefined;
 
-  constructor(button: DisplayObject) {
+  /** A list shows it however large it is: its rows are what has been asked for. */
+  constructor(button: DisplayObject, isList = false) {
+    this.#isList = isList;
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : this.#button.toStage(this.#button.width / 2, this.#button.height / 2);
@@ -87,7 +90,7 @@ export class Wait {
     const button = this.#button;
     const time = now() - this.#since! - SOON_MS;
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
-    const isShown = button.stage && !button.filters?.length && button.visible && !isWide(button) && subjectOf(button) === this.#subject;
+    const isShown = button.stage && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
     const place = button.stage || lastTapped() !== this.#tapped ? undefined : this.#place;
     if (time < 0 || !(isShown || place)) {
       this.#clear();

@@ -68,6 +68,8 @@ export class SocketClient {
   probe: Opcode | undefined;
   /** Taps that have not had their effect yet. They hear of all that is asked meanwhile, but for what the game asks by itself. */
   readonly taps = new Set<(reply: Promise<unknown>) => void>();
+  /** What players wait for: all that is on its way, but for what the game asks by itself. */
+  readonly asked = new Set<Promise<unknown>>();
   /** The line was lost, and nobody has logged in since. */
   #isLoggedOut = false;
   /** When a request was last given up: what it was to tell is missing since. */
@@ -168,7 +170,7 @@ export class SocketClient {
         });
       });
     });
-    if (!isByItself) for (const waitFor of this.taps) waitFor(reply);
+    if (!isByItself) this.#awaitedByPlayer(reply);
     if (isTapped) this.#tellIfLate(reply);
     return watched(reply);
   }
@@ -249,6 +251,13 @@ export class SocketClient {
     if (!this.isReady || line.heardAt >= since) return;
     line.close();
     EventMgr.inst.event('DO_SOCKET_CLOSE');
+  }
+
+  #awaitedByPlayer(reply: Promise<unknown>) {
+    this.asked.add(reply);
+    const settled = () => this.asked.delete(reply);
+    reply.then(settled, settled);
+    for (const waitFor of this.taps) waitFor(reply);
   }
 
   /**

@@ -63,7 +63,7 @@ export class LegionDungeonRankPopView extends Fragment {
     this.labTip.text = i18n(Text.howRanked);
     this.grpRankItem.addChild(this.#own);
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: LegionDungeonRankItemRenderer, arrowShow: true, layout: new VerticalLayout({ gap: 5 }),
+      render: LegionDungeonRankItemRenderer, arrowShow: true, layout: new VerticalLayout({ gap: 5 }), waits: true,
     });
     this.#list.itemList.setListChangeEndCallback(() => this.#dungeon.loadRank());
     super.onCreateView();

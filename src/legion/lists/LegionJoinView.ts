@@ -1,5 +1,4 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
-import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
@@ -31,7 +30,7 @@ export class LegionJoinView extends PopupView {
     Object.assign(this.btnCreate, { label: i18n(Text.found), onclick: () => openView('LegionCreateView') });
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionJoinItemRenderer, renderSkin: 'skins.LegionJoinItemRendererSkin', arrowShow: true,
-      layout: new VerticalLayout({ gap: GAP }),
+      layout: new VerticalLayout({ gap: GAP }), waits: true, nothing: [this.grpEmpty],
     });
   }
 
@@ -48,9 +47,7 @@ export class LegionJoinView extends PopupView {
   }
 
   @observer protected updateList(): void {
-    const rows = this.#legion.joinItemDatas;
-    this.#list.setListData(rows);
-    this.grpEmpty.visible = user.legion.ll !== undefined && !rows.length;
+    this.#list.setListData(this.#legion.joinItemDatas);
   }
 }
 

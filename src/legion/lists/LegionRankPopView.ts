@@ -23,7 +23,7 @@ export class LegionRankPopView extends PopupView {
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionRankItemRenderer, renderSkin: 'skins.LegionRankItemRendererSkin', arrowShow: true,
-      layout: new VerticalLayout({ gap: GAP }),
+      layout: new VerticalLayout({ gap: GAP }), waits: true,
     });
     this.#list.itemList.setListChangeEndCallback(() => this.#legion.loadNextPage());
   }

@@ -31,6 +31,7 @@ export class LegionScienceHelpView extends PopupView {
     super.init();
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionScienceHelpRenderer, renderSkin: 'skins.LegionScienceHelpRendererSkin', arrowShow: true, layout: new VerticalLayout({ gap: GAP }),
+      waits: true, nothing: [this.labEmpty],
     });
     this.labEmpty.text = i18n(Text.none);
     Object.assign(this.btnHelpAll, { label: i18n(Text.helpAll), onclick: () => user.legionScience.helpFriSpeedScienstudy() });
@@ -43,9 +44,7 @@ export class LegionScienceHelpView extends PopupView {
   }
 
   @observer protected updateList(): void {
-    const { scienHelpDatas } = this.#science;
-    this.#list.setListData(scienHelpDatas);
-    this.labEmpty.visible = !scienHelpDatas.length;
+    this.#list.setListData(this.#science.scienHelpDatas);
   }
 
   @observer protected updateLeft(): void {

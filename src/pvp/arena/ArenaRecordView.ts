@@ -34,21 +34,19 @@ export class ArenaRecordView extends PopupView {
   protected override init(): void {
     super.init();
     this.#list = this.content.addComponent(ListBind).initialize({
-      render: ArenaRecItemRenderer, renderSkin: 'skins.ArenaRecItemSkin', layout: new VerticalLayout({ gap: 3 }),
+      render: ArenaRecItemRenderer, renderSkin: 'skins.ArenaRecItemSkin', layout: new VerticalLayout({ gap: 3 }), waits: true, nothing: [this.hint],
     });
+    this.hint.show(i18n(Text.none));
   }
 
   override open(): void {
     super.open();
-    this.hint.hide();
     void this.#load();
   }
 
   async #load() {
     const records = await ArenaViewModel.getInst().getRankRecord().catch(tolerate);
-    if (!records || !this.stage) return;
-    this.#list.setListData([...records]);
-    if (!records.length) this.hint.show(i18n(Text.none));
+    if (records && this.stage) this.#list.setListData([...records]);
   }
 }
 

@@ -63,7 +63,7 @@ export class RankListView extends UIView {
     for (const place of this.#podium.toReversed()) this.grpTop.addChild(place);
     this.grpOwn.addChild(this.#own);
     this.#list = this.grpRank.addComponent(ListBind).initialize({
-      render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout(ROWS),
+      render: RankListItemRenderer, renderSkin: 'skins.RankListItemRendererSkin', layout: new VerticalLayout(ROWS), waits: true,
     });
     pageRanking(this.#list, () => this.#viewModel.currRankType);
     this.btnLike.addComponent(Click).trigger = () => this.#like();

@@ -1,5 +1,4 @@
 import { i18n } from '../../core/i18n.ts';
-import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
@@ -41,7 +40,7 @@ export class FriendAddView extends UIView {
 
   @observer protected updateList(): void {
     const { friendAddItemDatas, searchName } = this.#friends;
-    this.#list.show(friendAddItemDatas, user.friend.se !== undefined);
+    this.#list.show(friendAddItemDatas);
     UIUtils.setGrayFilter(this.btnAdd, !friendAddItemDatas.some(({ k }) => k === State.free));
     // friends' news come while the player is writing a name
     if (this.#named !== searchName) this.editName.text = this.#named = searchName;

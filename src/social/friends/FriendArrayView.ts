@@ -52,7 +52,6 @@ export class FriendArrayView extends UIView {
 
   @observer protected updateList(): void {
     this.#list.show(this.#friends.friendArrayItemDatas);
-    this.btnMeet.visible = this.labEmpty.visible;
   }
 
   @observer protected updateLimit(): void {

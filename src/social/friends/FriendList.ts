@@ -3,6 +3,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -13,21 +14,21 @@ import type { FriendRecord } from './FriendModel.ts';
 const Text = { legion: 1113, alone: 1114, power: 1115 } as const;
 const GAP = 5;
 
-interface Parts { grpFriends: Group; labEmpty: Label; imgEmpty: Group }
+interface Parts { grpFriends: Group; labEmpty: Label; imgEmpty: Group; btnMeet?: DisplayObject }
 
 /** The list of a tab, and what shows in its place while it is empty. */
 export class FriendList {
   readonly #list: ListBind;
 
-  constructor(private readonly parts: Parts, render: new () => ListRow<FriendRecord>, renderSkin: string) {
-    this.#list = parts.grpFriends.addComponent(ListBind)
-      .initialize({ render, renderSkin, arrowShow: true, layout: new VerticalLayout({ gap: GAP }) });
+  constructor({ grpFriends, labEmpty, imgEmpty, btnMeet }: Parts, render: new () => ListRow<FriendRecord>, renderSkin: string) {
+    this.#list = grpFriends.addComponent(ListBind).initialize({
+      render, renderSkin, arrowShow: true, layout: new VerticalLayout({ gap: GAP }),
+      waits: true, nothing: btnMeet ? [labEmpty, imgEmpty, btnMeet] : [labEmpty, imgEmpty],
+    });
   }
 
-  /** Before its first answer it isn't called empty. */
-  show(records: readonly FriendRecord[], isKnown = true): void {
+  show(records: readonly FriendRecord[]): void {
     this.#list.setListData(records).startAt(0);
-    this.parts.labEmpty.visible = this.parts.imgEmpty.visible = isKnown && !records.length;
   }
 }
 

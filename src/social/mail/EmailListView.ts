@@ -41,6 +41,7 @@ export class EmailListView extends UIView {
   protected override init(): void {
     this.#list = this.grpEmail.addComponent(ListBind).initialize({
       render: EmailListItemRenderer, renderSkin: 'skins.EmailListItemRendererSkin', arrowShow: true, layout: new VerticalLayout({ gap: 5 }),
+      waits: true, nothing: [this.grpEmpty],
     });
     const { autodelete, mailtotal } = TableReader.getInit('mail_init');
     this.labTips.text = i18n(Text.kept, Number(autodelete) / DAY, mailtotal);
@@ -61,11 +62,12 @@ export class EmailListView extends UIView {
   @observer protected updateList(): void {
     const mails = EmailViewModel.getInstance().emailDatas;
     this.#list.setListData(mails);
-    this.grpEmpty.visible = !mails.length;
-    this.grpRoom.visible = mails.length <= FEW;
+    // most players have many
+    const isKnown = mails.length > 0 || user.email.isLoadFirst;
+    this.grpRoom.visible = isKnown && mails.length <= FEW;
     this.imgClerk.visible = this.grpFloor.visible = !this.grpRoom.visible;
     const waiting = mails.filter(({ enclosure, isObtain }) => enclosure.length && !isObtain);
-    this.labDesc.text = i18n(Text.count, mails.length, waiting.length);
+    this.labDesc.text = isKnown ? i18n(Text.count, mails.length, waiting.length) : '';
   }
 }
 

@@ -36,6 +36,19 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   expect([role.parts.bag[1214], user.email.emailList, role.parts.mail.list]).toEqual(['20', [], []]);
 });
 
+test('on a slow line the list waits for its mails, and is called empty only when there are none', async () => {
+  const { world, until } = await login({ mail: { last: 0, list: [] } });
+  await until(loadView('EmailListView'));
+  world.faults.late = 3000;
+  void openView('EmailListView');
+  await advance(2000);
+  const { grpEmpty, labDesc } = viewOf('EmailListView')!;
+  const told = () => [grpEmpty.visible, labDesc.text];
+  expect(told()).toEqual([false, '']);
+  await advance(2000);
+  expect(told()).toEqual([true, '共 0 封，0 封有奖励未领']);
+});
+
 test('whether there is anything to delete, the server decides, as long as there is a mail', async () => {
   const { until } = await login({ mail: { last: 0, list: [] } });
   await until(loadView('EmailListView'));

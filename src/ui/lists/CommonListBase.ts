@@ -23,6 +23,10 @@ export interface ListProps extends ListArrowProps, ListEntryProps {
   /** Class of the rows, and their skin if they have none of their own. */
   render?: (new () => ListRow) & { inOrder?: RowOrder | undefined };
   renderSkin?: string;
+  /** Its window asks for the rows as it opens: a ring turns in their place while they are on their way. */
+  waits?: boolean;
+  /** What says that the list is empty: it shows as soon as that is known. */
+  nothing?: readonly DisplayObject[];
   /** A horizontal one unless given. */
   layout?: Layout;
   /** Size of the list: that of the group it lies in. */

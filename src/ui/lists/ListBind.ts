@@ -1,7 +1,12 @@
 import type { Container } from '../../engine/display/Container.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { callLater } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
 import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
+import { SocketClient } from '../../framework/network/SocketClient.ts';
+import { singleton } from '../../framework/singleton.ts';
 import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.ts';
 
 type Selected = (item: any, index: number) => void;
@@ -14,8 +19,13 @@ type Selected = (item: any, index: number) => void;
 export class ListBind extends Behavior {
   #selected: Selected | undefined;
   #itemList: CommonListBase | undefined;
+  #nothing: readonly DisplayObject[] = [];
+  #waits = false;
   #listData: readonly any[] = [];
   #inOrder: RowOrder | undefined;
+  /** While it is empty, and its rows may be on their way. */
+  #wait: Wait | undefined;
+  #isKnownEmpty = false;
   /** What the list has been about since it opened. */
   #subject: { is: unknown } | undefined;
 
@@ -29,6 +39,8 @@ export class ListBind extends Behavior {
     this.#selected = selected;
     if (!this.#itemList) {
       this.#inOrder = props.render?.inOrder;
+      this.#nothing = props.nothing ?? [];
+      this.#waits = Boolean(props.waits);
       const list = new CommonListBase(this.#following(props));
       list.open();
       list.setSelectHandler((item, index) => this.#selected?.(item, index));
@@ -78,6 +90,7 @@ export class ListBind extends Behavior {
     super.onDisable();
     this.#itemList?.reset();
     this.#subject = undefined;
+    this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
 
@@ -101,6 +114,36 @@ export class ListBind extends Behavior {
 
   #refresh() {
     if (!this.#itemList || !this.isEnabled) return;
-    callLater(() => this.#itemList?.refreshList(this.#listData), this);
+    callLater(() => {
+      this.#itemList?.refreshList(this.#listData);
+      this.#tellEmpty();
+    }, this);
+  }
+
+  #tellEmpty() {
+    if (this.#listData.length) this.#forgetEmpty();
+    else if (!this.#waits) this.#isKnownEmpty = true;
+    else if (!this.#isKnownEmpty && !this.#wait) this.#awaitRows();
+    for (const part of this.#nothing) part.visible = this.#isKnownEmpty;
+  }
+
+  /** Nothing is there when all has come that its window has asked for, and there still are no rows. */
+  #awaitRows() {
+    const wait = new Wait(this.$owner, true);
+    this.#wait = wait;
+    const replies = App.TimerMgr.nextFrame().then(() => Promise.allSettled(singleton(SocketClient).asked));
+    wait.for(replies);
+    void replies.then(() => {
+      if (this.#wait !== wait) return;
+      this.#wait = undefined;
+      this.#isKnownEmpty = true;
+      this.#refresh();
+    });
+  }
+
+  #forgetEmpty() {
+    this.#wait?.end();
+    this.#wait = undefined;
+    this.#isKnownEmpty = false;
   }
 }

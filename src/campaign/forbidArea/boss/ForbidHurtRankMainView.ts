@@ -51,14 +51,15 @@ class ForbidHurtRankView extends Fragment {
 
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);
-    this.#list = this.grpRank.addComponent(ListBind).initialize({ render: MedalRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list = this.grpRank.addComponent(ListBind).initialize({
+      render: MedalRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true, waits: true, nothing: [this.imgNone],
+    });
     this.addChild(Object.assign(this.#own, OWN));
     super.onCreateView();
   }
 
   @observer protected drawRanking(): void {
     const entries = ForbidAreaViewModel.getInst().fullBsHurtRankDatas;
-    this.imgNone.visible = !entries.length;
     this.#list.setListData(entries.map(({ r, n, icon, h, ln }): CommRankData => ({
       rank: r, name: n, value: damageOf(h), guild: ln, head: TableReader.getConfig().skin_base?.get(icon)?.picture,
     })));
