@@ -1,6 +1,8 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
+import { SpeakPop } from '../../battle/presentation/units/SpeakPop.ts';
 import { services } from '../../core/services.ts';
 import { viewOf } from '../../core/views.ts';
+import type { Box } from '../../engine/display/Texture.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -21,6 +23,9 @@ const BESIDE_BOSS = 250;
 const GAP = 8;
 /** How fast the end of its way moves: pixels at a time. */
 const SHIFT = 8;
+/** What somebody says can be read through it: how much is left of it there, and how much of that comes and goes at a time. */
+const THIN = 0.2;
+const FADE = 0.1;
 /** Distance below the drawn path: above what the first fighters say, and at most above the panel at the foot. */
 const LOWER = { least: 20, most: 400 };
 
@@ -47,6 +52,8 @@ export class AirdropView extends UIView {
     const share = (x - WAY.left) / (WAY.right - WAY.left);
     Object.assign(this.balloon, { x: WAY.left + (this.#right - WAY.left) * share, y });
     this.balloon.visible = !battle.isBossComing && !this.#isOverEntrance();
+    const { alpha } = this.balloon;
+    this.balloon.alpha = this.#isOverWords() ? Math.max(THIN, alpha - FADE) : Math.min(1, alpha + FADE);
   }
 
   protected override init(): void {
@@ -101,9 +108,19 @@ export class AirdropView extends UIView {
 
   /** They have just unfolded, and it is still on its way aside: it hides no name, and takes no tap. */
   #isOverEntrance() {
+    return entrances().some((button) => this.#isOver(button));
+  }
+
+  #isOverWords() {
+    const { spoken } = SpeakPop;
+    if (!spoken) return false;
+    const { left, top, right, bottom } = spoken;
+    return this.#isOver({ ...BattleRaid.getInstance().grpSpeak.toStage(left, top), width: right - left, height: bottom - top });
+  }
+
+  #isOver(box: Box) {
     const { x, y } = this.balloon.toStage(0, 0);
-    return entrances().some((button) =>
-      x < button.x + button.width && x + SIZE.width > button.x && y < button.y + button.height && y + SIZE.height > button.y);
+    return x < box.x + box.width && x + SIZE.width > box.x && y < box.y + box.height && y + SIZE.height > box.y;
   }
 }
 

@@ -380,6 +380,17 @@ test('who claims one gift after the other closes what each has brought sooner th
   expect(await heardOf(bar, 1, 450)).toBe(1);
 });
 
+test('a double tap that closes a window takes none of the gifts below it', async () => {
+  const bar = square('bar', stage);
+  takesEveryTap(bar, true, false);
+  const result = square('result', stage, { width: stage.width, height: stage.height });
+  result.on(TOUCH_TAP, () => result.removeSelf());
+  await advance(350);
+  expect([await heardOf(bar, 2, 150), result.stage]).toEqual([0, undefined]);
+  await advance(350);
+  expect(await heardOf(bar, 1, 150)).toBe(1);
+});
+
 test.each([550, 800, 1100])('who stops shooting for %i ms as a result comes hasn\'t chosen the link that lies there', async (pause) => {
   const ground = square('ground', stage, { width: stage.width, height: stage.height });
   takesEveryTap(ground);

@@ -157,6 +157,9 @@ function closesOn(button: DisplayObject | undefined, last: LastTap) {
   return false;
 }
 
+/** The last tap has closed what lay over gifts, and the row hasn't begun with them. */
+const isJustUncovered = (button: DisplayObject) => !button[own].isShot && hasClosed(last) && button[own].heard < last.from;
+
 /** The last tap has asked for something and closed its window: on a slow line whoever taps on there still means that, and buys nothing else. */
 const stillAsks = (button: DisplayObject | undefined, { button: asking, time }: LastTap, stage: Stage) =>
   asking !== undefined && !asking.stage && asking[own].isAsking && now() - time < SKIPS_MS
@@ -165,7 +168,7 @@ const stillAsks = (button: DisplayObject | undefined, { button: asking, time }: 
 /** Whether what is under the finger has come there, or changed, too short a time ago for a tap to be meant for it. */
 export function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   const button = buttonOf(hit);
-  if (button?.[own].isOpen) return false;
+  if (button?.[own].isOpen && !isJustUncovered(button)) return false;
   if (button && isInRow(at) && !isWide(button, stage) && (hasPaidInRow(button) || wasRewordedInRow(button))) return true;
   const seenAt = [renewalSeenAt(button), pushSeenAt(button)];
   if (last && isNear(at, last)) {

@@ -50,9 +50,14 @@ export abstract class GameScene extends BaseScene {
   protected showClouds(action?: () => void) {
     openClouds();
     this.afterTime(CLOUDED_MS, () => {
-      this.#uncover?.();
+      this.showSight();
       action?.();
     });
+  }
+
+  /** The new scene is complete: what the player saw before goes. */
+  protected showSight() {
+    this.#uncover?.();
   }
 
   /** For `leave`: all views close. */

@@ -9,9 +9,17 @@ const MAIN_SCREEN: readonly ViewName[] = [
   'BattleView', 'HomeBaseView', 'HomeTopView', 'ChatMiniComponent', 'NewbieTaskbarView', 'BottomNavigateView',
 ];
 
+/** The stage isn't set yet. */
+const COMES: readonly StoryState[] = [StoryState.LoadRes, StoryState.Init];
+
 /** A battle that tells the story. */
 export class StoryScene extends GameScene {
   override readonly holds = 'story';
+
+  /** Nobody sees an empty land, or another one: it comes with who stands on it. */
+  override beforeEnter(): void {
+    if (!services.guide.isPlayStory) this.keepSight();
+  }
 
   protected enter() {
     const { battle, story } = services;
@@ -26,8 +34,14 @@ export class StoryScene extends GameScene {
     this.later(() => {
       for (const name of MAIN_SCREEN) closeView(name);
     });
+    this.#showStage();
     this.listenForTouch();
     this.playFightMusic();
+  }
+
+  #showStage() {
+    if (COMES.includes(services.story.getState())) this.later(() => this.#showStage(), 1);
+    else this.showSight();
   }
 
   protected leave() {

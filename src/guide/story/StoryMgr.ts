@@ -22,7 +22,7 @@ import { held, isInWindow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, isShown, loadView, openView, viewOf } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
@@ -544,10 +544,13 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     enterBattle();
     // who has joined at a chapter's end, and what has opened, comes now: the player is there to see it
     if (victory) pauseBegins();
+    // whoever taps the villain's card away has seen where they are
+    const isAwaited = () => !isShown('BossIntrduceView') && !services.battle.inBattle;
     let comesAt = -Infinity;
     // the battlefield has buttons of its own where the last words stood
     seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
-      if (isEntrance ? !services.battle.inBattle : held().has('travel')) comesAt = now();
+      if (isEntrance) return isAwaited();
+      if (held().has('travel')) comesAt = now();
       return now() - comesAt < LAND_SEEN_MS;
     }, isEntrance ? (event) => viewOf('BattleView')?.tapThrough(event) : undefined);
   }

@@ -5,6 +5,7 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { ColorMatrixFilter } from '../../engine/display/filters.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -99,6 +100,7 @@ export class StoryView extends UIView {
     this.#reset();
     this.talkList = lines;
     this.callBack = callBack;
+    renew(this.clickGrp);
     this.#next();
   }
 
@@ -147,6 +149,7 @@ export class StoryView extends UIView {
     this.descTxt.textFlow = tr1(HELP);
     Object.assign(this.battleClickGrp, { ...HINT.fight, visible: true });
     this.aimGrp.visible = this.allGrp.visible = true;
+    this.clickGrp.visible = false;
     // first things first
     if (this.armsImg.visible) tween(this.allGrp).set({ alpha: 0 }).wait(ARMS.rises + ARMS.rests + ARMS.flies).to({ alpha: 1 }, MOVE_SPEED);
   }
@@ -157,10 +160,12 @@ export class StoryView extends UIView {
     Object.assign(this.aimGrp, this.allGrp.fromStage(x, y));
   }
 
+  /** The story takes the taps between its lines, too: who taps on is heard as soon as the first one can be read. */
   setGroupVis(): void {
     // a crate that is opened in its fall doesn't call for taps when it would have landed
     stopTweens(this.storyBall);
     for (const part of [this.storyBall, this.norClickGrp, this.aimGrp, this.allGrp, this.talkGrp]) part.visible = false;
+    this.clickGrp.visible = true;
   }
 
   get #portraits() {

@@ -89,6 +89,7 @@ test('a level tells its story before its last wave or after it, and the battle g
   expect([scene(), battle.getState()]).toEqual([SceneId.STORY, 'none']);
   await untilState(StoryState.StoryPaly);
   await untilState(StoryState.StoryTalk);
+  await advance(300);
   for (const line of StoryConfig.getTalks(4)) {
     expect(viewOf('StoryView')!.talkTxt.text).toContain(line.talkdes.split('\n')[1]);
     tap(viewOf('StoryView')!.clickGrp);
@@ -106,11 +107,15 @@ test('a level tells its story before its last wave or after it, and the battle g
   // but a skill is fired at him
   const cast = vi.spyOn(user.levels, 'castSkill');
   tap(viewOf('BattleView')!.comSkill1);
-  for (let i = 0; i < 100 && !battle.inBattle; i++) await advance(100);
-  await advance(2000);
-  expect(cast).toHaveBeenCalledOnce();
+  for (let i = 0; i < 100 && !viewOf('BossIntrduceView'); i++) await advance(100);
+  await advance(1000);
+  tap({ x: 360, y: 600 });
+  // whoever has closed his card means the next button
+  await advance(600);
   tap(viewOf('BattleView')!.btnDungeon);
   expect(opened).toHaveBeenCalledOnce();
+  await advance(2000);
+  expect(cast).toHaveBeenCalledOnce();
   opened.mockRestore();
   await advance(1000);
   tap(norBtn);
@@ -136,6 +141,7 @@ test('a chapter ends with the fall of its villain, words about it, and what was 
   expect([story.getState(), figure.spine!.action]).toEqual([StoryState.StoryPaly, 'die']);
   await untilState(StoryState.StoryTalk);
   expect(figure.display.visible).toBe(false);
+  await advance(300);
   for (const _ of StoryConfig.getTalks(6)) tap(viewOf('StoryView')!.clickGrp);
   await advance(900);
   // one tap too many for the last words doesn't take the result away
