@@ -51,6 +51,6 @@ export abstract class CarnivalRankPage extends CarnivalFragment {
 }
 
 const rowOf = ({ r, i, n, ln, v, icon = 0, tt, ob }: RankEntry): RankPlaceRow => ({
-  rank: r, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: i18n(Text.power, BigNumUtils.format(v)),
+  rank: r, hasMedals: true, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: i18n(Text.power, BigNumUtils.format(v)),
   titleDesc: ln ? i18n(Text.legion, ln) : i18n(Text.noLegion), reward: ob,
 });

@@ -111,7 +111,7 @@ export class PowerRankView extends Fragment {
 
   #placeOf({ r, i, n, v, h, ln, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
     return {
-      rank: r, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power, BigNumUtils.format(v)) : '',
+      rank: r, hasMedals: true, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power, BigNumUtils.format(v)) : '',
       titleDesc: h ? i18n(Text.highest, BigNumUtils.format(h)) : ln || i18n(Text.noLegion), reward: this.#model.getRankRewardByRank(r),
     };
   }

@@ -3,7 +3,9 @@ import { pay } from '../../../standin/game/bag.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance } from '../../engine/testing.ts';
+import { ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import { ConsumeRankViewModel } from './ConsumeRankViewModel.ts';
 
 test('places of a spending ranking show who holds them and what they win', async () => {
@@ -23,4 +25,15 @@ test('places of a spending ranking show who holds them and what they win', async
   expect([model.rewardShowList.at(-1)!.rearRank, model.getRewardByRank(60)]).toEqual([-1, undefined]);
   // the smallest threshold counts, and the earlier row
   expect(model.getExtra({ 300: [{ k: 1, v: 3 }], 100: [{ k: 1, v: 1 }] })).toEqual({ extraCount: 100, extraReward: { k: 1, v: 1 } });
+});
+
+test('the first three wear medals where a ranking has them; nobody reads a number beside one', async () => {
+  await login();
+  const row = stage.addChild(Object.assign(new ScratchCardRankItem(), { skinName: 'skins.ScratchCardRankItemSkin' }));
+  const shown = (rank: number, hasMedals: boolean) => {
+    row.data = { rank, hasMedals, holder: undefined, inRank: false, name: '', icon: 0, curValueDesc: '', titleDesc: '' };
+    return [row.medalImg.source, row.rankTxt.text];
+  };
+  expect([shown(3, true), shown(4, true), shown(0, true), shown(3, false)])
+    .toEqual([['jt_img_ph3_png', ''], [undefined, '4'], [undefined, '—'], [undefined, '3']]);
 });

@@ -6,9 +6,12 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { showPlayer } from '../../pvp/ranking/showPlayer.ts';
+import { rankSources } from '../../ui/popups/rankLooks.ts';
 
 export interface RankPlaceRow {
   rank: number;
+  /** Whether the first three wear medals in place of a number. */
+  hasMedals?: boolean;
   /** Who holds it, by the player's id: the own row has a gold edge. */
   holder: number | undefined;
   /** Whether somebody holds it: their name, head and worn title, and what they have reached. */
@@ -41,9 +44,11 @@ export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    const { rank, holder, inRank, name, icon, title, curValueDesc, titleDesc, reward, player } = this.data;
+    const { rank, hasMedals, holder, inRank, name, icon, title, curValueDesc, titleDesc, reward, player } = this.data;
     this.imgGround.source = holder === user.userInfo.userId ? GROUND.own : GROUND.other;
-    this.rankTxt.text = rank || UNRANKED;
+    const medal = hasMedals ? rankSources[rank - 1] : undefined;
+    this.medalImg.source = medal;
+    this.rankTxt.text = medal ? '' : rank || UNRANKED;
     this.titleImg.visible = this.titleTxt.visible = titleDesc !== '';
     this.titleTxt.text = titleDesc;
     this.itemGrp.showAwards(reward);
