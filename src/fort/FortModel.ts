@@ -208,8 +208,9 @@ export class FortModel {
 
   /** One that was paid for, and has no answer yet, comes again. */
   async trainQuestion(id: number): Promise<void> {
+    const isHere = askedHere();
     if (!this.a) this.updateA((await sureOf(socket.fetch(4517, { id }), () => Boolean(this.a)))?.a);
-    void openView('FortTrainQuestionPopView');
+    if (isHere()) void openView('FortTrainQuestionPopView');
   }
 
   /** What a training has brought is told once it has ended. */

@@ -1,4 +1,5 @@
 import { allHere } from '../core/arrival.ts';
+import { askedHere } from '../core/attention.ts';
 import type { Feature } from '../core/Feature.ts';
 import { brought } from '../core/features.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
@@ -15,12 +16,13 @@ interface Owned {
 }
 
 /** What the player had at the oldest tap whose reply got lost. */
-let before: Owned | undefined;
+let before: (Owned & { isHere: () => boolean }) | undefined;
 
 /** Remembers what the player has. They are told what has come in since, when the answer is called and the data are back. */
 export function rememberOwned(): () => void {
   // features that still load would tell too little
-  const now = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
+  const owned = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
+  const now = { ...owned, isHere: askedHere() };
   return () => {
     if (before) return;
     before = now;
@@ -28,13 +30,16 @@ export function rememberOwned(): () => void {
   };
 }
 
+/** In their window, or by lines where players have gone on to. */
 function tellGains() {
-  const { owners, items } = before!;
+  const { owners, items, isHere } = before!;
   before = undefined;
-  ItemUtils.showAward([...ownedBy(owners).items].flatMap(([k, count]) => {
+  const gains = [...ownedBy(owners).items].flatMap(([k, count]) => {
     const v = BigNumUtils.minus(count, items.get(k) ?? '0');
     return BigNumUtils.isGreaterThan(v, '0') ? [{ k, v }] : [];
-  }));
+  });
+  if (isHere()) ItemUtils.showAward(gains);
+  else ItemUtils.showItems(gains);
 }
 
 /** By item: pieces of equipment and heroes, too. */

@@ -8,7 +8,7 @@ import { platform } from '../boot/PlatformAdapter.ts';
 import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, type ViewName, viewOf } from '../core/views.ts';
+import { closeView, loadView, openView, type ViewName, viewOf } from '../core/views.ts';
 import { after, setPaused } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { advance, spend, tap, tick, until } from '../engine/testing.ts';
@@ -144,6 +144,22 @@ test('what came in although its reply got lost is shown when the data are back, 
   const gains = shown.mock.calls.flatMap(([awards]) => (awards?.length ? [awards.reduce((sum, { v }) => sum + Number(v), 0)] : []));
   expect(gains).toEqual([expect.any(Number)]);
   expect(gains[0]).toBeGreaterThanOrEqual(10);
+});
+
+test('what came in with a lost reply opens no window over what players have gone on to', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world } = await login({ levels: { passed: 60 }, bag: { 1021: '60' } });
+  await advance(FIRST_FEATURES);
+  await until(openView('BagView'));
+  await advance(1000);
+  const ways = [vi.spyOn(ItemUtils, 'showAward'), vi.spyOn(ItemUtils, 'showItems')];
+  world.faults.cut.add(3602);
+  tap(viewOf('BagView')!);
+  user.recruit.normalRecruit(10).catch(() => {});
+  await tick();
+  closeView('BagView');
+  await advance(3000);
+  expect(ways.map(({ mock }) => mock.calls.filter(([gains]) => gains?.length).length)).toEqual([0, 1]);
 });
 
 test('a first machine whose reply got lost is shown, and goes into battle', async () => {

@@ -14,6 +14,7 @@ import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { Operation } from '../framework/ModelBase.ts';
+import { ItemUtils, showResult } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { AttributeSums } from './AttributeSums.ts';
 import { type AvatarRecord, AvatarHeroVo } from './AvatarHeroVo.ts';
@@ -162,7 +163,8 @@ export class HeroModel {
   /** Makes a hero from its fragments. */
   async merge(hid: number): Promise<void> {
     const { uh } = await socket.fetch(3456, { hid });
-    void openView('RecruitResultPopView', { sp: [hid], ob: [{ k: hid, v: 1 }], isSort: false });
+    const ob = [{ k: hid, v: 1 }];
+    showResult('RecruitResultPopView', { sp: [hid], ob, isSort: false }, () => ItemUtils.showItems(ob));
     this.updateHeros(uh && [uh], false);
     services.bag.updateHeroComposeList();
     this.notify();

@@ -1,6 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { hasLeft, hasTappedSince, hasTurnedAway, isInWindow, momentsNow, roomOf } from '../../core/attention.ts';
+import { hasLeft, hasTappedSince, hasTurnedAway, isInWindow, momentsNow, openUnasked, roomOf } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -17,7 +17,7 @@ import { socket } from '../../core/socket.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
+import { isOpenOrComing, isSeenSince, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -260,7 +260,9 @@ function openGains(gains: GetArticleArgs) {
   if (coming && isOpenOrComing('GetArticleView') && (!view || view.isOpening)) Object.assign(coming, withMore(coming, gains));
   else {
     coming = gains;
-    void openView('GetArticleView', gains, unlessGone(() => ItemUtils.showItems(mergeAward2(gains.ob))));
+    const open = () => openView('GetArticleView', gains, unlessGone(() => ItemUtils.showItems(mergeAward2(gains.ob))));
+    // who has tapped the last ones away since they asked for these may be on their way to something else
+    void (isSeenSince('GetArticleView', socket.answered.askedAt) ? openUnasked(open) : open());
   }
 }
 

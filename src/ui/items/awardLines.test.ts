@@ -379,3 +379,28 @@ test('gains whose window another page closes are read there', async () => {
   await advance(200);
   expect([isShown, viewOf('GetArticleView'), newestLines()?.visible]).toEqual([true, undefined, true]);
 });
+
+test('who has tapped gains away gets to the X that the next ones come over', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await Promise.all([until(loadView('GetArticleView')), until(openView('BagView'))]);
+  await advance(1000);
+  const bag = viewOf('BagView')!;
+  tap(bag);
+  const asked = { askedAt: now(), tapped: lastTapped() };
+  const gain = async () => {
+    await advance(1500);
+    socket.answered = { ...asked, at: now() };
+    ItemUtils.showAward([{ k: 2, v: '1' }]);
+    await advance(200);
+  };
+  await gain();
+  expect(() => tap(bag.panel.btnBack)).toThrow('lies over');
+  await advance(800);
+  tap({ x: 360, y: 5 });
+  await advance(500);
+  expect(viewOf('GetArticleView')).toBeUndefined();
+  await gain();
+  tap(bag.panel.btnBack);
+  await advance(500);
+  expect([viewOf('BagView'), viewOf('GetArticleView')]).toEqual([undefined, expect.anything()]);
+});
