@@ -1,4 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { askedHere } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { PriceKind } from '../../core/kinds/featureKinds.ts';
@@ -121,8 +122,9 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     return nr.map(({ n, ic, rw }) => ({ value: n, imgIcon: ic, awardArr: rw, receState: claimState(jn >= n, ag.includes(n)) }));
   }
 
-  /** The board lets new pieces fall in; then the window of awards, which covers it, tells how many there are. */
+  /** The board lets new pieces fall in; then the window of awards, which covers it, tells how many there are. Who has gone on reads the awards. */
   async reqJigsaw(num: number): Promise<void> {
+    const isHere = askedHere();
     const body = await socket.fetch(2189, { num });
     const { se = [], ob = [] } = body;
     const { hadPlayJigsawEff, setPs } = services.jigsaw;
@@ -133,7 +135,8 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     setPs(se);
     this.notify();
     if (resNum && viewOf('JigsawMainView')) await new Promise<void>((done) => after(FALL_MS, done));
-    await openView('JigsawGetAwardView', { ob, resNum });
+    if (isHere()) await openView('JigsawGetAwardView', { ob, resNum });
+    else ItemUtils.showItems(ob);
   }
 
   async reqReceCountAward(num: number): Promise<void> {

@@ -6,7 +6,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, type ViewName, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -136,6 +136,23 @@ test('a question whose reply got lost comes again, until it is answered', async 
   await until(AirdropModel.getInstance().loadData());
   await advance(2000);
   expect([role.parts.airdrops.ask, isOpen('AirdropQAView')]).toEqual([0, false]);
+});
+
+test('a late question waits for players who have opened their bag', async () => {
+  const dice: number[] = [];
+  const { world } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  world.faults.late = 1500;
+  dice.push(0);
+  tap(balloon);
+  await advance(700);
+  tap({ x: 360, y: 5 });
+  await until(openView('BagView'));
+  await advance(4000);
+  expect([isOpen('BagView'), isOpen('AirdropQAView')]).toEqual([true, false]);
+  closeView('BagView');
+  pauseBegins();
+  await viewThere<AirdropQAView>('AirdropQAView');
 });
 
 test('a question that is left out is answered once', async () => {

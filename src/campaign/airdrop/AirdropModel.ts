@@ -12,7 +12,7 @@ import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { AirdropData, type AirDropRes } from './AirdropData.ts';
 
 declare global {
@@ -68,16 +68,17 @@ export class AirdropModel {
 
   readonly pushAirdrop = ({ body }: Pick<Message<AirDropRes>, 'body'>): void => this.#take(body);
 
-  /** Shows what an opening has brought. */
+  /** Shows what an opening has brought. A question waits for players who have gone on meanwhile; the buff runs above the battle. */
   obtain({ ask, ob, bid, bcd }: AirDropRes): void {
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      void openView('AirdropQAView', { ask });
+      if (hasGoneOn()) inTurn('news', this.#askAgain);
+      else void openView('AirdropQAView', { ask });
     } else if (ob && bid) {
       ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
     } else if (bid) {
-      void openView('AirdropBuffTipsView', { bid, bcd });
+      if (!hasGoneOn()) void openView('AirdropBuffTipsView', { bid, bcd });
       AirdropBuffSystem.getInst().parseBuff(bid);
     }
   }
