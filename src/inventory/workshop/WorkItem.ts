@@ -59,7 +59,9 @@ export class WorkItem extends ListRow<WorkEntry> {
 
   protected override dataChanged(): void {
     const { vo: { itemData, showIcon, count, extra }, isSel } = this.data;
+    this.#dropFire();
     this.#icon?.updatData({ itemData, showIcon, count, extra, isBottom: true, isClick: false });
+    if (this.#icon) this.#icon.visible = true;
     this.selectImg.visible = this.selectMask.visible = isSel;
     this.#showLockButton(false);
     this.lockImg.visible = this.#isLocked;
@@ -109,6 +111,8 @@ export class WorkItem extends ListRow<WorkEntry> {
     this.#dropFire();
     this.#fire = MCComponent.obtain(FIRE, 1);
     this.effGrp.addChild(this.#fire.movieClip);
+    // nothing is left in the smoke
+    for (const part of [this.#icon!, this.selectImg, this.selectMask]) part.visible = false;
   }
 
   #dropFire() {

@@ -95,6 +95,8 @@ test('whole stacks and new pieces are melted together; after a refusal the page 
   tap(viewOf('WorkTipsView')!.yesBtn);
   await advance(200);
   expect([services.work.clickRongLian, goods().length]).toEqual([true, 2]);
+  // what burns doesn't lie there any more
+  expect(rowsIn(page().showGrp).map((row) => row.getChildAt(0)!.visible)).toEqual([false, false]);
   await advance(600);
   expect([goods(), role.parts.bag[CRYSTAL], role.parts.bag[FRAGMENT], user.bag.getCount(CRYSTAL)]).toEqual([[], '27', '0', '27']);
 });
