@@ -102,7 +102,7 @@ export class MasteryView extends UIView {
     const { name, country, vocation } = HeroConfig.getHeroBaseConfig(hero.id);
     ColorUtils.setTextColorByQualityAndType(this.labName, name, hero.quality);
     this.labBreak.text = i18n(Text.break, hero.awk);
-    this.labBreak.visible = hero.awk > 0;
+    this.labBreak.visible = this.labBreak.inLayout = hero.awk > 0;
     this.imgCountry.source = HeroConst.countrySource[country];
     this.imgLocation.source = HeroConst.locationSource[vocation];
     this.#figure.show(hero.skin);
