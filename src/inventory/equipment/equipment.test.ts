@@ -132,6 +132,19 @@ test('a new piece goes on with what the old one had reached, if the player wants
   expect([2, 3].map((uid) => [user.equip.of(uid)!.hid, user.equip.of(uid)!.vo.s])).toEqual([[undefined, 9], [HERO, 0]]);
 });
 
+test('smelting glows on the piece that it was for, though players have turned to another', async () => {
+  const { until } = await login(owning([piece(1, 32031), piece(2, 32032)], { [HERO]: { 1: 1, 2: 2 } }, { 1521: '100' }));
+  await loadView('EquipMainView');
+  await until(openView('EquipMainView', { tabIndex: EquipBuildTab.smelt }));
+  await advance(600);
+  const page = viewOf('EquipMainView')!.getTransaction().getFragment(EquipBuildTab.smelt) as unknown as Skins.EquipSmeltSkin;
+  for (const [chosen, glows] of [[1, 1], [2, 0]]) {
+    services.build.setEquip(chosen);
+    await until(user.equip.smelt(HERO, 1, 1));
+    expect(page.grpEffect.numChildren).toBe(glows);
+  }
+});
+
 test('levels, stars, smelting and potential cost what the screen says, on both sides', async () => {
   const { role, until, world } = await login(owning([piece(1, 32031)], { [HERO]: { 1: 1 } }, { 30031: '10', 1521: '100', 1522: '5', 1523: '200' }));
   await loadView('EquipMainView');
