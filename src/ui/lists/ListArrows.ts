@@ -122,13 +122,11 @@ export class ListArrows {
     const [above, below] = [this.#heightOf(upArrow), this.#heightOf(downArrow)];
     const rows = itemList.children.map(({ y, height }) => ({ top: y - itemList.scrollV, height }));
     const isSliver = ({ part, height }: { part: number; height: number }) => part < Math.min(SLIVER, height / 2);
-    const cutAbove = upArrow.visible ? rows.filter(({ top, height }) => top < -EDGE && top + height > 0) : [];
-    const leftAbove = cutAbove.map(({ top, height }) => ({ part: top + height - above, height })).filter(isSliver);
+    const cutAbove = (upArrow.visible ? rows : []).map(({ top, height }) => ({ top, left: top + height, height }))
+      .filter(({ top, left }) => top < -EDGE && left > 0)
+      .map(({ left, height }) => (isSliver({ part: left - above, height }) ? left : above));
     const leftBelow = (downArrow.visible ? rows : []).map(({ top, height }) => ({ part: scContent.height - below - top, height })).filter(isSliver);
-    this.#cover(
-      cutAbove.length ? above + Math.max(0, ...leftAbove.map(({ part }) => part)) : 0,
-      below + Math.max(0, ...leftBelow.map(({ part }) => part + gapV)),
-    );
+    this.#cover(Math.max(0, ...cutAbove), below + Math.max(0, ...leftBelow.map(({ part }) => part + gapV)));
   }
 
   #cover(above: number, below: number) {

@@ -277,7 +277,8 @@ test.each([
 });
 
 test.each([
-  ['the arrow up lies on no row that is cut', 30, 22], ['nor below a sliver of it', 60, 40], ['a row that is whole is drawn whole', 100, 0],
+  ['the arrow up lies on no row that is cut', 30, 22], ['nor below a sliver of it', 60, 40], ['and hides nothing of the next one', 95, 5],
+  ['a row that is whole is drawn whole', 100, 0],
 ])('%s', async (_, scrollV, covered) => {
   const cover = vi.spyOn(Scroller.prototype, 'cover');
   const { list } = await makeList();
