@@ -183,6 +183,17 @@ test('a fort fills the screen from its first moment, and grows into no place', a
   expect([...scales]).toEqual([1]);
 });
 
+test('on a slow line a visitor sees the bare land, and no buildings that are not there', async () => {
+  const { world } = await atHome();
+  world.faults.late = 2000;
+  services.fort.jumpFriendFort({ aid: 900_022 });
+  await advance(1000);
+  const { grpItem, itemCoinBuilds } = viewOf('FortFriendView')!.mapView;
+  expect(grpItem.visible).toBe(false);
+  await advance(2000);
+  expect([grpItem.visible, itemCoinBuilds.some(({ data }) => data.curLv > 0)]).toEqual([true, true]);
+});
+
 test('whoever has only just built a fort can be visited, too', async () => {
   await atHome();
   const weakest = neighbours().filter(({ passed }) => passed >= OPEN_AT).at(-1)!;

@@ -36,6 +36,7 @@ export abstract class FortLandView extends UIView {
 
   protected openLand(isMe: boolean): void {
     services.fort.moveEnemyIndex = -1;
+    this.mapView.isMe = isMe;
     App.TimerMgr.doFrame(1, 1, () => this.mapView.open(this, isMe), this);
   }
 

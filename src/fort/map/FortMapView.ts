@@ -173,6 +173,11 @@ export class FortMapView extends Component {
     this.scContent.stopAnimation();
   }
 
+  /** What stands in another's fort comes with its owner's data: until then there is the bare land. */
+  @observer protected updateItems(): void {
+    this.grpItem.visible = this.isMe || user.fort.mg !== undefined;
+  }
+
   @observer protected updateMainFort(): void {
     const { observer: changed, mg } = user.fort;
     void changed;
