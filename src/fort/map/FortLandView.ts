@@ -21,6 +21,11 @@ export abstract class FortLandView extends UIView {
     return true;
   }
 
+  /** Its land covers all below it: what was there before stays bright until it comes. */
+  override getShadowConfig() {
+    return { alpha: 0 };
+  }
+
   override isPlace(): boolean {
     return true;
   }

@@ -67,13 +67,13 @@ export class BaseUiLayer extends Group {
     this.shadowBindView = undefined;
   }
 
-  createShadow({ alpha, color }: ShadowConfig = {}) {
+  createShadow({ alpha = SHADE_ALPHA, color = BLACK }: ShadowConfig = {}) {
     if (!this.shadowRect) {
       this.shadowRect = Object.assign(new Rect(), { width: '100%', height: '100%' });
       this.shadowRect.addComponent(Click).trigger = (event) => this.shadowBindView?.onShadowTouchClose(event);
     }
-    this.shadowRect.fillAlpha = alpha || SHADE_ALPHA;
-    this.shadowRect.fillColor = color || BLACK;
+    this.shadowRect.fillAlpha = alpha;
+    this.shadowRect.fillColor = color;
     return this.shadowRect;
   }
 }
