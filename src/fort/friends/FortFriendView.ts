@@ -87,7 +87,9 @@ export class FortFriendView extends FortLandView {
   }
 
   @observer protected updateEarn(): void {
-    const { hl, a = 0 } = user.fort.mg ?? {};
+    const { mg } = user.fort;
+    this.itemEarn.visible = mg !== undefined;
+    const { hl, a = 0 } = mg ?? {};
     showAmount(this.itemEarn, { ...LINE, caption: Text.earn, item: ItemId.gold, amount: i18n(Text.amount, BigNumUtils.format(FortUtils.getIncome(hl, a))) });
   }
 }
