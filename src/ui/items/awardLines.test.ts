@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
+import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import type { Group } from '../../engine/components/Group.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { advance, tap, resizeWindow } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
+import { CommIcon } from '../icons/CommIcon.ts';
+import { CommonUtils } from '../popups/CommonUtils.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import { newestLines } from './awardLines.ts';
 import type { ItemShow } from './ItemShow.ts';
@@ -234,6 +237,18 @@ test('the idle chest’s gains leave its title free, in the list that they have 
     expect([count, lines.length, isClearOf(view.comTop.labTitle), isClearOf(view.labEmpty)]).toEqual([count, count, true, true]);
     await advance(3000);
   }
+});
+
+test('gains are read when their icons have arrived in the bag', async () => {
+  await login({ levels: { passed: 5 } });
+  const row = App.StageUtils.getStage().addChild(new Group());
+  row.addChild(CommIcon.create({ itemData: ItemConfig.getData(2), count: 1000 }));
+  CommonUtils.propPlayAnim(row, { x: 100, y: 1200 }, 1, []);
+  ItemUtils.showItems([{ k: 2, v: '1000' }]);
+  await advance(800);
+  expect(newestLines()!.visible).toBe(false);
+  await advance(300);
+  expect(newestLines()!.visible).toBe(true);
 });
 
 test('gains keep clear of the frame that a page lies over', async () => {

@@ -60,8 +60,9 @@ const SPEED = 250;
 const pool: ItemShow[] = [];
 /** The groups on screen, the oldest first. */
 let contentList: Holder[] = [];
-/** A celebration covers the screen: lines are read after it. */
+/** A celebration covers the screen, or icons fly across it: lines are read after them. */
 let isCovered = false;
+let landsAt = -Infinity;
 /** The windows that the lines lie over, and when they last looked for their places there. */
 let below: readonly BaseUiView[] = [];
 let lookedAt = -Infinity;
@@ -89,10 +90,18 @@ export function showTextLine(text: string, isMarkup: boolean): void {
   addLater(holder, 0, (line) => (isMarkup ? line.setTipTextFlow(text) : line.setTipStr(text)));
 }
 
+/** Icons fly across the screen for so long. */
+export function readAfterFlight(ms: number): void {
+  landsAt = now() + ms;
+}
+
 /** A celebration has come, or gone; or what lies under the lines has changed. */
 function look() {
   if (!contentList.length) App.TimerMgr.remove(look, LOOKING);
-  isCovered = momentsNow().some((view) => view.hidesLines());
+  const wasCovered = isCovered;
+  isCovered = now() < landsAt || momentsNow().some((view) => view.hidesLines());
+  // what was claimed has left its place by now
+  if (wasCovered && !isCovered) changedAt = now();
   if (!isCovered) findPlaces();
   let rows = 0;
   let isBack = false;
@@ -289,5 +298,5 @@ onReset(() => {
   contentList = [];
   isCovered = false;
   below = [];
-  lookedAt = changedAt = -Infinity;
+  landsAt = lookedAt = changedAt = -Infinity;
 });

@@ -20,6 +20,7 @@ import { App } from '../../framework/App.ts';
 import { math } from '../../framework/data/math.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import type { CommIconData } from '../icons/CommIconData.ts';
+import { readAfterFlight } from '../items/awardLines.ts';
 import { ItemUtils, openSourceItem } from '../items/ItemUtils.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
 import type { BuyChallNumArgs } from './CommonBuyChallNumView.ts';
@@ -32,6 +33,8 @@ import type { ExchangeArgs } from './CommExchangePopupView.ts';
 const SOURCE = 20005;
 const Text = { needDiamonds: 7, noRecharge: 22 } as const;
 const STARS_A_TIER = 6;
+/** Of icons into the bag, in milliseconds. */
+const FLIGHT = { rests: 500, flies: 400 };
 /** Room for the names below a row of icons. */
 const ICON_NAME = 28;
 const TAB = { normalImg: 'zr_btn_yqwxz_png', selectImg: 'zr_btn_yqxz_png' };
@@ -117,13 +120,15 @@ export const CommonUtils = {
 
   /** The items' pictures fly into the bag; without a target nothing flies. */
   propPlayAnim(container: Container, target: Point | undefined, most: number, used: readonly CommIcon[]): void {
-    for (const icon of target ? flying(container, most) : []) {
+    const icons = target ? flying(container, most) : [];
+    if (icons.length) readAfterFlight(FLIGHT.rests + FLIGHT.flies);
+    for (const icon of icons) {
       const picture = ComponentPool.getImage(icon.data?.itemData?.icon ?? '');
       Object.assign(picture, icon.toStage(0, 0));
       App.StageUtils.getStage().addChild(picture);
       tween(picture)
-        .to({ scaleX: 1.1, scaleY: 1.1 }, 500, ease.backIn)
-        .to({ ...target, scaleX: 0.1, scaleY: 0.1 }, 400)
+        .to({ scaleX: 1.1, scaleY: 1.1 }, FLIGHT.rests, ease.backIn)
+        .to({ ...target, scaleX: 0.1, scaleY: 0.1 }, FLIGHT.flies)
         .call(() => {
           ComponentPool.release(picture);
           bounceBag();
