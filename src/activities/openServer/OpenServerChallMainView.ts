@@ -24,7 +24,8 @@ const BUFF = { size: 20, stroke: 1, strokeColor: 0 };
 const ABOVE = 2;
 /** Of a row of the ladder, and of what stands above and below it. */
 const HEIGHT = { row: 132, around: 572 };
-const LEAST_GAP = 6;
+/** While more follows, an arrow takes the room of a wide gap at the foot. */
+const GAP = { least: 6, arrow: 22 };
 /** On taller phones the boss grows with his land, by half as much. */
 const TALL = { from: 1280, share: 0.5 };
 
@@ -58,9 +59,10 @@ export class OpenServerChallMainView extends SingletonActivityView {
 
   override open(): void {
     super.open();
-    // whole rows fill it, also where it ends
+    // on tall phones whole rows fill it, also where it ends
     const room = this.height - HEIGHT.around;
-    this.#ladder.gap = Math.ceil(room / Math.floor(room / (HEIGHT.row + LEAST_GAP))) - HEIGHT.row;
+    const gap = Math.ceil(room / Math.floor(room / (HEIGHT.row + GAP.least))) - HEIGHT.row;
+    this.#ladder.gap = gap < GAP.arrow ? GAP.least : gap;
     this.grpBoss.scaleX = this.grpBoss.scaleY = 1 + TALL.share * Math.max(0, App.StageUtils.getHeight() / TALL.from - 1);
     const { data } = this.#model.getModel();
     const award = data?.cVo?.iiVo?.f;
