@@ -7,7 +7,7 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { Emitter } from '../../engine/animation/Emitter.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, FRAME, rowsIn, tap } from '../../engine/testing.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
 // what no battle gives
@@ -47,6 +47,20 @@ test('on a slow line the list waits for its mails, and is called empty only when
   expect(told()).toEqual([false, '']);
   await advance(2000);
   expect(told()).toEqual([true, '共 0 封，0 封有奖励未领']);
+});
+
+test('nobody reads that there are no mails in the moment before theirs show', async () => {
+  const { world, until } = await login();
+  await until(loadView('EmailListView'));
+  world.faults.late = 500;
+  void openView('EmailListView');
+  const seen = new Set<string>();
+  for (let frame = 0; frame < 60; frame++) {
+    await advance(FRAME);
+    const { grpEmpty, grpEmail } = viewOf('EmailListView')!;
+    seen.add(`${grpEmpty.visible} ${rowsIn(grpEmail).length}`);
+  }
+  expect([...seen]).toEqual(['false 0', 'false 1']);
 });
 
 test('whether there is anything to delete, the server decides, as long as there is a mail', async () => {

@@ -11,6 +11,9 @@ import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.
 
 type Selected = (item: any, index: number) => void;
 
+/** So long after a reply, its window has given the list what came with it. */
+const DRAWN_MS = 100;
+
 /**
  * Makes its owner, an empty group of a skin, a scrolling list:
  *
@@ -131,7 +134,7 @@ export class ListBind extends Behavior {
   #awaitRows() {
     const wait = new Wait(this.$owner, true);
     this.#wait = wait;
-    const replies = App.TimerMgr.nextFrame().then(() => Promise.allSettled(singleton(SocketClient).asked));
+    const replies = App.TimerMgr.nextFrame().then(() => Promise.allSettled(singleton(SocketClient).asked)).then(() => App.TimerMgr.sleep(DRAWN_MS));
     wait.for(replies);
     void replies.then(() => {
       if (this.#wait !== wait) return;
