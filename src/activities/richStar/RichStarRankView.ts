@@ -6,14 +6,14 @@ import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { serverRank, ServerRankRow } from '../../fort/ranking/ServerRankRow.ts';
 import { pageRanking } from '../../ui/lists/pageRanking.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
-const STEPS = 3743;
+const Text = { steps: 3743, nobody: 8402 } as const;
 const PAGE = 20;
 
 export interface RichStarRankView extends Skins.RichStarRankViewSkin {}
@@ -21,15 +21,22 @@ export interface RichStarRankView extends Skins.RichStarRankViewSkin {}
 /** The players of all servers by the steps that they have walked. */
 @UIDef(['skins.RichStarRankViewSkin', 'skins.CommRankRowSkin'])
 export class RichStarRankView extends Fragment {
-  readonly #type = RichStarViewModel.getInst().rankType;
+  readonly #own = new ServerRankRow();
   #list!: ListBind;
 
   override onCreateView(): void {
     super.onCreateView();
+    this.rankGrp.addChild(Object.assign(this.#own, { left: 0, right: 0 }));
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: CommRankRow, layout: new VerticalLayout({ gap: 5, alignH: 'justify' }), arrowShow: true, waits: true,
+      render: ServerRankRow, layout: new VerticalLayout({ gap: 5, alignH: 'justify' }), arrowShow: true, waits: true, nothing: [this.hint],
     });
+    this.hint.show(i18n(Text.nobody));
     pageRanking(this.#list, () => this.#type);
+  }
+
+  /** Each event may have its own. */
+  get #type() {
+    return RichStarViewModel.getInst().rankType;
   }
 
   override open(): void {
@@ -40,12 +47,10 @@ export class RichStarRankView extends Fragment {
 
   @observer protected drawRanking(): void {
     const { as = [], me } = user.rank.ranking(this.#type) ?? {};
-    this.#list.setListData(as.map((entry) => rowOf(entry, entry.i === me?.i)));
+    this.#list.setListData(as.map((entry) => ({ ...rowOf(entry), isOwn: entry.i === me?.i })));
     this.rankGrp.visible = me !== undefined;
-    if (me) this.rankGrp.data = rowOf(me, true);
+    if (me) this.#own.showOwn(rowOf(me));
   }
 }
 
-const rowOf = ({ r, n, icon, srv, v }: RankEntry, isOwn: boolean) => ({
-  rank: r, name: n, guild: srv, head: TableReader.row('skin_base', icon ?? 0)?.picture, value: i18n(STEPS, BigNumUtils.format(v)), isOwn,
-});
+const rowOf = (entry: RankEntry) => serverRank(entry, i18n(Text.steps, BigNumUtils.format(entry.v)));

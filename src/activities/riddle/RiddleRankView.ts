@@ -1,13 +1,12 @@
-import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { serverRank, ServerRankRow } from '../../fort/ranking/ServerRankRow.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { CommonRankRewardItem } from '../../ui/popups/CommonRankRewardItem.ts';
-import { CommRankRow } from '../../ui/screen/CommRankRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 import { RiddleViewModel } from './RiddleViewModel.ts';
@@ -29,7 +28,7 @@ export class RiddleRankView extends Fragment {
   #prizes!: ListBind;
 
   override onCreateView(): void {
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: CommRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
     this.#prizes = this.grpFirst.addComponent(ListBind).initialize({
       render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4, alignH: 'justify' }), arrowShow: false,
     });
@@ -52,9 +51,7 @@ export class RiddleRankView extends Fragment {
     Object.assign(this.page, as.length > FEW ? SCENE.full : SCENE.few);
     this.page.arrange();
     this.#prizes.setListData(RiddleViewModel.getInst().prizeRows.slice(0, PODIUM));
-    this.#list.setListData(as.map(({ i, r, n, icon, srv, v }) => ({
-      rank: r, name: n, guild: srv, head: TableReader.row('skin_base', icon ?? 0)?.picture, value: BigNumUtils.format(v), isOwn: i === me?.i,
-    })));
+    this.#list.setListData(as.map((entry) => ({ ...serverRank(entry, BigNumUtils.format(entry.v)), isOwn: entry.i === me?.i })));
     showStanding(this);
   }
 }
