@@ -159,9 +159,7 @@ export class GunFightViewModel extends ViewModel {
 
   /** Before it is reached, the rewards are shown. */
   gunFightGetReward(id: number): unknown {
-    const { psc = 0, pw = [] } = user.gunFight;
-    const row = GunFightConfig.getPersonalBaseVo(id);
-    if (row && psc >= row.integralreach && !pw.includes(id)) return quietly(user.gunFight.gunFightGetReward(id));
+    if (this.canGetReward(id)) return quietly(user.gunFight.gunFightGetReward(id));
     this.openRewardView();
     return undefined;
   }
@@ -216,6 +214,13 @@ export class GunFightViewModel extends ViewModel {
     const { pw = [] } = user.gunFight;
     const rows = GunFightConfig.getPersonalRanks();
     return rows.find(({ id }) => !pw.includes(id)) ?? rows.at(-1);
+  }
+
+  /** Whether the player's score has reached it and they haven't taken it yet. */
+  canGetReward(id: number): boolean {
+    const { psc = 0, pw = [] } = user.gunFight;
+    const row = GunFightConfig.getPersonalBaseVo(id);
+    return row !== undefined && psc >= row.integralreach && !pw.includes(id);
   }
 
   // --- camps and lanes ---

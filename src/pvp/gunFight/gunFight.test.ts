@@ -15,6 +15,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { GunFightConfig } from './GunFightConfig.ts';
 import { GunFightCamp, GunFightState } from './GunFightDefine.ts';
 import { GunFightUtils } from './GunFightUtils.ts';
@@ -280,9 +281,13 @@ test('who waits joins without a tap, who has fallen can pay, and each reward com
   await advance(400);
   expect([user.gunFight.r, role.parts.bag[1]]).toEqual([build.data!.index, '480']);
 
+  const { redPoint } = view.scoreGrp.getComponent(Reddot)!;
+  expect(redPoint.visible).toBe(false);
   await order({ score: 12 });
+  expect(redPoint.visible).toBe(true);
   tap(view.scoreGrp);
   await advance(600);
+  expect(redPoint.visible).toBe(false);
   expect([user.gunFight.pw, role.parts.bag[1], opened().includes('GetArticleView')]).toEqual([[1], '480', true]);
   GunFightViewModel.getInst().gunFightGetReward(1);
   await advance(400);

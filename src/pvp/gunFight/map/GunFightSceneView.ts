@@ -20,6 +20,7 @@ import { SCROLL_CHANGE } from '../../../engine/events.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click, onTurn } from '../../../framework/behaviors/Click.ts';
+import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Channel } from '../../../social/chat/ChatMessage.ts';
@@ -93,6 +94,7 @@ export class GunFightSceneView extends UIView {
       [this.reportBtn, () => this.#war.openReportView()], [this.chatGrp, () => openView('GunFightChatView', { channel: Channel.gunFight })],
     ] as const;
     for (const [button, action] of taps) button.addComponent(Click).trigger = action;
+    this.scoreGrp.addComponent(Reddot).listener = () => this.#war.canGetReward(this.#war.curPersonalReward?.id ?? 0);
     onTurn(this.leftClickGrp, () => (this.isShowLeft = !this.isShowLeft));
     onTurn(this.rightClickGrp, () => (this.isShowRight = !this.isShowRight));
     onTurn(this.selectItem, () => this.selectItem.updateSelect(!this.selectItem.selected));
@@ -239,13 +241,13 @@ export class GunFightSceneView extends UIView {
   // --- below the map ---
 
   @observer protected updateReward(): void {
-    const { psc = 0, pw = [] } = user.gunFight;
+    const { psc = 0 } = user.gunFight;
     const row = this.#war.curPersonalReward;
     if (!row) return;
     const [{ k, v }] = keyValues.str2kv(row.reward);
     this.iconGrp.show({ itemData: ItemConfig.getData(k), count: v, isClick: false });
     this.personalScoreTxt.textFlow = tr1(Text.goal, GOAL, row.integralreach, psc);
-    this.#shine(psc >= row.integralreach && !pw.includes(row.id));
+    this.#shine(this.#war.canGetReward(row.id));
   }
 
   #shine(isReady: boolean) {
