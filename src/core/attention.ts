@@ -1,7 +1,7 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { comesUnasked, isUnasked } from '../engine/display/hits.ts';
+import { isUnasked } from '../engine/display/hits.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { comesUnasked, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';

@@ -75,10 +75,5 @@ export function upFrom(object: DisplayObject) {
 export const isWide = (button: DisplayObject | undefined, stage = button?.stage) =>
   button !== undefined && stage !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
 
-/** Nobody has tapped for it to come: until players have seen it, their taps go to what lies below. */
-export function comesUnasked(object: DisplayObject) {
-  object[own].isUnasked = true;
-}
-
 /** Whether it has come by itself, and is still there. */
 export const isUnasked = (object: DisplayObject): boolean => object[own].isUnasked;

@@ -5,10 +5,9 @@ import { TOUCH_TAP } from '../events.ts';
 import { after } from '../loop.ts';
 import { advance, lift, press, tap } from '../testing.ts';
 import type { DisplayObject } from './DisplayObject.ts';
-import { comesUnasked } from './hits.ts';
 import { stage } from './Stage.ts';
 import { comesWith, goesOnInRows, isTappedAlong, leadsOut, liesBelowExits, opensOver, paysInRows, takesEveryTap } from './tapMarks.ts';
-import { hasPaid, lastTapped, renew, uncovers } from './taps.ts';
+import { comesUnasked, hasPaid, lastTapped, renew, uncovers } from './taps.ts';
 import { heard, noted, square, twoSquares } from './testing.ts';
 
 let panel: Group;
@@ -302,6 +301,23 @@ test('what comes by itself takes no tap that was on its way to something else, n
   await advance(350);
   tap({ x: 50, y: 50 });
   expect(tapsHeard()).toEqual(['tap b', 'tap a', 'tap cover', 'tap cover']);
+});
+
+test('who taps a window away pays for nothing below the next one, which comes by itself', async () => {
+  const gains = square('gains', stage, { width: stage.width, height: stage.height });
+  gains.on(TOUCH_TAP, () => gains.removeSelf());
+  await advance(1000);
+  tap({ x: 50, y: 50 });
+  await advance(100);
+  stage.addChild(gains);
+  comesUnasked(gains);
+  const open = [];
+  for (const _ of [1, 2]) {
+    await advance(400);
+    tap({ x: 50, y: 50 });
+    open.push(gains.stage !== undefined);
+  }
+  expect([heard.includes('tap a'), open]).toEqual([false, [true, false]]);
 });
 
 test.each([100, 180, 250])('a tap along a bar, %i ms after the one that has covered it with a window, gets to its button', async (apart) => {

@@ -55,6 +55,8 @@ let last: LastTap | undefined;
 let dragged: readonly DisplayObject[] = [];
 /** When something was last taken from what the player owns. */
 let paidAt = -Infinity;
+/** When something last came by itself. */
+let unaskedAt = -Infinity;
 /** When windows last lay over everything else, without a pause in which it could be seen. */
 let covered = { from: -Infinity, until: -Infinity };
 
@@ -130,6 +132,12 @@ export function wasPushed(button: DisplayObject) {
   button[own].pushed = now();
 }
 
+/** Nobody has tapped for it to come: until players have seen it, their taps go to what lies below. */
+export function comesUnasked(object: DisplayObject) {
+  object[own].isUnasked = true;
+  unaskedAt = now();
+}
+
 /** A window is about to leave: what was pushed about below it is seen only now, and the finger may be on its way to where it stood. */
 export function uncovers(cover: DisplayObject) {
   const { since } = cover[own];
@@ -157,6 +165,10 @@ function closesOn(button: DisplayObject | undefined, last: LastTap) {
   return false;
 }
 
+/** The next window, often the same one, has come by itself where the last one was tapped away: who taps on there means that, and nothing below it. */
+const closesNext = ({ button, time, wasHeard }: LastTap) =>
+  wasHeard && latest(button, 'since') >= time && unaskedAt > time && now() - unaskedAt < AIMED_MS;
+
 /** The last tap has closed what lay over gifts, and the row hasn't begun with them. */
 const isJustUncovered = (button: DisplayObject) => !button[own].isShot && hasClosed(last) && button[own].heard < last.from;
 
@@ -172,7 +184,7 @@ export function isUnseen(hit: DisplayObject, at: Point, stage: Stage): boolean {
   if (button && isInRow(at) && !isWide(button, stage) && (hasPaidInRow(button) || wasRewordedInRow(button))) return true;
   const seenAt = [renewalSeenAt(button), pushSeenAt(button)];
   if (last && isNear(at, last)) {
-    if (closesOn(button, last) || stillAsks(button, last, stage)) return true;
+    if (closesOn(button, last) || closesNext(last) || stillAsks(button, last, stage)) return true;
     // the same button, in a window that has opened anew
     seenAt.push(latest(button?.parent, 'renewed') + REACTION_MS, ...rowSeesAt(button, last, isWide(button, stage)));
   } else if (shootsOn(button, stage)) {
@@ -251,7 +263,7 @@ export function latest(object: DisplayObject | undefined, change: 'since' | 'ren
 }
 
 onReset(() => {
-  lastLifted = paidAt = -Infinity;
+  lastLifted = paidAt = unaskedAt = -Infinity;
   last = undefined;
   covered = { from: -Infinity, until: -Infinity };
 });
