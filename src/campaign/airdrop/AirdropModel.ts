@@ -70,15 +70,16 @@ export class AirdropModel {
 
   /** Shows what an opening has brought. A question waits for players who have gone on meanwhile; the buff runs above the battle. */
   obtain({ ask, ob, bid, bcd }: AirDropRes): void {
+    const isElsewhere = hasGoneOn();
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      if (hasGoneOn()) inTurn('news', this.#askAgain);
+      if (isElsewhere) inTurn('news', this.#askAgain);
       else void openView('AirdropQAView', { ask });
     } else if (ob && bid) {
       ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
     } else if (bid) {
-      if (!hasGoneOn()) void openView('AirdropBuffTipsView', { bid, bcd });
+      if (!isElsewhere) void openView('AirdropBuffTipsView', { bid, bcd });
       AirdropBuffSystem.getInst().parseBuff(bid);
     }
   }

@@ -111,7 +111,8 @@ export class WorkItem extends ListRow<WorkEntry> {
     this.#dropFire();
     this.#fire = MCComponent.obtain(FIRE, 1);
     this.effGrp.addChild(this.#fire.movieClip);
-    // nothing is left in the smoke
+    // nothing is left in the smoke but what is locked
+    if (this.#isLocked) return;
     for (const part of [this.#icon!, this.selectImg, this.selectMask]) part.visible = false;
   }
 
