@@ -12,6 +12,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import type { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
@@ -46,6 +47,9 @@ export interface HeroArmsMainUpView extends Skins.HeroArmsMainUpViewSkin {}
 export class HeroArmsMainUpView extends TabbedView {
   readonly #model = HeroArmsViewModel.getInst();
   #heroes!: ListBind;
+  readonly #burst = new LevelUpClip();
+  /** The arm in sight, and how far it has grown. */
+  #seen: { uid?: number | string; growth: number } = { growth: 0 };
 
   override getContainer() {
     return this.contentGrp;
@@ -88,6 +92,8 @@ export class HeroArmsMainUpView extends TabbedView {
   override close(): void {
     super.close();
     for (const light of [this.iconBg, this.iconBg1]) stopTweens(light);
+    this.#burst.end();
+    this.#seen = { growth: 0 };
   }
 
   @observer protected updateView(): void {
@@ -118,7 +124,18 @@ export class HeroArmsMainUpView extends TabbedView {
     this.stageGrp.bottom = BELOW_PANEL + panel;
     this.armGrp.height = ARM_TOP + arm + BUTTONS;
     Object.assign(this.showIcon, { x: (WIDTH - arm) / 2, width: arm, height: arm });
+    this.grpUpEff.y = ARM_TOP + arm / 2;
     for (const glow of [this.iconBg, this.iconBg1]) Object.assign(glow, { x: (WIDTH - light) / 2, width: light, height: light });
+  }
+
+  /** An arm shines when it grows; what one has gained isn't celebrated at the next. */
+  @observer protected celebrate(): void {
+    const { curUid: uid, curDataVo } = this.#model;
+    const { lv = 0, step = 0, mlv = 0 } = curDataVo ?? {};
+    const growth = lv + step + mlv;
+    if (uid !== this.#seen.uid) this.#burst.end();
+    else if (growth > this.#seen.growth) this.#burst.play(this.grpUpEff);
+    this.#seen = { uid, growth };
   }
 
   @observer protected updateEquip(): void {

@@ -7,6 +7,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import type { HeroArmsMarkView } from './HeroArmsMarkView.ts';
 import type { HeroArmsUpView } from './HeroArmsUpView.ts';
 import type { HeroArmsView } from './HeroArmsView.ts';
@@ -140,6 +141,7 @@ test('a player puts an arm on, raises it and takes it off again', async () => {
   tap(page.btn);
   await advance(500);
   const growth = viewOf('HeroArmsMainUpView')!;
+  const bursts = vi.spyOn(LevelUpClip.prototype, 'play');
   tap((growth.getTransaction().getFragment(0) as HeroArmsUpView).tenBtn);
   await advance(500);
   expect([page.lvTxt.text, user.bag.getCount(2901)]).toEqual(['等级 10/10', '61']);
@@ -154,6 +156,8 @@ test('a player puts an arm on, raises it and takes it off again', async () => {
   tap(growth.offBtn);
   await advance(300);
   expect([growth.noneGrp.visible, growth.offBtn.visible, page.noneGrp.visible]).toEqual([true, false, true]);
+  // it shone when it grew, and then only
+  expect(bursts).toHaveBeenCalledOnce();
 });
 
 test('an own arm can be shown to others, who see it without that button; unknown ones open nothing', async () => {
