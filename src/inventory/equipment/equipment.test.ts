@@ -13,6 +13,7 @@ import { bestSpare } from './bestSpare.ts';
 import { EquipBuildTab, EquipWearOpt } from './EquipConst.ts';
 import { EquipSuit } from './EquipSuit.ts';
 import { EquipVo } from './EquipVo.ts';
+import type { EquipMainView } from './main/EquipMainView.ts';
 
 const HERO = 21001;
 const GOLD = 2;
@@ -71,7 +72,7 @@ async function openWithSuit() {
   await until(openView('EquipMainView'));
   await advance(1500);
   const view = viewOf('EquipMainView')!;
-  const worn = () => Object.keys(role.parts.equipment.worn[services.build.curHeroId] ?? {}).length;
+  const worn = (hero = services.build.curHeroId) => Object.keys(role.parts.equipment.worn[hero] ?? {}).length;
   return { view, worn, world, until, at: view.btnOn.toStage(95, 33) };
 }
 
@@ -95,16 +96,22 @@ test('who equips one hero after the other takes nothing off: the next card is ch
   expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
 });
 
-test('news of a suit come over nothing that players have gone on to', async () => {
+test.each([
+  { to: 'another window', goOn: (view: EquipMainView) => {
+    tap({ x: 5, y: 5 });
+    view.closeWidget();
+    return openView('BagView');
+  } },
+  { to: 'another hero', goOn: async (view: EquipMainView) => tap(view.grpHero.toStage(190, 60)) },
+])('news of a suit come over nothing that players have gone on to: $to', async ({ goOn }) => {
   const { view, worn, at, world, until } = await openWithSuit();
+  const first = services.build.curHeroId;
   world.faults.late = 1000;
   tap(at);
   await advance(500);
-  tap({ x: 5, y: 5 });
-  view.closeWidget();
-  await until(openView('BagView'));
+  await until(goOn(view));
   await advance(2000);
-  expect([worn(), viewOf('EquipSuitActiveView')]).toEqual([4, undefined]);
+  expect([worn(first), viewOf('EquipSuitActiveView')]).toEqual([4, undefined]);
 });
 
 test('whoever goes on tapping to take off what they have just put on gets there', async () => {
