@@ -16,6 +16,8 @@ import { HeroConst } from '../../core/kinds/HeroConst.ts';
 const Text = { level: 237, break: 205 } as const;
 const NAME_SIZE = 20;
 const EFFECT_AT = -35;
+/** Breaks stand in the corner, or below the camp's emblem. */
+const BREAK_TOP = { alone: 6, belowCamp: 32 };
 
 export interface HeroItemRenderer extends Skins.HeroItemRendererSkin {}
 
@@ -66,6 +68,7 @@ export class HeroItemRenderer extends ListRow<CommIconData | undefined> {
     this.labStar.text = star;
     this.lbawk.visible = Boolean(extra.break);
     this.lbawk.text = i18n(Text.break, extra.break);
+    this.lbawk.y = country ? BREAK_TOP.belowCamp : BREAK_TOP.alone;
     this.labAdv.visible = this.labAdvImg.visible = Boolean(adv);
     this.labAdv.text = adv;
     this.imgCountry.visible = Boolean(country);
