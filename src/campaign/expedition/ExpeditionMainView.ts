@@ -16,9 +16,9 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 const Text = { rank: 1752, hint: 2082 } as const;
 /** The ranking of stars. */
 const RANKING = 10023;
-/** From one chapter to the next. */
-const ROW = 246;
-const GAP = 10;
+/** From one chapter to the next: four of them just fill the smallest screens. */
+const ROW = 242;
+const GAP = 6;
 const TAB = { width: 341, height: 64, labSize: 24 };
 
 export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
