@@ -1,7 +1,8 @@
+import { windowsOpen, windowsSeen } from '../../core/attention.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { ItemId } from '../../core/items/ItemId.ts';
 import { App } from '../../framework/App.ts';
 import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
@@ -39,11 +40,13 @@ export class Purse extends Group {
     tween<Purse>(this).to({ alpha: 1 }, FADE.ms).wait(ms).to({ alpha: 0 }, FADE.ms).call(() => this.removeSelf());
   }
 
-  /** Where nothing is read or tapped. */
+  /** Where nothing is read or tapped, nor in a window that shows through the shade: that counts half. */
   #stand(others: Purse[]) {
     this.layoutNow();
     const [screen, width, height] = [App.StageUtils.getWidth(), this.width + AIR * 2, this.height + AIR * 2];
-    const { x, top } = freeBand([...boxesRead(true), ...boxesIn(others, this.parent!)], {
+    const read = [...boxesRead(true), ...boxesIn(others, this.parent!)];
+    const below = boxesIn(windowsOpen().slice(0, -windowsSeen().length), this.parent!);
+    const { x, top } = freeBand([...read, ...read, ...below], {
       x: screen / 2, reach: (screen - width) / 2, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() * HEAD,
     });
     return Object.assign(this, { x, y: top + height / 2, anchorOffsetX: this.width / 2, anchorOffsetY: this.height / 2 });

@@ -41,11 +41,12 @@ export function flyHome(gains: readonly Gain[]): void {
   const homes = gains.map(({ id }) => homeOf(id) ?? Purse.of(id));
   const sparks = stage.addChild(new Emitter());
   let flying = 0;
-  const arrive = (piece: DisplayObject, home: DisplayObject, { x, y }: Point) => {
+  const arrive = (piece: DisplayObject, id: number, home: DisplayObject, { x, y }: Point) => {
     ComponentPool.release(piece);
     sparks.emit(TWINKLE, 3, x, y);
     stopTweens(home);
-    if (home instanceof Purse) home.stay(PURSE_MS.after);
+    // who has closed the window meanwhile sees the counter itself
+    if (home instanceof Purse) home.stay(homeOf(id) ? 0 : PURSE_MS.after);
     tween(home).to({ scaleX: BUMP.scale, scaleY: BUMP.scale }, BUMP.upMs, ease.quadOut).to({ scaleX: 1, scaleY: 1 }, BUMP.backMs, ease.backOut);
     if (--flying) return;
     tween(sparks).wait(TWINKLE.ms[1]).call(() => sparks.removeSelf());
@@ -59,7 +60,7 @@ export function flyHome(gains: readonly Gain[]): void {
     for (let i = 0; i < pieces; i++) {
       const wait = (place * 2 + i) * FLIGHT.apartMs;
       const piece = stage.addChild(ComponentPool.getImage(picture));
-      fly(piece, from, to, pieces > 1 ? i / pieces : undefined, wait).call(() => arrive(piece, home, to));
+      fly(piece, from, to, pieces > 1 ? i / pieces : undefined, wait).call(() => arrive(piece, id, home, to));
     }
   });
 }

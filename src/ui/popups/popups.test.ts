@@ -226,10 +226,14 @@ test('what was gained flies to its counter, and where none can be seen a purse t
   expect(purses()).toEqual([]);
 });
 
-test('a purse covers no title, and takes what is gained while it is there', async () => {
+test.each([false, true])('a purse covers no title, and takes what is gained while it is there: below a pop-up %s', async (isBelow) => {
   await login();
   CommonUtils.showHelp({ desc: 'over all' });
   const help = (await opened<BaseUiView>('CommonHelpView'))!;
+  if (isBelow) {
+    CommonUtils.showBuyChallNum({ costId: 1, price: 50 });
+    await opened('CommonBuyChallNumView');
+  }
   (help.parent as BaseUiLayer).shadowRect!.fillAlpha = 0.9;
   const title = help.addChild(Object.assign(new Label(), { text: 'title', ...help.fromStage(0, 0), width: 720, height: 100 }));
   const gain = (id: number) => ({ id, picture: 'i2_png', from: { x: 300, y: 700 } });
