@@ -71,6 +71,8 @@ const INFO_TAB = {
 
 const rankOf = (row: { rank?: number } | undefined) => Number(row?.rank ?? -1);
 const baseOf = (id: number) => HeroConfig.getHeroBaseConfig(id);
+/** Another hero may show by then. */
+const tellLate = (text: number, hero: number) => ToastUtils.showTipsDownToUp(i18n(text, baseOf(hero).name));
 const fettersOf = (id: number) => String(baseOf(id).fetters || '').split(';').filter(Boolean).map(Number);
 
 const byWorth = (a: HeroVo, b: HeroVo) =>
@@ -288,7 +290,7 @@ export class HeroViewModel extends Replacement {
     await user.hero.upStar(id);
     hero.refreshAttributes();
     if (isHere()) void openView('HeroStarResultPopView', before);
-    else ToastUtils.show(Text.starred);
+    else tellLate(Text.starred, id);
   }
 
   async break(): Promise<void> {
@@ -425,7 +427,7 @@ export class HeroViewModel extends Replacement {
   /** A whole break or degree is celebrated; who has gone on reads a line. */
   async #tellGrowth(tab: number, before: HeroSnapshot, isHere: boolean) {
     if (isHere) await openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
-    else ToastUtils.show(tab === BREAK ? Text.broken : Text.advanced);
+    else tellLate(tab === BREAK ? Text.broken : Text.advanced, before.id);
   }
 }
 

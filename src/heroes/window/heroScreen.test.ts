@@ -11,6 +11,7 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -130,6 +131,7 @@ test('who waits for one hero goes on with the next: each is broken once, and cel
   }
   await advance(1000);
   expect([user.hero.getHero(21001)!.awk, celebrated()]).toEqual([1, undefined]);
+  expect(ToastUtils.contentList.at(-1)?.text).toContain(HeroConfig.getHeroBaseConfig(21001).name);
   await advance(4500);
   expect(celebrated()).toBe(HeroConfig.getHeroBaseConfig(21002).name);
   const breaks = () => role.parts.heroes.list.map(({ awk }: { awk: number }) => awk);
