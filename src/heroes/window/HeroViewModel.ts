@@ -72,7 +72,7 @@ const INFO_TAB = {
 const rankOf = (row: { rank?: number } | undefined) => Number(row?.rank ?? -1);
 const baseOf = (id: number) => HeroConfig.getHeroBaseConfig(id);
 /** Another hero may show by then. */
-const tellLate = (text: number, hero: number) => ToastUtils.showTipsDownToUp(i18n(text, baseOf(hero).name));
+const tellLate = (text: number, hero: number) => ToastUtils.showTipsDownToUp(`${baseOf(hero).name} ${i18n(text)}`);
 const fettersOf = (id: number) => String(baseOf(id).fetters || '').split(';').filter(Boolean).map(Number);
 
 const byWorth = (a: HeroVo, b: HeroVo) =>
