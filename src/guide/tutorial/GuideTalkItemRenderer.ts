@@ -5,6 +5,7 @@ import type { Point } from '../../engine/display/space.ts';
 import { now } from '../../engine/loop.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
+import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { footOfSky } from '../../ui/items/boxesRead.ts';
@@ -141,9 +142,9 @@ export class GuideTalkItemRenderer extends Component {
     const onStage = ({ x, y }: Point) => ({ x, y: y + top });
     // what only passes by moves no words that are being read
     const passing = [viewOf('AvatarScoreView'), viewOf('AirdropView'), LayerMgr.getLayer(Layer.UI_Tips)];
-    // what the player owns lies over main pages, and would cut the words off
+    // the camera, and what the player owns over main pages, would cut the words off
     const bar = viewOf('StatusBar')?.grpMoney;
-    const free = Math.max(top, bar?.stage ? bar.toStage(0, bar.height).y : 0);
+    const free = Math.max(App.StageUtils.above, bar?.stage ? bar.toStage(0, bar.height).y : 0);
     const isInSky = this.#location === IN_SKY;
     // what fights moves all the time; who reaches up into the sky stands there
     const raid = viewOf('BattleView')?.raid;

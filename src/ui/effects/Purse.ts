@@ -4,6 +4,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { App } from '../../framework/App.ts';
+import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
 import { Money } from '../screen/Money.ts';
@@ -44,7 +45,7 @@ export class Purse extends Group {
   #stand(others: Purse[]) {
     this.layoutNow();
     const [screen, width, height] = [App.StageUtils.getWidth(), this.width + AIR * 2, this.height + AIR * 2];
-    const read = [...boxesRead(true), ...boxesIn(others, this.parent!)];
+    const read = [...boxesRead(true), ...boxesOfLines(), ...boxesIn(others, this.parent!)];
     const below = boxesIn(windowsOpen().slice(0, -windowsSeen().length), this.parent!);
     const { x, top } = freeBand([...read, ...read, ...below], {
       x: screen / 2, reach: (screen - width) / 2, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() * HEAD,
