@@ -167,7 +167,7 @@ function closesOn(button: DisplayObject | undefined, last: LastTap) {
 
 /** The next window, often the same one, has come by itself where the last one was tapped away: who taps on there means that, and nothing below it. */
 const closesNext = ({ button, time, wasHeard }: LastTap) =>
-  wasHeard && latest(button, 'since') >= time && unaskedAt > time && now() - unaskedAt < AIMED_MS;
+  wasHeard && latest(button, 'since') >= time && unaskedAt > time && now() - unaskedAt < AIMED_MS && now() - time <= CLOSES_MS;
 
 /** The last tap has closed what lay over gifts, and the row hasn't begun with them. */
 const isJustUncovered = (button: DisplayObject) => !button[own].isShot && hasClosed(last) && button[own].heard < last.from;
