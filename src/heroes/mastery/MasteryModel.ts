@@ -1,4 +1,5 @@
 import { action, computed, observable } from 'mobx';
+import { askedHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -84,12 +85,14 @@ export class MasteryModel {
   }
 
   async promoteSkillReq(hid: number, bar: number, num: number, type: number): Promise<void> {
+    const isHere = askedHere();
     const { ul, ...changed } = await socket.fetch(4833, { hid, bar, num, type });
     const slot = this.masteryData.get(hid)?.get(bar);
     if (!slot) return;
     Object.assign(slot, changed);
     if (ul) this.skillVaule = ul;
-    services.mastery.promoteSkillRes(num);
+    // the result is that of the hero and slot that players look at
+    if (isHere()) services.mastery.promoteSkillRes(num);
     this.notify();
   }
 
@@ -98,8 +101,9 @@ export class MasteryModel {
   }
 
   async getSkillAnimReq(hid: number, bar: number): Promise<void> {
+    const isHere = askedHere();
     this.getSkillAnimRes(await socket.fetch(4835, { hid, bar }));
-    services.mastery.getSkillAnimRes();
+    if (isHere()) services.mastery.getSkillAnimRes();
   }
 
   async changeMasteySkillReq(hid: number, bar: number): Promise<void> {

@@ -52,6 +52,22 @@ test('a slot opens at its degree, is promoted, and gives the hero its value', as
   await drill(world, 4833, () => user.mastery.promoteSkillReq(21007, 0, 1, 0));
 });
 
+test('a promotion that comes late opens nothing over the hero to whom players have turned', async () => {
+  const { until } = await login({ ...ready, bag: { 1091: '400' } });
+  const { mastery } = services;
+  await until(loadView('MasteryPromoteView'));
+  await until(openView('MasteryView', user.hero.getHero(21007)));
+  await advance(400);
+  const screen = viewOf('MasteryView')!;
+  tap(screen.btnOpen);
+  await advance(1000);
+  const { v } = mastery.getMasteryData(0)!;
+  tap(screen.btnOne);
+  mastery.setHero(user.hero.getHero(21002));
+  await advance(600);
+  expect([user.mastery.masteryData.get(21007)!.get(0)!.v > v, viewOf('MasteryPromoteView')]).toEqual([true, undefined]);
+});
+
 test('a value that is nearly full promises no more than its limit, and a full one asks for no more', async () => {
   const slot = { s: 9033, p: 0, v: 7.9, n: 3 };
   const { until } = await login({ ...ready, mastery: { slots: { 21007: { 1: slot } } } });
