@@ -5,8 +5,13 @@ import { brought } from '../core/features.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { onReset } from '../engine/reset.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { caughtUp } from './catchUp.ts';
 import * as firstFeatures from './firstFeatures.ts';
+
+const Text = { mayBeUndone: 9103, notOrdered: 346 } as const;
+/** An order that is to be paid with money: without its reply no payment has opened. */
+const ORDER = 2093;
 
 type Owners = typeof brought.owns;
 
@@ -18,29 +23,39 @@ interface Owned {
 /** What the player had at the oldest tap whose reply got lost. */
 let before: (Owned & { isHere: () => boolean }) | undefined;
 
-/** Remembers what the player has. They are told what has come in since, when the answer is called and the data are back. */
-export function rememberOwned(): () => void {
+/** What such taps have asked for since then. */
+const lost = new Set<number>();
+
+/** Remembers what the player has. They are told what has become of it, when the answer is called and the data are back. */
+export function rememberOwned(opcode: number): () => void {
   // features that still load would tell too little
   const owned = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
   const now = { ...owned, isHere: askedHere() };
   return () => {
+    lost.add(opcode);
     if (before) return;
     before = now;
     void caughtUp().then(tellGains);
   };
 }
 
-/** In their window, or by lines where players have gone on to. */
+/** Gains in their window, or by lines where players have gone on to. What was paid shows where they look; else perhaps nothing was done. */
 function tellGains() {
   const { owners, items, isHere } = before!;
   before = undefined;
-  const gains = [...ownedBy(owners).items].flatMap(([k, count]) => {
-    const v = BigNumUtils.minus(count, items.get(k) ?? '0');
-    return BigNumUtils.isGreaterThan(v, '0') ? [{ k, v }] : [];
-  });
+  const owned = ownedBy(owners).items;
+  const gains = moreIn(owned, items);
+  if (lost.has(ORDER)) ToastUtils.show(Text.notOrdered);
+  else if (!gains.length && !moreIn(items, owned).length) ToastUtils.show(Text.mayBeUndone);
+  lost.clear();
   if (isHere()) ItemUtils.showAward(gains);
   else ItemUtils.showItems(gains);
 }
+
+const moreIn = (items: Owned['items'], others: Owned['items']) => [...items].flatMap(([k, count]) => {
+  const v = BigNumUtils.minus(count, others.get(k) ?? '0');
+  return BigNumUtils.isGreaterThan(v, '0') ? [{ k, v }] : [];
+});
 
 /** By item: pieces of equipment and heroes, too. */
 function ownedBy(owners: Owners): Owned {
@@ -53,4 +68,5 @@ function ownedBy(owners: Owners): Owned {
 
 onReset(() => {
   before = undefined;
+  lost.clear();
 });

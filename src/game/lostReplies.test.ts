@@ -16,6 +16,7 @@ import { StoryState } from '../guide/story/StoryState.ts';
 import { CreateVideoMgr } from '../home/CreateVideoMgr.ts';
 import type { PlayerInfoSubView } from '../home/settings/settingPages.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
 const FIRST_FEATURES = 3000;
 const KNOWN_AFTER = 9000;
@@ -129,17 +130,20 @@ test.each(Object.entries(scenes).flatMap(([what, scene]) => Object.keys(faults).
   },
 );
 
-test('what came in although its reply got lost is shown when the data are back, and only that', async () => {
+test('what came in although its reply got lost is shown when the data are back; who finds nothing done reads that', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { world } = await login({ levels: { passed: 60 }, bag: { 1021: '60' } });
   await advance(FIRST_FEATURES);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  const retries = () => tip.mock.calls.filter(([text]) => text?.includes('请重试')).length;
   for (const isDone of [true, false]) {
     if (isDone) world.faults.cut.add(3602);
     tap({ x: 360, y: 1 });
     user.recruit.normalRecruit(10).catch(() => {});
     if (!isDone) for (const session of [...world.sessions]) session.close();
     await advance(3000);
+    expect(retries()).toBe(isDone ? 0 : 1);
   }
   const gains = shown.mock.calls.flatMap(([awards]) => (awards?.length ? [awards.reduce((sum, { v }) => sum + Number(v), 0)] : []));
   expect(gains).toEqual([expect.any(Number)]);

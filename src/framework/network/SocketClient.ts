@@ -63,7 +63,7 @@ export class SocketClient {
   /** Done when the server is known to hear: a line may be dead without anybody knowing. */
   heard: () => Promise<void> = async () => {};
   /** Remembers how things stand when a tap asks for something. The answer is called when no reply comes. */
-  remember: () => () => void = () => () => {};
+  remember: (opcode: Opcode) => () => void = () => () => {};
   /** Something small that the server answers to whoever has logged in: its reply tells what became of all that was asked before. */
   probe: Opcode | undefined;
   /** Taps that have not had their effect yet. They hear of all that is asked meanwhile, but for what the game asks by itself. */
@@ -107,7 +107,7 @@ export class SocketClient {
     const isTapped = !isByItself && sinceTap() < TAPPED_MS;
     const askedAt = now();
     const tapped = lastTapped();
-    const tellLost = isTapped ? this.remember() : undefined;
+    const tellLost = isTapped ? this.remember(opcode) : undefined;
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       const isConnected = singleton(Socket).isConnecting();
       const isAnswered = opcode === LOGIN ? isConnected : this.isReady;

@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MainData } from '../../boot/MainData.ts';
+import { i18n } from '../../core/i18n.ts';
 import { isPaused, onResume } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -20,6 +21,7 @@ export class AccountCtrl {
 
   init() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.disconnect, this);
+    EventMgr.inst.on('LOGIN_COMPLETE', () => ToastUtils.take(i18n(RECONNECTING)));
     onResume(this.comeBack, this);
   }
 

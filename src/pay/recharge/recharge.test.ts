@@ -145,7 +145,7 @@ test('impatient taps order once, also where the host never answers', async () =>
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
-test.each([['late opens its payment', 1], ['not at all opens none, and the player can try again', 0]])('an order that comes %s', async (_what, paid) => {
+test.each([['late opens its payment', 1], ['not at all opens none: players read that, and can try again', 0]])('an order that comes %s', async (_what, paid) => {
   const { until, world } = await login({}, { host: 'h5' });
   const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
@@ -160,7 +160,7 @@ test.each([['late opens its payment', 1], ['not at all opens none, and the playe
   expect(tip).toHaveBeenCalledWith(expect.stringContaining('网络'));
   world.faults.clear();
   await advance(1000);
-  expect(pay).toHaveBeenCalledTimes(paid);
+  expect([pay.mock.calls.length, tip.mock.calls.filter(([text]) => text?.includes('没有扣款')).length]).toEqual([paid, 1 - paid]);
   tap(buyBtn);
   await advance(300);
   expect(pay).toHaveBeenCalledTimes(paid + 1);
