@@ -37,9 +37,19 @@ test('counts read as their item wants it', () => {
   expect(height(123457)).toBeLessThan(height(1));
 });
 
-test('high levels leave room for many stars', () => {
-  const level = (extra: CommIconData['extra']) => iconOf({ extra }).labLv!.text;
-  expect([level({ lv: 176 }), level({ lv: 176, star: 10 }), level({ lv: 176, star: 0 })]).toEqual(['Lv.176', '176', '176']);
+test('on small icons, where letters are larger, high levels leave room for stars; alone and in a row', () => {
+  const small = stage.addChild(Object.assign(new CommIconContainer(), { scaleX: 0.7, scaleY: 0.7 }));
+  const levels = (extra: CommIconData['extra']) => {
+    const icon = iconOf({ extra });
+    const seen = [icon.labLv!.text];
+    small.addChild(icon);
+    seen.push(icon.labLv!.text);
+    icon.removeSelf();
+    small.push(icon).combineDrawCall();
+    return [...seen, icon.labLv!.text];
+  };
+  expect(levels({ lv: 176, star: 10 })).toEqual(['Lv.176', '176', '176']);
+  expect(levels({ lv: 176, break: 3 })).toEqual(['Lv.176', 'Lv.176', 'Lv.176']);
 });
 
 test('parts lie over each other alike, alone and back from a row', () => {

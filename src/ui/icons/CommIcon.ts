@@ -2,6 +2,7 @@ import type { Container } from '../../engine/display/Container.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { onReset } from '../../engine/reset.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { restingScale } from '../../engine/animation/restingScale.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
@@ -36,6 +37,8 @@ const PICTURE_SIZE = 100;
 const NAME = { size: 20, width: 120, longest: 6 };
 const WIDE = /[^ -~]/g;
 const PLATE_MARGIN = 5;
+/** How large an icon has to stand for a whole level beside its stars. */
+const ROOMY = 0.9;
 
 let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
 
@@ -160,7 +163,7 @@ export class CommIcon extends Component {
   protected override enteredStage(): void {
     super.enteredStage();
     this.#takeBack();
-    this.fitPlate();
+    this.fitLevel();
   }
 
   #listen(frame: UiImage) {
@@ -254,18 +257,15 @@ export class CommIcon extends Component {
   #drawExtra(extra: IconExtra = {}) {
     const { lv, star, adv, countryImg, potentialImg, isArms, countStr } = extra;
     const broken = extra.break;
-    const plate = (text: string) => {
-      this.#text('labLv', text);
-      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png' });
-      this.fitPlate();
-    };
     for (const name of ['labLv', 'labBreak', 'labStar', 'labAdv'] as const) this.#hide(name, { text: '' });
     for (const name of ['imgLvFrame', 'imgStar', 'labAdvImg', 'imgCountry', 'imgPotential'] as const) {
       this.#hide(name, { source: undefined });
     }
-    if (isArms) plate(i18n(Text.armsLevel, star));
-    // beside stars there is room for the number alone, as on the cards of heroes
-    else if (lv) plate('star' in extra ? String(lv) : i18n(Text.level, lv));
+    if (isArms || lv) {
+      this.#show('labLv', true, {});
+      this.#show('imgLvFrame', true, { source: 'zr_img_djhd_png' });
+      this.fitLevel();
+    }
     if (broken) this.#text('labBreak', `+${broken}`);
     if (star && !isArms) {
       this.#show('imgStar', true, { source: 'zr_img_xxx_png' });
@@ -280,13 +280,18 @@ export class CommIcon extends Component {
     if (countStr !== undefined) this.createComponentByName('labCount').text = countStr;
   }
 
-  /** Letters are larger where the icon is smaller. */
-  fitPlate(): void {
-    const [line] = this.labLv?.lines ?? [];
-    if (line && this.imgLvFrame) this.imgLvFrame.width = line.width + PLATE_MARGIN;
+  /** Letters are larger where the icon is smaller: beside stars the number alone has room there, as on the cards of heroes. */
+  fitLevel(): void {
+    const { labLv, imgLvFrame, data } = this;
+    if (!labLv?.visible || !imgLvFrame) return;
+    const { lv, star, isArms } = data?.extra ?? {};
+    const isTight = star !== undefined && restingScale(labLv) < ROOMY;
+    const level = isTight ? String(lv) : i18n(Text.level, lv);
+    labLv.text = isArms ? i18n(Text.armsLevel, star) : level;
+    imgLvFrame.width = labLv.lines[0].width + PLATE_MARGIN;
   }
 
-  #text(name: 'labLv' | 'labBreak' | 'labStar' | 'labAdv', text: string | number): Label {
+  #text(name: 'labBreak' | 'labStar' | 'labAdv', text: string | number): Label {
     return Object.assign(this.createComponentByName(name), { text, visible: true }) as Label;
   }
 

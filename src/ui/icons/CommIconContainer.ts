@@ -38,6 +38,7 @@ export class CommIconContainer extends Group {
       }
     }
     for (const [index, name] of LAYERS.entries()) this.addChildAt(layers[name], index);
+    this.#fitLevels();
   }
 
   /** Gives the icons back. */
@@ -46,6 +47,15 @@ export class CommIconContainer extends Group {
     this.itemArray = [];
     for (const name of LAYERS) this.#layers?.[name].removeChildren();
     this.removeChildren();
+  }
+
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#fitLevels();
+  }
+
+  #fitLevels() {
+    for (const icon of this.itemArray) icon.fitLevel();
   }
 }
 
