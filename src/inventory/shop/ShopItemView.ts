@@ -40,7 +40,6 @@ export class ShopItemView extends ListRow<ListedGood> {
     const isLocked = !shop.isConditionUnlock(good);
     const isSoldOut = shop.isGoodsSoldOut(good, good.pageId);
     this.grpLock.visible = isLocked;
-    this.labLimit.visible = !isLocked;
     // where, then how far: a number stays with its word
     this.labLock.text = shop.parseCondition(good).replace(' ', '\n');
     this.grpSold.visible = !isLocked && isSoldOut;

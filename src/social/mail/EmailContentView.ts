@@ -12,7 +12,8 @@ import type { EmailData } from './EmailModel.ts';
 import { EmailViewModel, wordsOf } from './EmailViewModel.ts';
 
 const TAKE = 12;
-const ICON = { width: 110, gap: 14 };
+/** Names reach beyond their icons. */
+const ICON = { width: 110, gap: 24, beside: 8 };
 /** Below the text: the awards and their button, or nothing. */
 const BELOW = { goods: 288, none: 24, edge: 16 } as const;
 /** Of the panel, and the least room beside the awards. */
@@ -55,8 +56,8 @@ export class EmailContentView extends PopupView {
 
   #showGoods({ enclosure }: EmailData) {
     this.#icons.clear();
-    const { width, gap } = ICON;
-    const whole = enclosure.length * (width + gap) - gap;
+    const { width, gap, beside } = ICON;
+    const whole = enclosure.length * (width + gap) - gap + 2 * beside;
     this.grpGoods.width = whole;
     this.imgGoods.visible = enclosure.length > 0;
     this.imgText.bottom = enclosure.length ? BELOW.goods : BELOW.none;
@@ -65,7 +66,7 @@ export class EmailContentView extends PopupView {
     const side = Math.max(GOODS.side, (GOODS.width - whole) / 2);
     Object.assign(this.scrGoods, { left: side, right: side });
     this.#icons.push(enclosure.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: true })));
-    this.#icons.combineDrawCall(width, gap);
+    this.#icons.combineDrawCall(width, gap, beside);
   }
 
   #showState({ enclosure, isObtain }: EmailData) {
