@@ -28,7 +28,9 @@ export class RiddleRankView extends Fragment {
   #prizes!: ListBind;
 
   override onCreateView(): void {
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind).initialize({
+      render: ServerRankRow, layout: new VerticalLayout({ gap: 5 }), arrowShow: true, waits: true, nothing: [this.labNone, this.grpFirst],
+    });
     this.#prizes = this.grpFirst.addComponent(ListBind).initialize({
       render: CommonRankRewardItem, renderSkin: 'skins.CommonRankRewardItemSkin', layout: new VerticalLayout({ gap: 4, alignH: 'justify' }), arrowShow: false,
     });
@@ -46,8 +48,6 @@ export class RiddleRankView extends Fragment {
 
   @observer protected updateView(): void {
     const { as = [], me } = user.rank.ranking(RANKING) ?? {};
-    this.grpList.visible = as.length > 0;
-    this.labNone.visible = this.grpFirst.visible = !as.length;
     Object.assign(this.page, as.length > FEW ? SCENE.full : SCENE.few);
     this.page.arrange();
     this.#prizes.setListData(RiddleViewModel.getInst().prizeRows.slice(0, PODIUM));

@@ -73,7 +73,9 @@ export class BraveTrialsProfitPopView extends PopupView {
   }
 
   @observer protected updateProfit(): void {
-    this.#awards.show(this.#data.bo);
+    const { bo } = this.#data;
+    this.#awards.show(bo);
+    this.labEmpty.visible = this.btnReceive.isOff = !bo.length;
   }
 
   @observer protected updateSurCount(): void {

@@ -215,7 +215,7 @@ export class DefenseMainView extends PopupView {
     const { isStateOpen, isStateShow, isDefense, curWaitBcd, curWaitCcd, entraceDesc } = services.defense;
     const isFighting = isStateOpen && !isStateShow;
     const wait = isFighting ? (isDefense ? curWaitBcd : curWaitCcd) : 0;
-    this.grpTime.visible = !isStateOpen;
+    this.grpTime.visible = !isStateOpen && entraceDesc !== '';
     this.labOpenTime.textFlow = isStateOpen ? undefined : tr2(entraceDesc);
     this.grpOpenTime.visible = isFighting;
     this.labOpenTime2.textFlow = tr1(Text.left, clock(startCd));

@@ -2,10 +2,12 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -45,13 +47,20 @@ export class DefenseRecordMainPopView extends TabbedView {
   }
 }
 
+/** Until the first records come, a ring turns in their place. */
+function look(kind: number, place: DisplayObject, known: unknown) {
+  const reply = services.defense.lookRecord(kind);
+  reply.catch(tolerate);
+  if (!known) new Wait(place, true).for(reply);
+}
+
 interface DefenseRecordScorePopView extends Skins.DefenseRecordScorePopSkin {}
 
 @UIDef('skins.DefenseRecordScorePopSkin')
 class DefenseRecordScorePopView extends Fragment {
   override open(): void {
     this.scRecord.viewport!.scrollV = 0;
-    services.defense.lookRecord(DefenseRecordKind.SCORE).catch(tolerate);
+    look(DefenseRecordKind.SCORE, this.scRecord, user.defense.pr);
   }
 
   @observer protected updateScore(): void {
@@ -59,9 +68,9 @@ class DefenseRecordScorePopView extends Fragment {
   }
 
   @observer protected updateRecord(): void {
-    const { pr = [] } = user.defense;
-    DefenseUtils.updateRecord(this.labRecordName, pr, DefenseRecordKind.SCORE);
-    if (pr.length) this.hint.hide();
+    const { pr } = user.defense;
+    DefenseUtils.updateRecord(this.labRecordName, pr ?? [], DefenseRecordKind.SCORE);
+    if (!pr || pr.length) this.hint.hide();
     else this.hint.show(i18n(Text.nothing));
   }
 }
@@ -80,7 +89,7 @@ class DefenseRecordDefensePopView extends Fragment {
   }
 
   override open(): void {
-    services.defense.lookRecord(DefenseRecordKind.DEFENSE).catch(tolerate);
+    look(DefenseRecordKind.DEFENSE, this.scRecord, user.defense.rr);
   }
 
   @observer protected updateHolder(): void {
@@ -93,7 +102,7 @@ class DefenseRecordDefensePopView extends Fragment {
   @observer protected updateRecord(): void {
     const { defenseRecord } = services.defense;
     DefenseUtils.updateRecord(this.labRecordName, defenseRecord, DefenseRecordKind.DEFENSE);
-    if (defenseRecord.length) this.hint.hide();
+    if (!user.defense.rr || defenseRecord.length) this.hint.hide();
     else this.hint.show(i18n(Text.nothing));
   }
 

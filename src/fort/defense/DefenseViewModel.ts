@@ -102,7 +102,9 @@ export class DefenseViewModel extends ViewModel {
     return this.touchEnabled && this.isChallengeRed;
   }
 
+  /** Nothing once its time is up, until the server tells what has begun. */
   get entraceDesc(): string {
+    if (!this.curStartCd) return '';
     const isOpen = this.#store.state === DefenseState.OPEN;
     return i18n(isOpen ? Text.endsIn : Text.opensIn, DateUtils.formatByType(this.curStartCd * SECOND, DAYS));
   }

@@ -139,7 +139,9 @@ export class SpaceTimeViewModel extends ViewModel {
   get entraceDesc(): string {
     const { s } = this.#store;
     if (!s) return i18n(Text.isOver);
-    return s === SpaceTimeState.OPEN ? i18n(Text.goesOn) : i18n(Text.opensIn, DateUtils.formatByType(this.curCd, DAYS));
+    if (s === SpaceTimeState.OPEN) return i18n(Text.goesOn);
+    // its time is up, and the server is still to tell that it has begun
+    return this.curCd > 0 ? i18n(Text.opensIn, DateUtils.formatByType(this.curCd, DAYS)) : '';
   }
 
   /** It counts down until the event opens. */

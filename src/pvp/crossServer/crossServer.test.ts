@@ -6,7 +6,7 @@ import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn } from '../../engine/testing.ts';
+import { advance, rowsIn, spend } from '../../engine/testing.ts';
 import { CrossServerUtils } from './CrossServerUtils.ts';
 
 const [MINES, POST, BOSS, GUNFIGHT] = [25, 48, 55, 95];
@@ -29,6 +29,17 @@ test('the hall lists what this host and edition have, and says what the player s
   platform.checkFuncON = (id: number) => id !== FunctionID.SPACE_TIME && checkFuncON.call(platform, id);
   expect(listed()).toEqual([POST, GUNFIGHT, MINES]);
   platform.checkFuncON = checkFuncON;
+});
+
+test('without a line the hall says of no mode whose time has come that it is still to open', async () => {
+  const { world } = await login({ levels: { passed: 300 } });
+  await advance(3000);
+  const toOpen = () => CrossServerUtils.getAllEntrenceInfo().filter(({ stateStr }) => stateStr.includes('后开启')).length;
+  const before = toOpen();
+  world.goAway();
+  spend(24 * 3_600_000);
+  await advance(1100);
+  expect([before, toOpen()]).toEqual([2, 0]);
 });
 
 test('the first rule for the day tells whether several servers play together; the gunfight calls nobody', async () => {

@@ -183,11 +183,11 @@ export class GunFightViewModel extends ViewModel {
     return i18n(Text.timeLeft, GREEN, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
   }
 
-  /** In the hall: when the battle begins, or how long it lasts. */
+  /** In the hall: when the battle begins, or how long it lasts; nothing between the two. */
   get entranceDesc(): string {
     const { openState } = user.gunFight;
-    if (openState !== PREPARE && openState !== OPEN) return '';
-    return i18n(openState === OPEN ? Text.endsIn : Text.opensIn, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
+    if ((openState !== PREPARE && openState !== OPEN) || this.stateCd <= 0) return '';
+    return i18n(openState === OPEN ? Text.endsIn : Text.opensIn, DateUtils.formatByType(this.stateCd, IN_WORDS));
   }
 
   /** Seconds until the player may join a lane; below 0 when they could for a while. */

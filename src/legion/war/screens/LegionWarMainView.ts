@@ -2,6 +2,7 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
+import { quietly } from '../../../core/quietly.ts';
 import { route } from '../../../core/route.ts';
 import { user } from '../../../core/user.ts';
 import { DESIGN_HEIGHT } from '../../../core/screenBorders.ts';
@@ -13,6 +14,7 @@ import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../../../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
+import { Wait } from '../../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -72,7 +74,9 @@ export class LegionWarMainView extends PopupView {
     super.open();
     this.#spread();
     this.#war.firstRed = false;
-    this.#war.legionWarLoad();
+    const legions = user.legionWar.legionWarLoad();
+    quietly(legions);
+    if (!user.legionWar.pl) new Wait(this.itemGrp, true).for(legions);
     // who comes back from the land sees no empty plates
     if (user.legionWar.state !== OPEN) this.getComponent(ObserverBehavior)!.startAll();
     // what others have decided while the line was lost
@@ -139,28 +143,27 @@ export class LegionWarMainView extends PopupView {
     const { sc = 0, w = 0, f = 0 } = enemy ?? {};
     this.legionFightTxt.textFlow = tr1(Text.labelled, i18n(Text.power), TextColor._GRAY, BigNumUtils.format(sc));
     this.legionScoreTxt.textFlow = tr1(Text.labelled, i18n(Text.record), TextColor._GRAY, i18n(Text.wonLost, w, f));
-    this.legionNameTxt.textFlow = enemy
-      ? tr1(Text.enemy, TextColor._GRAY, escapeMarkup(nameOf(enemy.sa, enemy.n))) : tr1(Text.enemy, TextColor._RED, i18n(Text.nobody));
+    const [colour, name] = enemy ? [TextColor._GRAY, escapeMarkup(nameOf(enemy.sa, enemy.n))] : [TextColor._RED, i18n(Text.nobody)];
+    this.legionNameTxt.textFlow = user.legionWar.pl ? tr1(Text.enemy, colour, name) : [];
     this.flagGrp.visible = this.legionFightTxt.visible = this.legionScoreTxt.visible = enemy !== undefined;
     this.imgNobody.visible = !enemy;
     this.flag.updateData(LegionUtils.getFlagData(enemy?.pf));
   }
 
   @observer protected updateSigned(): void {
-    const { su, jn = 0, state } = user.legionWar;
+    const { su, jn = 0, pl, state } = user.legionWar;
     const { entranceDesc, joinNum } = this.#war;
     this.signBtn.label = i18n(su ? Text.signedUp : Text.sign);
     UIUtils.setGrayFilter(this.signBtn, Boolean(su) || state !== JOIN);
     // a tap on a grey one tells why
     UIUtils.setGrayFilter(this.changeBtn, state !== JOIN || !this.#war.isOfficer);
-    this.signTxt.textFlow = tr1(Text.signed, TextColor._GRAY, jn, TextColor._WHITE, joinNum);
+    this.signTxt.textFlow = pl ? tr1(Text.signed, TextColor._GRAY, jn, TextColor._WHITE, joinNum) : [];
     this.warBeginTxt.textFlow = state === JOIN || state === JOIN_END ? entranceDesc : [];
   }
 
   @observer protected updateSlots(): void {
     const { pl } = user.legionWar;
     // no empty strongholds while the legions are on their way
-    this.itemGrp.visible = pl !== undefined;
-    this.#slots.forEach((slot, place) => (slot.data = pl?.[place]));
+    this.#slots.forEach((slot, place) => Object.assign(slot, { visible: pl !== undefined, data: pl?.[place] }));
   }
 }
