@@ -8,10 +8,11 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { takesEveryTap } from '../../engine/display/tapMarks.ts';
 import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
-import type { Box } from './freePlace.ts';
+import { type Box, lossOf, partsSeen } from './freePlace.ts';
 import { GuideForce } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
@@ -19,18 +20,33 @@ import type { GuideHandData } from './GuideViewModel.ts';
 
 /** From its target: back and up, where its rings end; on and down, where its fingers do. */
 export const REACH = { before: 60, behind: 92 };
+/** How far the hand may be turned about its target, from below on the right: the first that hides nothing is taken. */
+const TURNS = [0, 45, 90, -45, 135, -90, 180, -135];
+const FARTHER = 0.1;
+/** What it costs to leave the screen, and to move. */
+const CUT = 20;
+const KEPT = 1;
+/** The finger's tip and the hand: how far their middles are from the target's, and half their size without the rims. */
+const DRAWN = [{ away: 30, half: 8 }, { away: 66, half: 26 }];
+/** The screen changes below it. */
+const LOOK_MS = 250;
 const MS_PER_PIXEL = 0.3;
 const HELP = 7305;
 const HELP_ROUNDS = 3;
 const HELP_REST_MS = 2000;
-/** On a long button the hand is smaller and points at its end: its words, and the price above them, can be read. */
-const LONG = { ratio: 2.5, end: 0.85, scale: 0.75 };
+/** On a long button the hand points at its end, and is small where that is low: its words, and what stands above them, can be read. */
+const LONG = { ratio: 2, end: 0.85, least: 0.6, most: 0.75, height: 100 };
+
+const around = (a: Box, b: Box): Box => ({
+  left: Math.min(a.left, b.left), top: Math.min(a.top, b.top), right: Math.max(a.right, b.right), bottom: Math.max(a.bottom, b.bottom),
+});
 
 export interface GuideHandItemRenderer extends Skins.GuideHandItemRendererSkin {}
 
 /** The hand: it goes to its target, and a tap on it is a tap on that. */
 export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   #clip: MCComponent | undefined;
+  #lookedAt = -Infinity;
 
   constructor() {
     super();
@@ -52,13 +68,35 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   follow(): void {
     Object.assign(this, this.#place());
     Object.assign(this.rectTarget, this.#reach());
-    this.effectgp.scaleX = this.effectgp.scaleY = this.#isLong ? LONG.scale : 1;
-    // at the right edge the hand comes from the left, and right above the bar from above
-    const { x, y } = this.toStage(this.grpHand.x + this.grpHand.width, this.grpHand.y + this.grpHand.height);
-    const isAtEdge = x > App.StageUtils.getWidth();
-    const isAtFoot = y > this.#foot;
-    Object.assign(this.grpNorClick, isAtEdge ? { scaleX: -1, x: this.width } : { scaleX: 1, x: 0 });
-    Object.assign(this.grpNorClick, isAtFoot ? { scaleY: -1, y: this.height } : { scaleY: 1, y: 0 });
+    const { least, most, height } = LONG;
+    this.effectgp.scaleX = this.effectgp.scaleY = this.#isLong ? Math.min(most, Math.max(least, this.data.target.height / height)) : 1;
+    if (now() - this.#lookedAt >= LOOK_MS) this.#turn();
+  }
+
+  /** The hand comes from where it hides least of what is read. */
+  #turn() {
+    const { stage, grpNorClick } = this;
+    if (!stage) return;
+    this.#lookedAt = now();
+    const guide = viewOf('GuideView');
+    const parts = partsSeen(stage, [this, guide, guide?.talk, viewOf('BattleView')?.raid]);
+    const foot = Math.min(stage.height, this.#foot);
+    const costOf = (turn: number) => {
+      const box = this.#handAt(turn);
+      const isCut = box.left < 0 || box.top < 0 || box.right > stage.width || box.bottom > foot;
+      return lossOf(parts, box) + TURNS.indexOf(turn) * FARTHER + (isCut ? CUT : 0) - (turn === grpNorClick.rotation ? KEPT : 0);
+    };
+    grpNorClick.rotation = TURNS.map((turn) => ({ turn, cost: costOf(turn) })).reduce((best, one) => (one.cost < best.cost ? one : best)).turn;
+  }
+
+  /** Where the hand itself lies on the stage when it is turned so far. */
+  #handAt(turn: number): Box {
+    const { scaleX: scale, width, height } = this.effectgp;
+    const angle = ((turn + 45) * Math.PI) / 180;
+    return DRAWN.map(({ away, half }) => {
+      const { x, y } = this.toStage(width / 2 + away * scale * Math.cos(angle), height / 2 + away * scale * Math.sin(angle));
+      return { left: x - half * scale, top: y - half * scale, right: x + half * scale, bottom: y + half * scale };
+    }).reduce(around);
   }
 
   /** Where the bar begins that lies over the hand. */
@@ -103,12 +141,11 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   get room(): Box {
     const { target } = this.data;
     const { x, y } = this.parent!.toStage(this.x, this.y);
-    const hand = { left: x - REACH.before, top: y - REACH.before, right: x + REACH.behind, bottom: y + REACH.behind };
+    const rings = { left: x - REACH.before, top: y - REACH.before, right: x + REACH.before, bottom: y + REACH.before };
+    const hand = around(rings, this.#handAt(this.grpNorClick.rotation));
     if (!target.stage || isWide(target)) return hand;
     const [from, to] = [target.toStage(0, 0), target.toStage(target.width, target.height)];
-    return {
-      left: Math.min(hand.left, from.x), top: Math.min(hand.top, from.y), right: Math.max(hand.right, to.x), bottom: Math.max(hand.bottom, to.y),
-    };
+    return around(hand, { left: from.x, top: from.y, right: to.x, bottom: to.y });
   }
 
   /** Where its taps count: on all of the target while the player can tap nothing else, as on the button itself. */
@@ -127,6 +164,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   }
 
   #arrive() {
+    this.#lookedAt = -Infinity;
     this.follow();
     this.#takesTaps(true);
     this.effectgp.visible = this.data.stepConf.finger !== GuideFinger.Zore;

@@ -21,7 +21,7 @@ const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> =
   0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
 };
 const AT_FOOT = 9;
-/** In the sky over a battlefield: below it machines fight, and the buttons of the bars are used meanwhile. */
+/** In the sky over a battlefield: below it machines fight, and the buttons of the bars are used meanwhile. Where entrances fill the sky, right below them. */
 const IN_SKY = 10;
 /** The screen changes under the words: windows glide in, lists are scrolled. */
 const LOOK_MS = 250;
@@ -36,6 +36,8 @@ const WITH_FACE = { x: 114, least: 108 };
 const WITHOUT_FACE = { x: 18, least: 0 };
 /** Where the whole card hides so much, the words come alone. */
 const LOSS = 0.5;
+/** So much further down they look for a place when the sky has none. */
+const LOWER = 24;
 /** Two even lines cover less than a long one: as many have room beside the face. */
 const LINE = { least: 176, most: 344, letter: 22, end: 16, count: 2, slack: 88 };
 const REST = /[，。！？：](?!<\/|$)/g;
@@ -120,9 +122,9 @@ export class GuideTalkItemRenderer extends Component {
     if (!stage || !parent) return;
     // on very tall phones what holds it begins below the camera
     const { y: top } = parent.toStage(0, 0);
-    const foot = stage.height - top;
+    const end = stage.height - top;
     if (!hand) {
-      Object.assign(this, { alpha: 1, x: (stage.width - width) / 2, y: (foot - height) / 2 });
+      Object.assign(this, { alpha: 1, x: (stage.width - width) / 2, y: (end - height) / 2 });
       return;
     }
     const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
@@ -131,7 +133,7 @@ export class GuideTalkItemRenderer extends Component {
       middle - size / 2 + side * (size / 2 + GAP + (side < 0 ? REACH.before : REACH.behind));
     const wished = {
       x: within(at(hand.x, width, across), stage.width - width),
-      y: this.#location === AT_FOOT ? foot - 2 * height : within(at(hand.y, height, down), foot - height),
+      y: this.#location === AT_FOOT ? end - 2 * height : within(at(hand.y, height, down), end - height),
     };
     if (this.#location === AT_FOOT) {
       Object.assign(this, { alpha: 1 }, wished);
@@ -150,16 +152,25 @@ export class GuideTalkItemRenderer extends Component {
     const raid = viewOf('BattleView')?.raid;
     const field = isInSky ? raid?.children.filter((layer) => layer !== raid.grpRole) ?? [] : [raid];
     const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), ...field, ...passing]);
-    const { x, y } = freePlace(parts, {
-      size: { width, height }, room: { left: 0, top: free, right: stage.width, bottom: isInSky ? footOfSky() : stage.height }, about: hand.room,
+    const lossAt = ({ x, y }: Point) => lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
+    const placeIn = (top: number, bottom: number) => freePlace(parts, {
+      size: { width, height }, room: { left: 0, top, right: stage.width, bottom }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
     });
+    const foot = isInSky ? footOfSky() : stage.height;
+    let place = placeIn(free, foot);
+    // first they try it without the face
+    const mayShrink = this.#settles > 0 && this.grpFace.visible;
+    for (let bottom = foot + LOWER; !mayShrink && lossAt(place) >= LOSS && bottom < stage.height; bottom += LOWER) {
+      const lower = placeIn(bottom - height, bottom);
+      if (lossAt(lower) < lossAt(place)) place = lower;
+    }
+    const { x, y } = place;
     const isThere = this.#isPlaced && x === this.x && y - top === this.y;
     // a window that is on its way can't be looked at yet
     const isWhole = !hand.data || viewOf(hand.data.viewClass)?.alpha !== 0;
     const isSettled = isThere && isWhole;
-    const loss = lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
-    if (this.#settles && isSettled && this.grpFace.visible && loss >= LOSS) {
+    if (mayShrink && isSettled && lossAt(place) >= LOSS) {
       this.#fit(false);
       this.#isPlaced = false;
       return;

@@ -34,6 +34,8 @@ const SCENE = { left: 0.2, top: 0.17, right: 0.8, bottom: 0.6 };
 const FIGURE = { left: 0.2, top: 0.1, right: 0.8, bottom: 1 };
 /** What hangs from the upper edge is no larger on a tall phone: more of its floor shows. */
 const SCENE_HEIGHT = 1280;
+/** What covers less of the stage is no page. */
+const PAGE = 0.8;
 /** From here on a shade hides what lies below it. */
 const DARK = 0.5;
 const SHARES = { left: 0, center: 0.5, right: 1 };
@@ -98,8 +100,9 @@ export function partsSeen(stage: Container, without: readonly (DisplayObject | u
   const whole = areaOf(screen);
   const look = (object: DisplayObject) => {
     if (!object.visible || object.alpha < DARK || without.includes(object)) return;
-    // a page, or its shade, hides what lies below
-    if (isGround(object) && areaOf(common(boxOf(object), screen)) >= whole * 0.98) parts = [];
+    // a page, or its shade, hides what lies below; some end above the bar
+    const ground = isGround(object) && common(boxOf(object), screen);
+    if (ground && areaOf(ground) >= whole * PAGE) parts = parts.filter(({ box }) => areaOf(common(box, ground)) < areaOf(common(box, screen)) * 0.98);
     if ('children' in object) for (const child of (object as Container).children) look(child);
     // who stands in a scene is what it shows
     if (object instanceof HeroFigure) parts = parts.filter(({ hidden }) => hidden !== WORTH.main.hidden);
@@ -149,14 +152,15 @@ export function freePlace(parts: readonly Part[], { size: { width, height }, roo
   across.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
   const places: Point[] = [];
   for (let y = room.top; y <= most.y; y += STEP) for (const x of across) places.push({ x, y });
-  let best = { place: wished.find((one) => one) ?? places[0], cost: Infinity };
+  let best = { place: places[0], cost: Infinity };
   const weigh = (place: Point, bonus: number) => {
     const box = { left: place.x, top: place.y, right: place.x + width, bottom: place.y + height };
     if (areaOf(common(box, about)) > 0) return;
     const cost = lossOf(parts, box, about) + distance(box, about) / WAY - bonus;
     if (cost < best.cost) best = { place, cost };
   };
-  wished.forEach((place, index) => place && weigh(place, 0.6 / (index + 1)));
+  const isWithin = ({ x, y }: Point) => x >= room.left && x <= most.x && y >= room.top && y <= most.y;
+  wished.forEach((place, index) => place && isWithin(place) && weigh(place, 0.6 / (index + 1)));
   for (const place of places) weigh(place, 0);
   return best.place;
 }

@@ -7,7 +7,9 @@ import { closeView, loadView, viewOf } from '../../core/views.ts';
 import type { UIView } from '../../ui/views/UIView.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { advance, resizeWindow, tap } from '../../engine/testing.ts';
+import { partsSeen } from './freePlace.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 
 const SEEN = 60;
@@ -98,6 +100,26 @@ test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
   const ofTeam = steps.filter((step) => Math.floor(step / 100) === team[0]);
   expect([ofTeam, cut]).toEqual([team[2], []]);
   expect(role.parts.guide.open).not.toContain(team[0]);
+});
+
+test.each([1280, 1560])('on a phone %i high neither words nor hand hide what is read, also beside unfolded entrances', async (height) => {
+  resizeWindow(720, height);
+  await begin(TEAMS.find(([id]) => id === 14)!);
+  // the picture of the hand has wide rims
+  const textsBelow = async (object: DisplayObject, rim = 0) => {
+    await advance(2000);
+    const { hand, talk } = viewOf('GuideView')!;
+    const texts = partsSeen(stage, [talk, hand, viewOf('BattleView')?.raid]).filter(({ touched }) => touched >= 2);
+    const [from, to] = [object.toStage(rim, rim), object.toStage(object.width - rim, object.height - rim)];
+    return texts.filter(({ box }) => box.left < Math.max(from.x, to.x) && box.right > Math.min(from.x, to.x)
+      && box.top < Math.max(from.y, to.y) && box.bottom > Math.min(from.y, to.y));
+  };
+  expect(await handAt()).toBe(1401);
+  const { hand, talk } = viewOf('GuideView')!;
+  viewOf('BattleView')!.actIconLayout!.pointAt('');
+  expect(await textsBelow(talk)).toEqual([]);
+  while ((await handAt()) !== 1403) tap(hand);
+  expect(await textsBelow(hand.grpHand, 30)).toEqual([]);
 });
 
 test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when their level is won', async (team, steps) => {
