@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -16,9 +17,9 @@ import { ExpeditionViewModel } from './ExpeditionViewModel.ts';
 const Text = { rank: 1752, hint: 2082 } as const;
 /** The ranking of stars. */
 const RANKING = 10023;
-/** From one chapter to the next: four of them just fill the smallest screens. */
-const ROW = 242;
-const GAP = 6;
+const ROW = 236;
+/** Whole chapters fill the page, unless they would stand too far apart. */
+const GAP = { least: 3, most: 16 };
 const TAB = { width: 341, height: 64, labSize: 24 };
 
 export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
@@ -28,6 +29,7 @@ export interface ExpeditionMainView extends Skins.ExpeditionMainSkin {}
 export class ExpeditionMainView extends UIView {
   readonly #model = ExpeditionViewModel.getInst();
   readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' });
+  readonly #lands = new VerticalLayout();
   #list!: ListBind;
 
   override hasShade(): boolean {
@@ -37,8 +39,9 @@ export class ExpeditionMainView extends UIView {
   protected override init(): void {
     super.init();
     this.#list = this.grpChapter.addComponent(ListBind).initialize({
-      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', arrowShow: false, layout: new VerticalLayout({ gap: GAP }),
+      render: ExpediChapterItem, renderSkin: 'skins.ExpediChapterItemSkin', arrowShow: false, layout: this.#lands,
     });
+    this.grpChapter.on(RESIZED, this.#spread, this);
     this.btnAdd.addComponent(Click).trigger = this.#model.onBtnAdd;
     this.setHelp({ desc: ExpeditionConfig.getRule() });
     this.#ranking.init('tcgk_fonts_ztjlts_png', 0);
@@ -81,7 +84,7 @@ export class ExpeditionMainView extends UIView {
     const chapters = this.#model.chapterDatas;
     const last = this.#model.getModelCanMaxChangChapter(this.#model.curIdx);
     // at the list's end the uppermost title would be cut, unless the last land itself is fought for
-    const lowest = chapters.length - Math.ceil((this.grpChapter.height + GAP) / ROW);
+    const lowest = chapters.length - Math.ceil(this.grpChapter.height / (ROW + this.#lands.gap));
     this.#list.setListData(chapters).startAt(last < chapters.length - 1 ? Math.min(last, lowest) : last, this.#model.curIdx);
     // the land that is fought for lies below the first few chapters
     this.comPopTop.showScene(ExpeditionConfig.getChapterConfById(chapters[last]?.chapterId)?.background);
@@ -97,5 +100,12 @@ export class ExpeditionMainView extends UIView {
 
   @observer protected showSumStarNum(): void {
     this.labSumNum.text = String(this.#model.getSumStarInMode(this.#model.curIdx));
+  }
+
+  #spread() {
+    const { height } = this.grpChapter;
+    const count = Math.floor((height + GAP.least) / (ROW + GAP.least));
+    const gap = (height - count * ROW) / (count - 1);
+    this.#lands.gap = gap > GAP.most ? GAP.least : gap;
   }
 }

@@ -8,7 +8,7 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, resizeWindow, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 
 const STRONG = { list: [21007, 24003, 22005].map((id) => ({ id, lv: 120, star: 10, awk: 0, adv: 0, an: 0 })), formation: { 1: 21007, 3: 24003, 4: 22005 } };
@@ -31,6 +31,17 @@ test('the way into a land is open whenever the player comes back', async () => {
     closeView('ExpeditionMainView');
     await advance(500);
   }
+});
+
+test.each([1280, 1560])('whole lands fill a screen of %i', async (height) => {
+  resizeWindow(720, height);
+  const stars = Object.fromEntries([100, 200, 300, 400].flatMap((land) => [1, 2, 3, 4, 5, 6].map((stage) => [land + stage, 3])));
+  const { until } = await login({ levels: { passed: 200 }, expedition: { stars } });
+  await until(openView('ExpeditionMainView'));
+  await advance(500);
+  const { grpChapter } = viewOf('ExpeditionMainView')!;
+  const feet = rowsIn(grpChapter).map((row) => Math.round(row.toStage(0, row.height).y));
+  expect(feet).toContain(Math.round(grpChapter.toStage(0, grpChapter.height).y));
 });
 
 test('a victory brings stars, opens boxes and the next land, and a merchant who shows himself once', async () => {
