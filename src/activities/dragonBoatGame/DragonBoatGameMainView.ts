@@ -77,7 +77,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.air.show(AIR);
     this.addComponent(WindowFit).fit = () => this.#fitRiver();
     // the river covers it: what nobody sees need not be drawn sixty times a second
-    this.page.backdrop.grpView.visible = false;
+    this.page.backdrop.visible = false;
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
       const way = part === this.leftBtn || part === this.leftGroup ? -1 : 1;
       takesEveryTap(part);

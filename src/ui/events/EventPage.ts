@@ -7,6 +7,7 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { breathe } from '../../framework/views/motion.ts';
 import type { Milestone } from '../screen/MilestoneBar.ts';
 import type { Tone } from '../screen/tone.ts';
@@ -179,7 +180,7 @@ export class EventPage extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.arrange();
+    this.addComponent(WindowFit).fit = () => this.arrange();
     this.backdrop.grpView.on(RESIZED, this.#fitWidth, this);
   }
 

@@ -6,7 +6,7 @@ import { listFiles } from '../../../tools/pack/files.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { tap, tick } from '../../engine/testing.ts';
+import { resizeWindow, tap, tick } from '../../engine/testing.ts';
 import { StatePanel } from '../screen/StatePanel.ts';
 import { EventPage } from './EventPage.ts';
 import { OfferCards } from './OfferCards.ts';
@@ -28,6 +28,18 @@ test('what lies in an event takes the tone of its land, and the room that milest
   // elsewhere it is of steel
   stage.addChild(new Group()).addChild(panel);
   expect(panel.imgGround.source).toBe('com_bg_panel_png');
+});
+
+test('what stands in a scene is as large as the window has room for, also when that changes', async () => {
+  const page = stage.addChild(Object.assign(new EventPage(), { width: 720, height: 1068, thing: 'figure_21001_png' }));
+  const sizes: number[] = [];
+  for (const height of [1560, 1280, 1560]) {
+    resizeWindow(720, height);
+    await tick();
+    sizes.push(page.imgThing.height);
+  }
+  expect(sizes[1]).toBeLessThan(sizes[0]);
+  expect(sizes[2]).toBe(sizes[0]);
 });
 
 test('a pack can be bought while there is one', async () => {
