@@ -19,7 +19,6 @@ import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import type { CommIconContainer } from '../../ui/icons/CommIconContainer.ts';
-import { besideMiddle } from '../../ui/screen/standInMiddle.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { iconsAt, showIcons } from './barrierIcons.ts';
@@ -48,8 +47,7 @@ const AWARDS = { scale: 0.85, gap: 5, width: 110, height: 140 };
  * stand higher, as long as there is room at the sides for those who fall; the chest goes up before their heads.
  */
 const FIGHT = { width: 660, middle: 327, ground: 504, rise: 0.15, scale: 1.32, growth: 0.00065, from: 1280 };
-/** In wide windows, where it would reach the last barrier, it stands beside them. */
-const CHEST = { x: 557, aside: 120, y: 275, rise: 360 };
+const CHEST = { y: 275, rise: 360 };
 const PULSE = { scale: 1.1, ms: 200 };
 
 export interface BraveStageView extends Skins.BraveTrialsStageSkin {}
@@ -99,11 +97,11 @@ export class BraveStageView extends Fragment {
     const { width, middle, ground, rise, scale, growth, from } = FIGHT;
     const { grpAnim, grpProfit } = this;
     const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
+    const size = scale + more * growth;
     // in wide windows enemies still come from their edges
-    const size = Math.max(App.StageUtils.getWidth() / width, scale + more * growth);
+    const wide = Math.max(width, App.StageUtils.getWidth() / size);
     const y = ground - more * rise - (grpAnim.height - GROUND) * size;
-    Object.assign(grpAnim, { width, scaleX: size, scaleY: size, x: middle - (width / 2) * size, y });
-    grpProfit.x = CHEST.x + Math.min(CHEST.aside, besideMiddle());
+    Object.assign(grpAnim, { width: wide, scaleX: size, scaleY: size, x: middle - (wide / 2) * size, y });
     grpProfit.y = CHEST.y - more * rise - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
