@@ -8,8 +8,10 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -36,6 +38,8 @@ const READ_MS = 200;
 const TAPS_APART = 200;
 const FACES = [1, 2, 3, 4, 5, 6];
 const FACE = { width: 104, height: 112 };
+/** A die shows three of its sides: the number below says which counts. */
+const STEPS = { horizontalCenter: 0, y: 114, size: 26, bold: true, textColor: 0xffdc94 };
 const FACE_STEP = 108;
 const MARK_X = 14;
 
@@ -71,7 +75,9 @@ export class RichStarView extends Fragment {
     this.addBtn.addComponent(Click).trigger = () => (this.#model.canExChangeCount
       ? openView('RichStarExchangeView', {}) : ToastUtils.showTipsDownToUp(i18n(Text.noThrows)));
     for (const face of FACES) {
-      const button = this.grpFaces.addChild(Object.assign(new UiImage(`ev_die_${face}_png`), FACE));
+      const button = this.grpFaces.addChild(new Group());
+      button.addChild(Object.assign(new UiImage(`ev_die_${face}_png`), FACE));
+      button.addChild(Object.assign(new Label(), STEPS, { text: String(face) }));
       button.addComponent(Click).trigger = () => this.#choose(face);
     }
     this.chooseBtn.showLabel(i18n(Text.sure));
