@@ -8,7 +8,7 @@ import { PopupView } from '../../ui/popups/PopupView.ts';
 import { JigsawViewModel } from './JigsawViewModel.ts';
 
 /** Each icon's name hangs below it. */
-const GRID = { columns: 3, gapH: 70, gapV: 27, paddingLeft: 30, paddingBottom: 28 };
+const GRID = { columns: 3, gapH: 70, gapV: 46, paddingLeft: 30, paddingBottom: 28 };
 
 export interface JigsawRewardView extends Skins.JigsawRewardViewSkin {}
 
