@@ -10,6 +10,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import '../../heroes/LivingFigure.ts';
 import '../../ui/hero/HeroFigure.ts';
+import { ARROW_HEIGHT } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { openView } from '../../core/views.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -35,7 +36,7 @@ export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {
 @UIDef(['skins.OpenServerChallMainSkin', 'skins.OpenServerChallItemSkin'], 'UI_Popup_Top')
 export class OpenServerChallMainView extends SingletonActivityView {
   readonly #model = OpenServerChallViewModel.getInst();
-  readonly #ladder = new VerticalLayout({ paddingTop: 2 });
+  readonly #ladder = new VerticalLayout({ paddingTop: ARROW_HEIGHT + 2 });
   #list!: ListBind;
   /** The boss that the player was last led to. */
   #next = 0;
