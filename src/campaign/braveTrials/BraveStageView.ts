@@ -98,10 +98,8 @@ export class BraveStageView extends Fragment {
     const { grpAnim, grpProfit } = this;
     const more = Math.max(0, App.StageUtils.getHeight() - App.StageUtils.above - from);
     const size = scale + more * growth;
-    // in wide windows enemies still come from their edges
-    const wide = Math.max(width, App.StageUtils.getWidth() / size);
     const y = ground - more * rise - (grpAnim.height - GROUND) * size;
-    Object.assign(grpAnim, { width: wide, scaleX: size, scaleY: size, x: middle - (wide / 2) * size, y });
+    Object.assign(grpAnim, { width, scaleX: size, scaleY: size, x: middle - (width / 2) * size, y });
     grpProfit.y = CHEST.y - more * rise - (size - scale) * CHEST.rise;
     this.#fight.chest = { x: (grpProfit.x - grpAnim.x) / size, y: (grpProfit.y - grpAnim.y) / size };
   }
