@@ -1,7 +1,7 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { isUnasked } from '../engine/display/hits.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { comesUnasked, lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { comesUnasked, hasTurnedPage, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -95,7 +95,7 @@ export function isOverScene(): boolean {
 }
 
 /** Whether players have tapped since then. */
-export const hasTappedSince = (time: number): boolean => now() - sinceTap() > time;
+const hasTappedSince = (time: number): boolean => now() - sinceTap() > time;
 
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
@@ -108,34 +108,39 @@ export function noteLeft(view: BaseUiView): void {
   if (view.holds() !== 'moment' && sinceTap() < AT_ONCE_MS) left = { at: now(), tapped: lastTapped() };
 }
 
-/** The window or page that holds what was tapped. */
-export const roomOf = (tapped: readonly DisplayObject[]): BaseUiView | undefined => tapped.find((object) => object instanceof BaseUiView);
+/** The window that holds what was tapped. */
+const roomOf = (tapped: readonly DisplayObject[]) => tapped.find((object) => object instanceof BaseUiView);
 
-/** Whether players have closed the window since in which they have tapped for something. One that closes itself with the tap isn't left. */
-export function hasLeft(since: number, tapped: readonly DisplayObject[]): boolean {
+/**
+ * Since they have tapped for something, players have opened another window, or another page, or closed the window where they asked.
+ * One that closes itself with the tap isn't left, and a pop-up that has opened again asks for something new.
+ */
+export function hasGoneOnSince(askedAt: number, tapped: readonly DisplayObject[]): boolean {
   const room = roomOf(tapped);
-  return room !== undefined && !room.stage && left.at > since && left.tapped !== tapped;
+  const hasLeft = room !== undefined && !room.stage && left.at > askedAt && left.tapped !== tapped;
+  return hasLeft || hasTurnedAway(askedAt, room?.hasShade() ? undefined : room) || (hasTurnedPage() && hasTappedSince(askedAt));
 }
 
 /**
  * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
  * they have tapped, or in the one below a pop-up that closes itself with the tap, with no other one opened over it. Who has turned
- * to another hero or stage in that window has gone on, too.
+ * to another page, hero or stage in that window has gone on, too.
  */
 export function askedHere(): () => boolean {
   const askedAt = now();
   const scene = App.SceneMgr.getCurrScene();
-  const tapped = roomOf(lastTapped());
+  const tapped = lastTapped();
+  const asking = roomOf(tapped);
   const isOpen = (view: BaseUiView) => windowsOpen().includes(view);
   const shown = () => room && subjectOf(room);
-  let room = tapped?.stage ? windowsOpen().find((view) => view === tapped) : topWindow();
+  let room = asking?.stage ? windowsOpen().find((view) => view === asking) : topWindow();
   let subject = shown();
   queueMicrotask(() => {
     if (!room || isOpen(room)) return;
     room = topWindow();
     subject = shown();
   });
-  return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject)) && !hasTurnedAway(askedAt, room);
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject)) && !hasGoneOnSince(askedAt, tapped);
 }
 
 /**

@@ -18,6 +18,7 @@ import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { MechaPage } from '../growth/mecha/mechaKinds.ts';
 import type { GameInnerTabPrefab } from '../ui/tabs/GameInnerTabPrefab.ts';
+import { TabButton } from '../ui/tabs/TabButton.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { UIView } from '../ui/views/UIView.ts';
@@ -70,6 +71,13 @@ async function tapOn(happens: () => unknown) {
   await advance(300);
   tap({ x: 700, y: 1200 });
   happens();
+  await settle();
+}
+
+async function turnPage() {
+  const tab = App.ViewMgr.getOpenView(Bag)!.addChild(Object.assign(new TabButton(), { x: 300, y: 700 }));
+  await advance(300);
+  tap(tab);
   await settle();
 }
 
@@ -290,6 +298,7 @@ test.each([
   { does: 'goes elsewhere and comes back', act: goAndComeBack, finds: 'Bag Tasks' },
   { does: 'opens another window over it', act: () => tapOn(() => App.ViewMgr.open(Mode)), finds: 'Bag Mode' },
   { does: 'turns to another thing in the window', act: () => App.ViewMgr.open(Bag, { id: 2 }), finds: 'Bag' },
+  { does: 'turns to another page of the window', act: turnPage, finds: 'Bag' },
   { does: 'taps on, and a window comes by itself', act: () => tapOn(() => openUnasked(() => App.ViewMgr.open(Mode))), finds: 'Bag Mode Tasks' },
   { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
   { does: 'has answered a question, and then closes what lay below it', asksFrom: Mode, act: () => leave(Bag), finds: '' },

@@ -65,6 +65,8 @@ export class DisplayRecord {
   isShot = false;
   /** `leadsOut`. */
   isExit = false;
+  /** `turnsPages`. */
+  isTab = false;
   /** `liesBelowExits`. */
   isBelowExits = false;
   /** `comesUnasked`. */

@@ -46,6 +46,11 @@ export function leadsOut(object: DisplayObject) {
   object[own].isExit = true;
 }
 
+/** It shows another page of its window: players have gone on to something else there. */
+export function turnsPages(tab: DisplayObject) {
+  tab[own].isTab = true;
+}
+
 /** What a tap on it has asked for is on its way. */
 export function isAsking(button: DisplayObject, does: boolean) {
   button[own].isAsking = does;

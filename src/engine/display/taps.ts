@@ -69,6 +69,9 @@ export const sinceTap = () => now() - lastLifted;
 /** What the last tap that was heard was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last?.within ?? dragged;
 
+/** Whether the last tap was on a tab, or on what lies in it. */
+export const hasTurnedPage = (): boolean => lastTapped().some((object) => object[own].isTab);
+
 /** When the row of taps began that the last one belongs to, whatever they were for. */
 export const rowBegan = (): number => last?.from ?? now();
 

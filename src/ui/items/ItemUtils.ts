@@ -1,6 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { hasLeft, hasTappedSince, hasTurnedAway, isInWindow, momentsNow, openUnasked, roomOf } from '../../core/attention.ts';
+import { hasGoneOnSince, isInWindow, momentsNow, openUnasked } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -18,10 +18,8 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, isSeenSince, openView, type ViewName, viewOf } from '../../core/views.ts';
-import { lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
-import { TabButton } from '../tabs/TabButton.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import type { GetArticleArgs } from './GetArticleView.ts';
 import { dropLines, getShowItem, newestLines, showLines, showTextLine } from './awardLines.ts';
@@ -215,15 +213,10 @@ export const ItemUtils = {
   },
 };
 
-/**
- * Since they asked for what has just come, players have opened another window, or another page, or closed the one where they asked.
- * A pop-up that has opened again asks for something new.
- */
+/** Whether players have gone on to something else since they asked for what has just come. */
 export function hasGoneOn(): boolean {
   const { askedAt, at, tapped } = socket.answered;
-  const isOnTab = lastTapped().some((part) => part instanceof TabButton);
-  const room = roomOf(tapped);
-  return at === now() && (hasTurnedAway(askedAt, room?.hasShade() ? undefined : room) || hasLeft(askedAt, tapped) || (isOnTab && hasTappedSince(askedAt)));
+  return at === now() && hasGoneOnSince(askedAt, tapped);
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
