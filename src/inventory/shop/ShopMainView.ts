@@ -30,7 +30,7 @@ export interface ShopOpening {
 const SHOP_BUTTON = 1;
 const pageHeight = { refresh: 660, fixed: 805 };
 /** The goods' share of a taller phone's room: enough for three whole rows above the bar. The rest is the shopkeeper's. */
-const GOODS_SHARE = 0.58;
+const GOODS_SHARE = 0.73;
 const WIDTH = 498;
 const BOTTOM = 16;
 /** Above the goods, behind the tabs. */
