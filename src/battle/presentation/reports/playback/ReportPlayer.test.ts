@@ -229,9 +229,11 @@ test('a new report cuts the one that plays short', async () => {
   player().prepare().run(report(undefined, 0), awards).then(first);
   await advance(OPENS_WITHIN);
   player().prepare().run(report()).then(second);
-  expect(show.mock.lastCall![0]).toBe('上一场战斗失败');
   expect(services.battle.isPaused).toBe(true);
+  // clouds would close over it now
+  expect(show).not.toHaveBeenCalled();
   await advance(LONG);
+  expect(show.mock.lastCall![0]).toBe('上一场战斗失败');
   expect([first.mock.calls.length, second.mock.calls.length, told.length]).toEqual([0, 1, 2]);
   expect([showItems.mock.calls.length, awards]).toEqual([1, [{ k: 2, v: '12000' }]]);
   player().playComplete();
@@ -252,9 +254,9 @@ test('a result waits for who is in their bag; when another battle comes first, i
   await fightBesideBag();
   expect(show).not.toHaveBeenCalled();
   await fightBesideBag();
-  expect(show.mock.calls.map(([text]) => text)).toEqual(['上一场战斗胜利']);
   closeView('BagView');
   await advance(500);
+  expect(show.mock.calls.map(([text]) => text)).toEqual(['上一场战斗胜利']);
   expect(viewOf('CommonWarReportView')).toBeDefined();
 });
 
@@ -353,6 +355,7 @@ test.each([[14, '上一场战斗造成 12.8K 伤害'], [1, '上一场战斗失�
   await fight();
   // another one cuts it short
   player().prepare().run(report());
+  await advance(LONG);
   expect(tip.mock.calls.map(([text]) => text)).toEqual(Array(2).fill(told));
 });
 

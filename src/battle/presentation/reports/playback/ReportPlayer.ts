@@ -116,7 +116,7 @@ export class ReportPlayer {
     services.battle.isPaused = true;
     const playing = this.reportDataArray.get(this.curBattleId ?? 0);
     if (playing) this.rejectBeforeBattle(playing);
-    if (this.result) this.tellOutcome(this.result);
+    if (this.result) this.tellUnderway(this.result);
     this.result = undefined;
     return this;
   }
@@ -305,8 +305,13 @@ export class ReportPlayer {
 
   /** Another battle comes: the outcome of this one is only told, and its caller hears nothing any more. */
   private rejectBeforeBattle(entry: ReportEntry) {
-    entry.reportNext.then(() => this.tellOutcome(entry));
+    entry.reportNext.then(() => this.tellUnderway(entry));
     this.forcedEnd();
+  }
+
+  /** The next fight begins: clouds would close over what is told before it. */
+  private tellUnderway(outcome: Outcome) {
+    inTurn('result', () => this.tellOutcome(outcome));
   }
 
   /** For a fight that nobody looks at. Who hurts a boss that stands has lost nothing. */
