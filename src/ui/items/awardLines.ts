@@ -40,8 +40,9 @@ const FIRST = 30;
 /** A line with a long name is so wide, where others are read. */
 const WIDEST = 341;
 const GAP = 3;
-/** Between a group in a window and whatever else is read there. */
+/** Between a group in a window and whatever else is read above, below and beside it. */
 const AIR = 4;
+const AIR_ASIDE = 10;
 /** In a window they end here at the latest: a list that has just been emptied has room for them. */
 const FOOT = 0.6;
 /** While a window gets its parts, or loses what was claimed, they look for a better place. */
@@ -184,9 +185,9 @@ function moveIntoWindow(holder: Holder, boxes: readonly Box[]) {
   const stage = App.StageUtils;
   const from = Math.max(topOfWindows(), ...earlier.map((other) => (other.place ? other.place.top + heightOf(other) : 0)));
   const placeOf = (columns: number) => {
-    const width = columns * (WIDEST + 2 * GAP) - 2 * GAP;
+    const width = columns * (WIDEST + 2 * GAP) - 2 * GAP + 2 * AIR_ASIDE;
     const height = heightOf({ lines: holder.lines, columns }) + 2 * AIR;
-    const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2 - GAP, width, height, from, to: stage.getHeight() * FOOT };
+    const band = { x: stage.getWidth() / 2, reach: (stage.getWidth() - width) / 2, width, height, from, to: stage.getHeight() * FOOT };
     return { columns, height, place: freeBand(boxes, band, columns === holder.columns ? holder.place : undefined) };
   };
   // what would cover something below each other may have room side by side
