@@ -2,6 +2,7 @@ import { isLookedAt } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
@@ -34,8 +35,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.touchEnabled = false;
     this.btnGoto.label = i18n(Text.goOn);
     this.btnGoto.addComponent(Click).trigger = () => this.#challenge();
-    this.#times = Math.floor(Number(BraveTrialsConfig.getInit().next));
-    this.#drawTime();
+    this.#begin();
     this.labTime.visible = App.SceneMgr.getCurrScene() === SceneId.BATTLE;
     if (this.#times > 0 && this.labTime.visible) App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
   }
@@ -55,8 +55,17 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     App.TimerMgr.remove(this.#tick, this);
   }
 
+  #begin() {
+    this.#times = Math.floor(Number(BraveTrialsConfig.getInit().next));
+    this.#drawTime();
+  }
+
+  /** Who comes back from the figures of the fight has all of the time again; and no fight begins on a lost line. */
   #tick() {
-    if (!isLookedAt(this)) return;
+    if (!isLookedAt(this) || !socket.isReady) {
+      this.#begin();
+      return;
+    }
     this.#times--;
     this.#drawTime();
     if (this.#times) return;

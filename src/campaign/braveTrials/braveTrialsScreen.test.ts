@@ -67,12 +67,14 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   left.removeSelf();
   App.SceneMgr.runScene(SceneId.BATTLE);
   const waiting = reportAfter(1);
-  // nobody is drawn out of their bag
+  await advance(2500);
+  // nobody is drawn out of their bag, nor into the fight as soon as they come back
   await openView('BagView');
-  await advance(5500);
-  expect(challenge).not.toHaveBeenCalled();
+  await advance(3500);
   closeView('BagView');
-  await advance(5500);
+  await advance(3500);
+  expect(challenge).not.toHaveBeenCalled();
+  await advance(2000);
   expect([waiting.labTime.text, challenge.mock.calls.length]).toEqual([i18n(2549, 0), 1]);
   const tapped = reportAfter(2);
   tap(tapped.btnGoto);

@@ -75,7 +75,7 @@ test('what a window has told goes on in the middle of the battlefield when it cl
   const [tip] = ToastUtils.contentList;
   expect(tip.y).toBe(middle);
   void openView('VipProtEffectView', 7);
-  await advance(50);
+  await advance(250);
   expect(tip.y).toBeLessThan(middle - 200);
   closeView('VipProtEffectView');
   await advance(3000);

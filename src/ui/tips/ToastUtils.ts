@@ -84,22 +84,20 @@ export class ToastUtils {
     LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
     if (!lines) earlier.forEach(pushUp);
     ToastUtils.contentList.push(holder);
-    const moments = momentsNow();
     // one that the same tap opens is on its way, and comes under the tip. What comes by itself covers nothing that is read, or
     // about to be tapped, in any window
     const windows = !below && sinceTap() > ASKED_MS ? [] : windowsSeen().filter((view) => !view.isOpening);
     let openedAt = Infinity;
     const onStep = () => {
       if (holder.isAside || !holder.parent) return;
-      if (momentsNow().some((view) => !moments.includes(view))) stepAside(holder);
-      else if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
+      if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
       else if (openedAt === Infinity) openedAt = now();
       else if (now() - openedAt >= READY_MS) stepAside(holder, placeInWindow(holder));
       // it doesn't cross what comes, but waits for its place there
       holder.visible = holder.isAside || openedAt === Infinity;
     };
     // what a tip says of a prize stands beside it, unless it has a place of its own there
-    if (!below && moments.some((view) => view.hidesLines())) stepAside(holder);
+    if (!below && momentsNow().some((view) => view.hidesLines())) stepAside(holder);
     tween(tip, { onStep }).to({ y: -RISE, alpha: 1 }, RISE_MS, ease.backOut).to({ alpha: 0 }, FADE_MS).call(() => drop(holder));
   }
 

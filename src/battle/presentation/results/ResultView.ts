@@ -115,8 +115,12 @@ export abstract class ResultView extends UIView {
     App.TimerMgr.doTimer(SECOND, 0, this.countDown, this);
   }
 
+  /** Who comes back from the figures of the fight has all of the time again. */
   private countDown() {
-    if (!isLookedAt(this)) return;
+    if (!isLookedAt(this)) {
+      this.close_time = closesAfter();
+      return;
+    }
     this.close_time--;
     this.parts.labCloseCd.text = i18n(Text.closesIn, this.close_time);
     if (this.close_time <= 0) this.closeWidget();
