@@ -4,8 +4,11 @@ import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
+import { App } from '../../framework/App.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
+import { ARROW_HEIGHT } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { DeployConfig, type PairRow } from './DeployConfig.ts';
@@ -15,6 +18,8 @@ const Text = { tips: 1655 } as const;
 const STARS = { most: 10, places: 5, scale: 0.75 };
 /** A column: its head, and a row for each number of stars. */
 const COLUMN = { height: 1357, firstLine: 187, row: 117, lineWidth: 143, lineHeight: 3 };
+/** What stands above and below the window, and in it above and below the columns. */
+const AROUND = { window: 300, columns: 154 };
 /** Ground and parting lines by quality. */
 const LOOKS: Readonly<Record<number, readonly [ground: string, line: string]>> = {
   4: ['zhbs_img_zspz_png', 'zhbs_img_xx_png'], 5: ['zhbs_img_cspz_png', 'zhbs_img_xx1_png'],
@@ -31,6 +36,7 @@ export class DeployQualityView extends PopupView {
   protected override init(): void {
     super.init();
     this.tipsTxt.text = i18n(Text.tips);
+    this.addComponent(WindowFit).fit = () => this.#fitRows();
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: DeployQualityItem, renderSkin: 'skins.DeployQualityItemSkin', tileDist: 1, arrowShow: true,
       layout: new TileLayout({ columns: 4, gapH: 3, gapV: 3 }),
@@ -41,6 +47,14 @@ export class DeployQualityView extends PopupView {
     super.open();
     this.#list.itemList.scrollToTop();
     this.#list.setListData(DeployConfig.getQualityBases());
+  }
+
+  /** Whole rows show above the arrow. */
+  #fitRows() {
+    const { firstLine, row, lineHeight } = COLUMN;
+    const around = AROUND.columns + ARROW_HEIGHT + firstLine + lineHeight;
+    const room = App.StageUtils.getHeight() - App.StageUtils.above - AROUND.window - around;
+    this.grpWindow.height = around + Math.floor(room / row) * row;
   }
 }
 
