@@ -155,11 +155,7 @@ export class GunFight {
   // --- the battle ---
 
   #fightTo(now: number) {
-    const { battle, world } = this;
-    const playing = world.playing();
-    for (const [id, one] of Object.entries(battle.soldiers)) {
-      if (one.lane && !neighbour(Number(id)) && !playing.some((role) => role.id === Number(id))) this.leave(Number(id));
-    }
+    const { battle } = this;
     const from = battle.livedTo;
     while (battle.livedTo + STEP <= Math.min(now, battle.ends)) {
       battle.livedTo += STEP;
