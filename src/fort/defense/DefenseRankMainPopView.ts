@@ -56,7 +56,8 @@ class DefenseRankPopView extends Fragment {
 
   override onCreateView(): void {
     this.labTip.text = i18n(Text.about);
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true });
+    this.#list = this.grpList.addComponent(ListBind)
+      .initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true, waits: true });
     this.#list.itemList.setListEndCallback(() => services.defense.loadRank(services.defense.curRankType).catch(tolerate));
     this.grpMe.addChild(this.#own);
     super.onCreateView();
@@ -68,6 +69,7 @@ class DefenseRankPopView extends Fragment {
 
   @observer protected updateRank(): void {
     const ranking = user.rank.ranking(services.defense.curRankType);
+    this.#own.visible = ranking?.me !== undefined;
     if (!ranking) return;
     this.#list.setListData(ranking.as.map(rowOf)).startAt(0, services.defense.curRankType);
     this.grpContent.visible = ranking.as.length > 0;

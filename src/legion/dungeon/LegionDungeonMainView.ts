@@ -53,7 +53,7 @@ export class LegionDungeonMainView extends PopupView {
       layout: new TileLayout({ ...TOWER, order: 'columns' }), tileDist: 2,
     });
     this.#ranking = this.grpRank.addComponent(ListBind).initialize({
-      render: LegionDungeonRankMinItemRenderer, arrowShow: false, canScroller: false,
+      render: LegionDungeonRankMinItemRenderer, arrowShow: false, canScroller: false, waits: true,
       layout: new VerticalLayout({ gap: 10 }),
     });
     this.labRank.addComponent(Click).trigger = () => openView('LegionDungeonRankMainPopView');

@@ -342,7 +342,10 @@ export class LegionWarViewModel extends ViewModel {
     return user.legionWar.state === OPEN ? quietly(action()) : tell(Text.fightOver);
   }
 
-  legionWarCheckRecords(lid: number): void {
+  /** Until they come, those of another legion aren't taken for them. */
+  @action legionWarCheckRecords(lid: number): void {
+    if (lid !== this.curScoreLid) Object.assign(user.legionWar, { ars: undefined, drs: undefined });
+    this.curScoreLid = lid;
     quietly(user.legionWar.legionWarCheckRecords(lid));
   }
 

@@ -19,7 +19,7 @@ export class LegionWarRankView extends PopupView {
 
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: LegionWarRankItem, renderSkin: 'skins.LegionWarRankItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
+      render: LegionWarRankItem, renderSkin: 'skins.LegionWarRankItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }), waits: true,
     });
   }
 

@@ -33,12 +33,12 @@ export class LegionWarScoreView extends PopupView {
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: LegionWarScoreItem, renderSkin: 'skins.LegionWarScoreItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
+      waits: true, nothing: [this.noneTxt],
     });
   }
 
   override open({ tgLegId }: { tgLegId: number }): void {
     super.open();
-    this.#war.curScoreLid = tgLegId;
     this.#war.legionWarCheckRecords(tgLegId);
     const onButtonClick = (index: number) => (this.#war.curScorePage = index);
     openTabs(this, this.tabView, this.#war.btnTabDatas.map((tab) => ({ ...tab, onButtonClick })), this.tabView.width);
@@ -53,8 +53,6 @@ export class LegionWarScoreView extends PopupView {
     const { ars = [], drs = [] } = user.legionWar;
     const rows = [...(this.#war.curScorePage === LegionWarScorePage.PAGE_1 ? ars : drs)];
     this.#list.setListData(rows).startAt(0, this.#war.curScorePage);
-    this.itemGrp.visible = rows.length > 0;
-    this.noneTxt.visible = !rows.length;
   }
 }
 

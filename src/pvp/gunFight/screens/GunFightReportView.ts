@@ -26,7 +26,9 @@ export class GunFightReportView extends PopupView {
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: GunFightReportItem, renderSkin: 'skins.GunFightReportItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 8 }),
+      waits: true, nothing: [this.noneTxt],
     });
+    this.noneTxt.show(i18n(NONE));
   }
 
   override open({ index = 0 }: { index?: number } = {}): void {
@@ -48,11 +50,7 @@ export class GunFightReportView extends PopupView {
 
   @observer protected updateList(): void {
     const { acvos = [], mcvos = [] } = user.gunFight;
-    const rows = this.tabView.currentIndex === 1 ? mcvos : acvos;
-    this.#list.setListData([...rows]);
-    this.itemGrp.visible = rows.length > 0;
-    if (rows.length) this.noneTxt.hide();
-    else this.noneTxt.show(i18n(NONE));
+    this.#list.setListData([...(this.tabView.currentIndex === 1 ? mcvos : acvos)]);
   }
 }
 
