@@ -12,7 +12,7 @@ import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { pulseHint, restHint } from '../pulseHint.ts';
-import { type Box, lossOf, partsSeen } from './freePlace.ts';
+import { type Box, isRead, lossOf, partsSeen } from './freePlace.ts';
 import { GuideForce } from './GuideConfig.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
@@ -79,7 +79,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
     if (!stage) return;
     this.#lookedAt = now();
     const guide = viewOf('GuideView');
-    const parts = partsSeen(stage, [this, guide, guide?.talk, viewOf('BattleView')?.raid]);
+    const parts = partsSeen(stage, [this, guide, guide?.talk, viewOf('BattleView')?.raid]).filter(isRead);
     const foot = Math.min(stage.height, this.#foot);
     const costOf = (turn: number) => {
       const box = this.#handAt(turn);
@@ -164,6 +164,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   }
 
   #arrive() {
+    this.grpNorClick.rotation = 0;
     this.#lookedAt = -Infinity;
     this.follow();
     this.#takesTaps(true);

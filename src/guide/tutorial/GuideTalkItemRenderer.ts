@@ -38,8 +38,8 @@ const WITHOUT_FACE = { x: 18, least: 0 };
 const LOSS = 0.5;
 /** So much further down they look for a place when the sky has none. */
 const LOWER = 24;
-/** Two even lines cover less than a long one: as many have room beside the face. */
-const LINE = { least: 176, most: 344, letter: 22, end: 16, count: 2, slack: 88 };
+/** Two even lines cover less than a long one: as many have room beside the face. Alone the words may have its room, too. */
+const LINE = { least: 176, most: 344, alone: 440, letter: 22, end: 16, count: 2, slack: 88 };
 const REST = /[，。！？：](?!<\/|$)/g;
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
@@ -93,7 +93,7 @@ export class GuideTalkItemRenderer extends Component {
       const { lines } = labDesc;
       return { text, count: lines.length, width: Math.max(LINE.least, ...lines.map(({ width }) => Math.ceil(width))) };
     };
-    const whole = wrap(talk);
+    const whole = wrap(talk, showsFace ? LINE.most : LINE.alone);
     const count = Math.max(LINE.count, whole.count);
     let most = LINE.least;
     while (wrap(talk, most).count > count) most += LINE.letter;

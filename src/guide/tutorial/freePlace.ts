@@ -25,12 +25,14 @@ const WORTH = {
   text: { touched: 2, hidden: 2, beside: 2 }, button: { touched: 1, hidden: 2 }, picture: { touched: 0, hidden: 3, isPicture: true },
   main: { touched: 0.5, hidden: 4, isPicture: true }, head: { touched: 1.5, hidden: 5, isPicture: true },
 };
+/** Texts, also those that are pictures. */
+export const isRead = ({ touched }: Part): boolean => touched === WORTH.text.touched;
 /** What is larger is a background, what is smaller an ornament; from `main` on it is what the page is about: shares of the stage. */
 const PICTURE = { least: 0.004, main: 0.06, most: 0.25 };
 /** Of a figure's height. */
 const HEAD = 0.5;
 /** Where what it shows stands in a scene, and a hero in his picture: shares of width and height. */
-const SCENE = { left: 0.2, top: 0.17, right: 0.8, bottom: 0.6 };
+const SCENE = { left: 0.2, top: 0.11, right: 0.8, bottom: 0.6 };
 const FIGURE = { left: 0.2, top: 0.1, right: 0.8, bottom: 1 };
 /** What hangs from the upper edge is no larger on a tall phone: more of its floor shows. */
 const SCENE_HEIGHT = 1280;

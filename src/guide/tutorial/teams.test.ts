@@ -9,7 +9,7 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, resizeWindow, tap } from '../../engine/testing.ts';
-import { partsSeen } from './freePlace.ts';
+import { isRead, partsSeen } from './freePlace.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 
 const SEEN = 60;
@@ -109,7 +109,7 @@ test.each([1280, 1560])('on a phone %i high neither words nor hand hide what is 
   const textsBelow = async (object: DisplayObject, rim = 0) => {
     await advance(2000);
     const { hand, talk } = viewOf('GuideView')!;
-    const texts = partsSeen(stage, [talk, hand, viewOf('BattleView')?.raid]).filter(({ touched }) => touched >= 2);
+    const texts = partsSeen(stage, [talk, hand, viewOf('BattleView')?.raid]).filter(isRead);
     const [from, to] = [object.toStage(rim, rim), object.toStage(object.width - rim, object.height - rim)];
     return texts.filter(({ box }) => box.left < Math.max(from.x, to.x) && box.right > Math.min(from.x, to.x)
       && box.top < Math.max(from.y, to.y) && box.bottom > Math.min(from.y, to.y));
