@@ -1,13 +1,16 @@
 import { windowsOpen, windowsSeen } from '../../core/attention.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
+import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { App } from '../../framework/App.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
-import { boxesIn, freeBand } from '../items/freeBand.ts';
+import { boxesIn, freeBand, WEIGHT } from '../items/freeBand.ts';
 import { Money } from '../screen/Money.ts';
+import { Layer } from '../views/Layer.ts';
 
 const MONEY: ReadonlySet<number> = new Set([ItemId.gold, ItemId.diamond]);
 const BAG = { source: 'good_crate_png', width: 64, height: 64 };
@@ -41,12 +44,18 @@ export class Purse extends Group {
     tween<Purse>(this).to({ alpha: 1 }, FADE.ms).wait(ms).to({ alpha: 0 }, FADE.ms).call(() => this.removeSelf());
   }
 
-  /** Where nothing is read or tapped, nor in a window that shows through the shade: that counts half. */
+  /** Where nothing is read or tapped, nor in what lies below and shows when the window closes: that counts half. */
   #stand(others: Purse[]) {
     this.layoutNow();
     const [screen, width, height] = [App.StageUtils.getWidth(), this.width + AIR * 2, this.height + AIR * 2];
     const read = [...boxesRead(true), ...boxesOfLines(), ...boxesIn(others, this.parent!)];
-    const below = boxesIn(windowsOpen().slice(0, -windowsSeen().length), this.parent!);
+    const below = boxesIn([LayerMgr.getLayer(Layer.UI)!, ...windowsOpen().slice(0, -windowsSeen().length)], this.parent!);
+    // between the words of the player's card, too
+    const card = viewOf('HomeTopView')?.grpCard;
+    if (card?.stage) {
+      const { x: left, y: top } = card.toStage(0, 0);
+      below.push({ left, top, right: left + card.width, bottom: top + card.height, weight: WEIGHT.other });
+    }
     const { x, top } = freeBand([...read, ...read, ...below], {
       x: screen / 2, reach: (screen - width) / 2, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() * HEAD,
     });

@@ -247,6 +247,21 @@ test.each([false, true])('a purse covers no title, and takes what is gained whil
   expect(crate.to.x <= money.from.x || crate.from.x >= money.to.x || crate.from.y >= money.to.y).toBe(true);
 });
 
+test('a purse covers nothing that shows when the window closes at once', async () => {
+  await login();
+  CommonUtils.showHelp({ desc: 'over all' });
+  const help = (await opened<BaseUiView>('CommonHelpView'))!;
+  (help.parent as BaseUiLayer).shadowRect!.fillAlpha = 0.9;
+  flyHome([{ id: 1214, picture: 'i2_png', from: { x: 300, y: 700 } }]);
+  const purse = stage.children.find((part) => part instanceof Purse)!;
+  const { grpCard, grpGold } = viewOf('HomeTopView')!;
+  const { x, y } = purse.toStage(0, 0);
+  for (const part of [grpCard, grpGold]) {
+    const end = part.toStage(part.width, part.height);
+    expect(x >= end.x || y >= end.y).toBe(true);
+  }
+});
+
 test('stars fill one tier after the other', () => {
   const tiers = (count: number) =>
     CommonUtils.getStarSourceArray(count).map((source) => CommonUtils.StarSource.indexOf(source)).join('');
