@@ -31,15 +31,14 @@ const SETTLING = { apartMs: 80, looks: 5 };
 const GAP = 12;
 /** Room about the text, and for the line that asks for a tap. */
 const ROOM = { text: 36, tip: 24 };
-/** Where the text begins, and how high the card is at least: beside the face and without it. */
-const WITH_FACE = { x: 114, least: 108 };
-const WITHOUT_FACE = { x: 18, least: 0 };
-/** Where the whole card hides so much, the words come alone. */
+/** The card with the face, its words alone, and these in one longer line: where the text begins, how high the card is at least, how long a line at most. */
+const FORMS = [{ x: 114, least: 108, most: 344 }, { x: 18, least: 0, most: 344 }, { x: 18, least: 0, most: 440 }];
+/** Where one form hides so much, the next one is tried. */
 const LOSS = 0.5;
 /** So much further down they look for a place when the sky has none. */
 const LOWER = 24;
-/** Two even lines cover less than a long one: as many have room beside the face. Alone the words may have its room, too. */
-const LINE = { least: 176, most: 344, alone: 440, letter: 22, end: 16, count: 2, slack: 88 };
+/** Two even lines cover less than a long one: as many have room beside the face. */
+const LINE = { least: 176, letter: 22, end: 16, count: 2, slack: 88 };
 const REST = /[，。！？：](?!<\/|$)/g;
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
@@ -50,6 +49,7 @@ export class GuideTalkItemRenderer extends Component {
   #location = 0;
   #lookedAt = -Infinity;
   #isPlaced = false;
+  #form = 0;
   /** How many looks are left until the words show. */
   #settles = 0;
   #officer: SpineAnimator | undefined;
@@ -76,7 +76,7 @@ export class GuideTalkItemRenderer extends Component {
     this.imgTip.visible = !hand || finger === GuideFinger.Zore;
     this.labDesc.verticalCenter = this.imgTip.visible ? -ROOM.tip / 2 : 0;
     this.#talk = talk;
-    this.#fit(true);
+    this.#fit(0);
     this.#location = location;
     this.#lookedAt = -Infinity;
     this.#isPlaced = false;
@@ -85,15 +85,15 @@ export class GuideTalkItemRenderer extends Component {
   }
 
   /** In lines that end where the voice rests, else in one or in even ones: hardly wider than these. Without the face one line covers least. */
-  #say(showsFace: boolean) {
+  #say(longest: number) {
     const { labDesc } = this;
     const talk = this.#talk;
-    const wrap = (text: string, most: number = LINE.most) => {
+    const wrap = (text: string, most = longest) => {
       Object.assign(labDesc, { width: most, textFlow: htmlParser(text) });
       const { lines } = labDesc;
       return { text, count: lines.length, width: Math.max(LINE.least, ...lines.map(({ width }) => Math.ceil(width))) };
     };
-    const whole = wrap(talk, showsFace ? LINE.most : LINE.alone);
+    const whole = wrap(talk);
     const count = Math.max(LINE.count, whole.count);
     let most = LINE.least;
     while (wrap(talk, most).count > count) most += LINE.letter;
@@ -102,16 +102,17 @@ export class GuideTalkItemRenderer extends Component {
     const ways = rests.map(({ index }) => wrap(`${talk.slice(0, index + 1)}\n${talk.slice(index + 1)}`)).toSorted((a, b) => a.width - b.width);
     if (whole.count === 1) ways.push(whole);
     const best = ways.find((way) => way.count <= count && way.width <= even.width + LINE.slack) ?? even;
-    const { text, width } = !showsFace && whole.count === 1 ? whole : best;
+    const { text, width } = !this.grpFace.visible && whole.count === 1 ? whole : best;
     wrap(text, width);
   }
 
   /** The card is as large as its words, and the face. */
-  #fit(showsFace: boolean) {
+  #fit(form: number) {
     const { labDesc, imgTip } = this;
-    const { x, least } = showsFace ? WITH_FACE : WITHOUT_FACE;
-    this.#say(showsFace);
-    this.grpFace.visible = showsFace;
+    const { x, least, most } = FORMS[form];
+    this.#form = form;
+    this.grpFace.visible = form === 0;
+    this.#say(most);
     labDesc.x = x;
     this.width = x + labDesc.width + LINE.end;
     this.height = Math.max(least, labDesc.height + ROOM.text + (imgTip.visible ? ROOM.tip : 0));
@@ -159,8 +160,7 @@ export class GuideTalkItemRenderer extends Component {
     });
     const foot = isInSky ? footOfSky() : stage.height;
     let place = placeIn(free, foot);
-    // first they try it without the face
-    const mayShrink = this.#settles > 0 && this.grpFace.visible;
+    const mayShrink = this.#settles > 0 && this.#form < FORMS.length - 1;
     for (let bottom = foot + LOWER; !mayShrink && lossAt(place) >= LOSS && bottom < stage.height; bottom += LOWER) {
       const lower = placeIn(bottom - height, bottom);
       if (lossAt(lower) < lossAt(place)) place = lower;
@@ -171,7 +171,7 @@ export class GuideTalkItemRenderer extends Component {
     const isWhole = !hand.data || viewOf(hand.data.viewClass)?.alpha !== 0;
     const isSettled = isThere && isWhole;
     if (mayShrink && isSettled && lossAt(place) >= LOSS) {
-      this.#fit(false);
+      this.#fit(this.#form + 1);
       this.#isPlaced = false;
       return;
     }
