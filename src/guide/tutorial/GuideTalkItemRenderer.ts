@@ -160,7 +160,8 @@ export class GuideTalkItemRenderer extends Component {
     });
     const foot = isInSky ? footOfSky() : stage.height;
     let place = placeIn(free, foot);
-    const mayShrink = this.#settles > 0 && this.#form < FORMS.length - 1;
+    // long lines are too wide for the sky: there they rather go down
+    const mayShrink = this.#settles > 0 && this.#form < (isInSky ? 1 : FORMS.length - 1);
     for (let bottom = foot + LOWER; !mayShrink && lossAt(place) >= LOSS && bottom < stage.height; bottom += LOWER) {
       const lower = placeIn(bottom - height, bottom);
       if (lossAt(lower) < lossAt(place)) place = lower;
