@@ -10,6 +10,7 @@ import { FontLabel } from '../../engine/text/FontLabel.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { showsWords } from '../../ui/items/freeBand.ts';
+import { Money } from '../../ui/screen/Money.ts';
 import { Scene } from '../../ui/screen/Scene.ts';
 
 // Where words can lie on a screen that the player is to look at: over as little as possible of what is read, tapped
@@ -71,6 +72,7 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
     const width = Math.max(...object.lines.map((line) => line.width));
     return { box: boxOf(object, (object.width - width) * SHARES[object.textAlign], 0, width), ...WORTH.text };
   }
+  if (object instanceof Money) return { box: boxOf(object), ...WORTH.text };
   if (object instanceof FontLabel) return object.text.trim() ? { box: boxOf(object), ...WORTH.text } : undefined;
   if (object instanceof Armature) {
     const { x, y, width, height } = object.boxWithout();
