@@ -228,12 +228,14 @@ export class CommIcon extends Component {
     ColorUtils.setTextColorByQuality(label, name, quality);
   }
 
-  #drawCount({ count, showCount, itemData, extra }: CommIconData) {
+  #drawCount({ count = '', showCount, isCounted, itemData, extra }: CommIconData) {
+    const times = isCounted && String(count) !== '1' ? timesOf(itemData, count) : '';
+    this.#show('labTimes', times !== '', { text: times });
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
-    label.visible = count !== undefined && count !== '' && (!isNone || showCount === true);
+    label.visible = count !== '' && (!isNone || showCount === true);
     if (!label.visible) return this.#hide('imgWorth');
-    label.text = amountOf(itemData, count!);
+    label.text = amountOf(itemData, count);
     // the number is gold then
     const { x, y } = this.placeOf('imgWorth');
     this.#show('imgWorth', bringsGold(itemData) && extra?.countStr === undefined, { x, y });

@@ -6,7 +6,6 @@ import { REACTION_MS } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
-import { Label } from '../../engine/text/Label.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { clock } from '../../core/Clock.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -18,7 +17,6 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
-import { timesOf } from '../icons/CommIcon.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
 import { UIView } from '../views/UIView.ts';
 import { GainCard, largePicture } from './GainCard.ts';
@@ -60,26 +58,11 @@ const PADDING = { paddingBottom: 30, paddingLeft: 65, paddingRight: 65 };
 const ICON = 110;
 const GAP = { gapH: 49, gapV: 35 };
 
-/** In the corner of icons that tell what they bring: how many there are. */
-const TIMES = {
-  x: 6, y: 5, width: 96, size: 18, bold: true, multiline: false, textAlign: 'right', textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b,
-  touchEnabled: false,
-} as const;
-
+/** Heroes have taller icons, but stand in the same rows. */
 class GainIcon extends ItemIconView {
-  readonly #times = Object.assign(new Label(), TIMES);
-
   constructor() {
     super();
-    // heroes have taller icons, but stand in the same rows
     this.height = ICON;
-  }
-
-  protected override dataChanged(): void {
-    super.dataChanged();
-    const { itemData, count = 1 } = this.data ?? {};
-    this.#times.text = String(count) === '1' ? '' : timesOf(itemData, count);
-    this.addChild(this.#times);
   }
 }
 
@@ -235,7 +218,7 @@ export class GetArticleView extends UIView {
     const icons = awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
-      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
+      return { itemData, showIcon, count: v, isCounted: true, isBottom: true, textSize: 20, isClick: false, scale };
     });
     this.#showCards(awards, desc);
     // icons that are drawn smaller keep to the middle, and a last row that isn't full begins below the others

@@ -12,7 +12,7 @@ import { isOpenOrComing } from '../../../core/views.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { CommIcon, nameOf } from '../../../ui/icons/CommIcon.ts';
+import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { newestLines } from '../../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
@@ -144,10 +144,7 @@ export class BattleResultWinView extends ResultView {
   private showAwards(awards: readonly AwardEntry[]) {
     this.grpList.removeChildren();
     this.grpList.layout = new TileLayout({ ...ROW.layout, columns: Math.min(ROW.most, awards.length || 1) });
-    this.commIconArr = awards.map(({ k, v }) => {
-      const itemData = ItemConfig.getData(k);
-      return CommIcon.create({ itemData, count: v, isBottom: true, showName: nameOf(itemData, v) });
-    });
+    this.commIconArr = awards.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isCounted: true, isBottom: true }));
     for (const icon of this.commIconArr) this.grpList.addChild(Object.assign(icon, { scaleX: ROW.iconScale, scaleY: ROW.iconScale }));
   }
 }
