@@ -31,7 +31,7 @@ const INCOME_SYSTEM = 34;
 const BAG_SLOT = 2;
 const FLYING_ICONS = 4;
 /** Five fill a row, with their names below them. */
-const ROW = { most: 5, iconScale: 0.9, layout: { gapH: 8, gapV: 32, paddingBottom: 22 } } as const;
+const ROW = { most: 5, iconScale: 0.9, layout: { gapH: 20, gapV: 32, paddingBottom: 22 } } as const;
 const CLOUD_LOOK_MS = 150;
 
 /** Levels that were won while the player was elsewhere have one result, which comes later. */
