@@ -64,7 +64,7 @@ test('a building that grows late is celebrated, but not at another one that play
     await advance(400);
     tap(turnsTo.grpClick);
     await advance(2000);
-    expect([turnsTo === mine, viewOf('FortCoinPopView')!.imgUp.visible]).toEqual([turnsTo === mine, turnsTo === mine]);
+    expect(viewOf('FortCoinPopView')!.imgUp.visible).toBe(turnsTo === mine);
     viewOf('FortCoinPopView')!.closeWidget();
     await advance(700);
   }
