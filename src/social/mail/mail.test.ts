@@ -63,6 +63,16 @@ test('nobody reads that there are no mails in the moment before theirs show', as
   expect([...seen]).toEqual(['false 0', 'false 1']);
 });
 
+test('of mails that got lost nobody reads that there are none', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world, until } = await login();
+  await until(loadView('EmailListView'));
+  world.faults.cut.add(3102);
+  void openView('EmailListView');
+  await advance(1000);
+  expect(viewOf('EmailListView')!.grpEmpty.visible).toBe(false);
+});
+
 test('whether there is anything to delete, the server decides, as long as there is a mail', async () => {
   const { until } = await login({ mail: { last: 0, list: [] } });
   await until(loadView('EmailListView'));

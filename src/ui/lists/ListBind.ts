@@ -1,6 +1,6 @@
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { callLater } from '../../engine/loop.ts';
+import { callLater, now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
@@ -130,15 +130,18 @@ export class ListBind extends Behavior {
     for (const part of this.#nothing) part.visible = this.#isKnownEmpty;
   }
 
-  /** Nothing is there when all has come that its window has asked for, and there still are no rows. */
+  /** Nothing is there when all has come that its window has asked for, and there still are no rows. What got lost may have brought some. */
   #awaitRows() {
+    const socket = singleton(SocketClient);
+    const since = now();
     const wait = new Wait(this.$owner, true);
     this.#wait = wait;
-    const replies = App.TimerMgr.nextFrame().then(() => Promise.allSettled(singleton(SocketClient).asked)).then(() => App.TimerMgr.sleep(DRAWN_MS));
+    const replies = App.TimerMgr.nextFrame().then(() => Promise.allSettled(socket.asked)).then(() => App.TimerMgr.sleep(DRAWN_MS));
     wait.for(replies);
     void replies.then(() => {
       if (this.#wait !== wait) return;
       this.#wait = undefined;
+      if (socket.lostAt >= since) return;
       this.#isKnownEmpty = true;
       this.#refresh();
     });
