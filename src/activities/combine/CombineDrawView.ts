@@ -68,7 +68,7 @@ export class CombineDrawView extends Fragment {
     const { one, ten, isClose } = this.#model;
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
       if (isClose) button.showPrice('over');
-      else button.showLabel(i18n(Text.draw, draws));
+      else button.showLabel(i18n(Text.draw, draws), draws > 1);
     }
   }
 

@@ -11,7 +11,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { CombineDrawModel } from './CombineDrawModel.ts';
 
@@ -22,7 +22,7 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   readonly ten = 10;
   /** The player doesn't want to see the light run. */
   isSkipTween = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
+  readonly #won = heldAwards(this.activityId);
 
   static getInst(): CombineDrawViewModel {
     return singleton(CombineDrawViewModel);

@@ -113,6 +113,24 @@ test('a draw that is under way is not paid a second time', async () => {
   expect([CombineDrawViewModel.getInst().combineDrawDataVo?.n, role.parts.bag[1]]).toEqual([1, '640']);
 });
 
+test('what was drawn opens no window over another one that players have opened meanwhile', async () => {
+  const { until } = await begin(10051, { bag: { 1: '700' } });
+  route(OPEN, 10051);
+  const page = () => viewOf('ActivityView')?.getTransaction().getFragment(10051) as CombineDrawView | undefined;
+  while (!page()) await tick();
+  const opensAfterDraw = async (meanwhile?: () => Promise<unknown>) => {
+    await advance(1000);
+    tap(page()!.oneBtn);
+    await advance(500);
+    if (meanwhile) await until(meanwhile());
+    for (let i = 0; i < 100 && !viewOf('GetArticleView'); i++) await advance(100);
+    const isOpen = viewOf('GetArticleView') !== undefined;
+    closeView('GetArticleView');
+    return isOpen;
+  };
+  expect([await opensAfterDraw(), await opensAfterDraw(() => openView('CombineDrawRewardView'))]).toEqual([true, false]);
+});
+
 test('goods with a place of their own stand there, and a level opens more', async () => {
   await begin(10052, { levels: { passed: 4 } });
   const list = CombineShopViewModel.getInst().shopShowList.map(({ index }) => index);

@@ -6,7 +6,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import type { DragonBoatFullModel, Filling } from './DragonBoatFullModel.ts';
 
 const Text = { unfinished: 3715 } as const;
@@ -36,7 +36,7 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   @observable accessor idd = 0;
   /** The steamer is at work: what the draw brings waits for it. */
   isWrapping = false;
-  readonly #wrapped = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
+  readonly #wrapped = heldAwards(this.activityId);
 
   static getInst(): DragonBoatFullViewModel {
     return singleton(DragonBoatFullViewModel);

@@ -11,7 +11,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { GashaponType, HeroGashaponConfig } from './HeroGashaponConfig.ts';
 
 const SYSTEM = 79;
@@ -25,7 +25,7 @@ export class HeroGashaponViewModel extends ViewModel {
   /** Capsule coins wait, and the player hasn't looked since they came. */
   @observable accessor firstRedDots = true;
   isSkipTween = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
+  readonly #won = heldAwards();
 
   static getInst(): HeroGashaponViewModel {
     return singleton(HeroGashaponViewModel);

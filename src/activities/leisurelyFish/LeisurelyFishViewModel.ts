@@ -5,14 +5,14 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { Catch, LeisurelyFishModel } from './LeisurelyFishModel.ts';
 
 export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel> {
   readonly one = 1;
   readonly ten = 10;
-  readonly #caught = new HeldBack<AwardEntry[]>((casts) => ItemUtils.showAward(casts.flat()), this.activityId);
+  readonly #caught = heldAwards(this.activityId);
 
   static getInst(): LeisurelyFishViewModel {
     return singleton(LeisurelyFishViewModel);

@@ -7,7 +7,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { claimState } from '../framework/rewards.ts';
 import type { LuckRotaryModel } from './LuckRotaryModel.ts';
 
@@ -19,7 +19,7 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
   @observable accessor resultId = 0;
   /** The page is open: somebody waits for the light. */
   isWatched = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
+  readonly #won = heldAwards(this.activityId);
 
   static getInstance(): LuckRotaryViewModel {
     return singleton(LuckRotaryViewModel);

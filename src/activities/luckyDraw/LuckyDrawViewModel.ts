@@ -11,10 +11,9 @@ import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { type Pair, ShopConfig } from '../../inventory/shop/ShopConfig.ts';
 import type { ListedGood } from '../../inventory/shop/ShopViewModel.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { LuckyDrawConfig, POOL_SLOT } from './LuckyDrawConfig.ts';
 
 const SYSTEM = 56;
@@ -32,7 +31,7 @@ export class LuckyDrawViewModel extends ViewModel {
   /** Slots that the last draw has hit, in their order. */
   hl: readonly number[] = [];
   @observable accessor _addRed = false;
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()));
+  readonly #won = heldAwards();
 
   static getInst(): LuckyDrawViewModel {
     return singleton(LuckyDrawViewModel);

@@ -8,7 +8,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { MonopolyConfig, MonopolyThrowNum } from './MonopolyConfig.ts';
 
 const DISCOUNT = 10017;
@@ -18,7 +18,7 @@ const LACKING = 514;
 export class MonopolyViewModel extends ViewModel {
   /** The figure stands: the next throw can begin. */
   isCanEffect = false;
-  readonly #found = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showAward(throws.flat()));
+  readonly #found = heldAwards();
 
   static getInst(): MonopolyViewModel {
     return singleton(MonopolyViewModel);

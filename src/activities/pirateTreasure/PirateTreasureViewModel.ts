@@ -11,12 +11,11 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { PayKind } from '../framework/PayKind.ts';
 import { awardsAt } from '../framework/rewards.ts';
 import type { PirateTreasuresModel, Tier, TreasurePack } from './PirateTreasuresModel.ts';
@@ -42,7 +41,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   isPop = false;
   /** It waits for a quiet moment. */
   #isComing = false;
-  readonly found = new HeldBack<AwardEntry[]>((finds) => ItemUtils.showAward(finds.flat()), this.activityId);
+  readonly found = heldAwards(this.activityId);
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);

@@ -10,7 +10,7 @@ import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldAwards } from '../framework/heldAwards.ts';
 import { rankPlaces } from '../framework/rankPlaces.ts';
 import { PromoteDrawKind, type PromoteModel, PromotePageKind, type RechargeRow, type SingleRow } from './PromoteModel.ts';
 
@@ -52,7 +52,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   @observable accessor curRewardIndex = 0;
   isSkipTween = false;
   /** Until the board has shown it. */
-  readonly #won = new HeldBack<AwardEntry[]>((draws) => ItemUtils.showAward(draws.flat()), this.activityId);
+  readonly #won = heldAwards(this.activityId);
 
   static getInst(): PromoteViewModel {
     return singleton(PromoteViewModel);
