@@ -113,12 +113,12 @@ const roomOf = (tapped: readonly DisplayObject[]) => tapped.find((object) => obj
 
 /**
  * Since they have tapped for something, players have opened another window, or another page, or closed the window where they asked.
- * One that closes itself with the tap isn't left, and a pop-up that has opened again asks for something new.
+ * One that closes itself with the tap isn't left. A pop-up that has opened again asks for something new, unless it is `from`.
  */
-export function hasGoneOnSince(askedAt: number, tapped: readonly DisplayObject[]): boolean {
+export function hasGoneOnSince(askedAt: number, tapped: readonly DisplayObject[], from?: BaseUiView): boolean {
   const room = roomOf(tapped);
   const hasLeft = room !== undefined && !room.stage && left.at > askedAt && left.tapped !== tapped;
-  return hasLeft || hasTurnedAway(askedAt, room?.hasShade() ? undefined : room) || (hasTurnedPage() && hasTappedSince(askedAt));
+  return hasLeft || hasTurnedAway(askedAt, from ?? (room?.hasShade() ? undefined : room)) || (hasTurnedPage() && hasTappedSince(askedAt));
 }
 
 /**
@@ -140,7 +140,8 @@ export function askedHere(): () => boolean {
     room = topWindow();
     subject = shown();
   });
-  return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject)) && !hasGoneOnSince(askedAt, tapped);
+  return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject))
+    && !hasGoneOnSince(askedAt, tapped, room);
 }
 
 /**
