@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { gameHost } from '../../battle/gameHost.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -114,6 +115,17 @@ test('only who has had time to read the switch in a result turns results off, an
   expect([shown, viewOf('BattleResultLoseView')]).toEqual([[true, false, true], view]);
   await advance(4000);
   expect(viewOf('BattleResultLoseView')).toBeUndefined();
+});
+
+test.each([['GetArticleView', 8], ['BattleStatisticsView', 31]] as const)('whoever leaves %s open over a result finds the next fight begun', async (name, seconds) => {
+  await login(RICH);
+  await openView('BattleResultWinView', {} as never);
+  tap({ x: 360, y: 1 });
+  await openView(name, { ob: [{ k: 1001, v: '1' }], resultInfo: {}, battleResNpcDatas: [] } as never);
+  await advance(seconds * 1000);
+  expect(gameHost.isCovered()).toBe(true);
+  await advance(10_000);
+  expect([viewOf(name) !== undefined, gameHost.isCovered()]).toEqual([true, false]);
 });
 
 test('what levels bring that are won while the player is in a window is told when they leave it, added up', async () => {

@@ -1,9 +1,9 @@
-import { isLookedAt } from '../../../core/attention.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { i18n } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
-import { openView } from '../../../core/views.ts';
+import { openView, viewOf } from '../../../core/views.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
+import { sinceTap } from '../../../engine/display/taps.ts';
 import { now } from '../../../engine/loop.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import type { UiImage } from '../../../engine/components/UiImage.ts';
@@ -16,6 +16,8 @@ import { BattleViewModel, type WaveDamageStat } from './BattleViewModel.ts';
 const SECOND = 1000;
 /** The switch lasts until the next login: only who has had time to read it means it. */
 const READ_MS = SECOND;
+/** Whoever has the figures open for longer without a touch isn't there. */
+const LONGEST_READ_MS = 30 * SECOND;
 const Colour = { on: '#ffd45f', off: '#c3b9a5' } as const;
 const Text = { closesIn: 181, hideResults: 182 } as const;
 
@@ -115,9 +117,9 @@ export abstract class ResultView extends UIView {
     App.TimerMgr.doTimer(SECOND, 0, this.countDown, this);
   }
 
-  /** Who comes back from the figures of the fight has all of the time again. */
+  /** Who comes back from the figures of the fight has all of the time again. Gains that lie over it hold up nothing. */
   private countDown() {
-    if (!isLookedAt(this)) {
+    if (viewOf('BattleStatisticsView') && sinceTap() < LONGEST_READ_MS) {
       this.close_time = closesAfter();
       return;
     }
