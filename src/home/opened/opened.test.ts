@@ -114,11 +114,11 @@ test('what opens soon after a full row is told a while after it', async () => {
   expect(viewOf('OpenPopView')?.visible).toBe(true);
 });
 
-test('what opened at another time has a moment of its own', async () => {
+test.each([[MORALE, false], [MECHA, true]])('what opened at another time has a moment of its own (%i), unless it is on the field by then (%s)', async (next, isTold) => {
   const { role } = await login();
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('CommonTipView', { tipStr: '' });
-  for (const system of [AUTO_FIRE, MORALE]) {
+  for (const system of [AUTO_FIRE, next]) {
     openSystems(role, [system]);
     await advance(600);
   }
@@ -130,11 +130,11 @@ test('what opened at another time has a moment of its own', async () => {
   spend(5);
   tap(view.imgBg);
   await advance(25_000);
-  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MORALE]]);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, isTold ? [] : [next]]);
   await advance(29_000);
   pauseBegins();
   await advance(2000);
-  expect(viewOf('OpenPopView')!.visible).toBe(true);
+  expect(viewOf('OpenPopView')?.visible ?? false).toBe(!isTold);
 });
 
 test('nothing disturbs an urgent tutorial', async () => {
