@@ -72,11 +72,16 @@ export class GuideUtils {
 
   /** Whether players have found out by themselves what a guide team leads to: its last step that asks the server for something. */
   static isKnown(team: number): boolean {
-    const deeds = GuideConfig.getGuideTeam(team).map(({ finger }) => {
-      const { proto, leadsTo = [] } = fingerTargetMap[finger] ?? {};
-      return proto ? [proto] : leadsTo;
-    });
-    return deeds.findLast((opcodes) => opcodes.length)?.some((opcode) => user.guide.deeds.has(opcode)) ?? false;
+    return deedsOf(GuideUtils.#goalOf(team)).some((opcode) => user.guide.deeds.has(opcode));
+  }
+
+  /** The same, while a hand still showed the way: they have gone another one. */
+  static isOvertaken({ team, step }: GuideStep): boolean {
+    return step < (GuideUtils.#goalOf(team)?.step ?? 0) && GuideUtils.isKnown(team);
+  }
+
+  static #goalOf(team: number) {
+    return GuideConfig.getGuideTeam(team).findLast((step) => deedsOf(step).length);
   }
 
   /** Whether players are still in the window that a step points out of: nothing else can begin before they leave it. */
@@ -264,6 +269,12 @@ export class GuideUtils {
     services.guide.finish(step.team);
     closeView('GuideView');
   }
+}
+
+/** What a step asks the server for. */
+function deedsOf(step: GuideStep | undefined): readonly number[] {
+  const { proto, leadsTo = [] } = fingerTargetMap[step?.finger ?? -1] ?? {};
+  return proto ? [proto] : leadsTo;
 }
 
 /** Whether all that holds it shows. */

@@ -104,8 +104,8 @@ export class GuideViewModel extends ViewModel {
     if (!wanted || (allHere() && (wanted.premise || wanted.finish))) return undefined;
     // nobody is pointed at what they have done, and the next guide team doesn't wait for what they have no mind to do
     const step = this.#stepFrom(wanted);
-    const isPassed = [wanted, step].some((one) => one && this.isPointer(one)) && (GuideUtils.isKnown(wanted.team)
-      || (!(step && GuideUtils.isInside(step)) && gs.some((team) => team !== wanted.team && this.#stepFrom(GuideConfig.getGuideData(team)))));
+    const isPassed = (step && GuideUtils.isOvertaken(step)) || ([wanted, step].some((one) => one && this.isPointer(one)) && (GuideUtils.isKnown(wanted.team)
+      || (!(step && GuideUtils.isInside(step)) && gs.some((team) => team !== wanted.team && this.#stepFrom(GuideConfig.getGuideData(team))))));
     if (step && !isPassed) return this.#pointers.get(step.id) ?? step;
     this.finish(wanted.team);
     return undefined;

@@ -8,7 +8,7 @@ import type { UIView } from '../../ui/views/UIView.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance, resizeWindow, tap } from '../../engine/testing.ts';
+import { advance, resizeWindow, rowsIn, tap } from '../../engine/testing.ts';
 import { isRead, partsSeen } from './freePlace.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 
@@ -147,6 +147,18 @@ test.each([[14, 1403], [16, 1603], [21, 2104]])('guide team %i goes on for who t
   while ((await handAt()) !== step) tap(viewOf('GuideView')!.hand);
   services.guide.handData!.target.dispatchEventWith(TOUCH_TAP, true);
   expect(await handAt()).toBe(step + 1);
+});
+
+test('who challenges somebody else than the hand shows has learnt that', async () => {
+  const { role } = await begin(TEAMS.find(([id]) => id === 14)!);
+  while ((await handAt()) !== 1403) tap(viewOf('GuideView')!.hand);
+  const shown = services.guide.handData!.target;
+  const above = rowsIn(viewOf('ArenaView')!.grpRankList).filter(({ data, btnChallenge }) => data.r < user.arena.selfRank && btnChallenge !== shown);
+  tap(above.toSorted((a, b) => b.data.r - a.data.r)[0].btnChallenge);
+  await advance(1000);
+  tap(viewOf('ArenaChallengeView')!.btnChallenge);
+  await advance(3000);
+  expect(role.parts.guide.open).toEqual([]);
 });
 
 test('who has been in the fort and left isn’t pointed back to it', async () => {
