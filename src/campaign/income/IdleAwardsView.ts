@@ -189,11 +189,13 @@ export class IdleAwardsView extends PopupView {
     return user.levels.execute(REFRESH).catch(tolerate);
   }
 
-  /** What is taken flies into the bag; where another page hides that, to where it can be seen to arrive. */
-  #claim() {
+  /** What is taken flies into the bag; where another page hides that, to where it can be seen to arrive, beside the lines that name it. */
+  async #claim() {
     const bag = viewOf('BottomNavigateView')?.btnDepot;
-    if (bag && isSeen(bag)) CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
-    else flyHome(this.#awards.gains.slice(0, FLYING));
-    return user.levels.execute(CLAIM);
+    const isBagSeen = bag !== undefined && isSeen(bag);
+    const gains = this.#awards.gains.slice(0, FLYING);
+    if (isBagSeen) CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
+    await user.levels.execute(CLAIM);
+    if (!isBagSeen) flyHome(gains);
   }
 }
