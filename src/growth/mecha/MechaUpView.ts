@@ -66,8 +66,9 @@ export class MechaUpView extends MechaGrowthPage {
     if (isTop) return;
     const [{ k, v }] = MechaUtils.getMechaUpNeed(level + 1, mecha.tid);
     this.grpIcon.show({ itemData: ItemConfig.getData(k), count: 1 });
-    for (const button of [this.btnOne, this.btnAll]) button.isOff = !ItemUtils.isInReach(k, v);
-    const colour = ItemUtils.isEnough(k, v) ? Colour.enough : Colour.lacking;
+    const isEnough = ItemUtils.isEnough(k, v);
+    for (const button of [this.btnOne, this.btnAll]) button.isOff = !isEnough;
+    const colour = isEnough ? Colour.enough : Colour.lacking;
     const held = user.bag.getCount(k);
     this.labCost.textFlow = markup.parse(i18n(Text.held, colour, BigNumUtils.format(held), BigNumUtils.format(v)));
     const { levels, cost } = MechaUtils.getMechaAllUp(level, mecha.tid, held);

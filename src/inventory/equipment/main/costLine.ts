@@ -6,7 +6,6 @@ import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import type { Button } from '../../../framework/widgets/Button.ts';
 import type { CostLabItemRenderer } from '../../../framework/widgets/CostLabItemRenderer.ts';
-import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 
 const ENOUGH = '#46D87D';
 const HELD_OF_COST = 250;
@@ -20,8 +19,8 @@ export function heldOfNeed({ k, v }: KeyValue): { text: string; isEnough: boolea
 
 /** The cost above a button of the equipment screen. Answers whether it can be paid. */
 export function drawCost(line: CostLabItemRenderer, button: Button, cost: KeyValue): boolean {
-  button.isOff = !ItemUtils.isInReach(cost.k, cost.v);
   const { text, isEnough } = heldOfNeed(cost);
+  button.isOff = !isEnough;
   line.icon = ItemConfig.getData(cost.k)?.icon ?? '';
   line.setContent(text);
   return isEnough;
