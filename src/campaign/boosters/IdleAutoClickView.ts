@@ -18,7 +18,7 @@ import { IdleAutoGetPropView } from './IdleAutoGetPropView.ts';
 import { IdleAutoVideoView } from './IdleAutoVideoView.ts';
 
 const Text = {
-  time: 120, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
+  time: 120, speed: 2267, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
   none: 1168,
 } as const;
 const SYSTEM = 6;
@@ -42,6 +42,7 @@ export class IdleAutoClickView extends PopupView {
     this.labName2.text = AdManager.nameOf(AdManager.CRAZY)[1];
     this.labTime1.text = i18n(Text.time, AdManager.setting('normalClickTime'));
     this.labTime2.text = i18n(Text.time, AdManager.setting('violentClickTime'));
+    this.labSpeed.text = i18n(Text.speed, AdManager.setting('violentClickMult'));
     this.btnEnergy.label = this.btnCrazy.label = i18n(Text.use);
     this.labFree.text = i18n(Text.free);
     for (const [kind, group] of [[AdManager.ENERGY, this.grpCost1], [AdManager.CRAZY, this.grpCost2]] as const) {
