@@ -1,6 +1,10 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { windowsOpen } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
+import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
+
+const windows = () => windowsOpen().filter((view) => view.holds() !== 'moment');
 
 /**
  * What a draw has brought, held back until its animation has ended. It lies in the view model, so that it outlasts the
@@ -8,16 +12,19 @@ import { ActivityEvent } from './ActivityEvent.ts';
  */
 export class HeldBack<Result> {
   #results: Result[] = [];
+  /** What lay there when a draw last came. */
+  #below: readonly BaseUiView[] = [];
 
   /**
-   * `show` gets all that has come since it was last called. Once the activity is gone its page never opens again: then
-   * it comes at once.
+   * `show` gets all that has come since it was last called, and whether players have opened something over the page
+   * meanwhile. Once the activity is gone its page never opens again: then it comes at once.
    */
-  constructor(private readonly show: (results: Result[]) => void, private readonly activity?: number) {
+  constructor(private readonly show: (results: Result[], isCovered: boolean) => void, private readonly activity?: number) {
     if (activity !== undefined) EventMgr.inst.on(ActivityEvent.REMOVE, this.#onRemoved, this);
   }
 
   add(result: Result): void {
+    this.#below = windows();
     this.#results.push(result);
     if (this.activity !== undefined && !user.activity.models[this.activity]?.isExist) this.release();
   }
@@ -26,7 +33,12 @@ export class HeldBack<Result> {
   release(): void {
     const results = this.#results;
     this.#results = [];
-    if (results.length) this.show(results);
+    if (results.length) this.show(results, this.#isCovered);
+  }
+
+  get #isCovered() {
+    const now = windows();
+    return this.#below.length > 0 && this.#below.every((view) => now.includes(view)) && !this.#below.includes(now.at(-1)!);
   }
 
   #onRemoved({ data }: { data?: unknown }) {

@@ -50,8 +50,12 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   isPlayTween = false;
   /** What is marked while the player chooses. */
   @observable accessor _curRewardType: number | undefined = undefined;
-  readonly #won = new HeldBack<CardResult>((cards) => {
-    for (const dataVo of cards) showResult('ScratchCardGetView', { dataVo }, () => ItemUtils.showItems(dataVo.ob));
+  readonly #won = new HeldBack<CardResult>((cards, isCovered) => {
+    for (const dataVo of cards) {
+      const tell = () => ItemUtils.showItems(dataVo.ob);
+      if (isCovered) tell();
+      else showResult('ScratchCardGetView', { dataVo }, tell);
+    }
   }, ACTIVITY);
 
   static getInst(): ScratchCardViewModel {

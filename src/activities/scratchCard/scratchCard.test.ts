@@ -83,6 +83,17 @@ test('who leaves while scratching sees the result when they come back; a lost re
   expect(model.curValue).toBe(2430);
 });
 
+test('the result opens over no window that players have opened while the card was scratched', async () => {
+  const { world, floated, until } = await join();
+  const page = await openPage<ScratchCardView>();
+  scratching(world, 777);
+  void page.sratchcardFunc();
+  await advance(400);
+  await until(openView('ScratchCardRewardView'));
+  await advance(REVEAL_MS);
+  expect([viewOf('ScratchCardGetView'), floated.mock.calls.length]).toEqual([undefined, 1]);
+});
+
 test('ten cards need the price of ten', async () => {
   const { model, told, role, until } = await join();
   const held = role.parts.bag[CARD];
