@@ -73,7 +73,7 @@ export class BattleResultWinView extends ResultView {
     this.showAwards(awards);
     this.openResult(false, !stat.missed);
     this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(leadDamage));
-    this.effects.hideTitle();
+    this.effects.hide();
     const { lastChapter, chapter } = user.levels;
     this.appear(lastChapter?.scene === chapter?.scene && !newestLines());
     this.afterClouds();

@@ -25,9 +25,11 @@ export class VictoryEffects {
 
   constructor(private readonly result: ResultParts) {}
 
-  /** Until the celebration begins. */
-  hideTitle() {
-    this.result.imgZdsl1.visible = this.result.imgZdsl2.visible = false;
+  /** Until the celebration begins, in which all of it comes in. */
+  hide() {
+    const { grpContainer, imgZdsl1, imgZdsl2 } = this.result;
+    grpContainer.alpha = 0;
+    imgZdsl1.visible = imgZdsl2.visible = false;
   }
 
   startPlayEff() {
