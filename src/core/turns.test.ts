@@ -6,7 +6,7 @@ import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { SceneId } from './kinds/SceneId.ts';
 import { services } from './services.ts';
-import { inTurn, mayFight, pauseBegins, type TurnKind } from './turns.ts';
+import { inTurn, mayFight, mayTell, pauseBegins, type TurnKind } from './turns.ts';
 import { closeView, isOpenOrComing, openView, viewOf } from './views.ts';
 
 const shown: string[] = [];
@@ -45,6 +45,15 @@ test('the campaign goes on while the player, after a lesson, is in a window', as
   await shownAfter(3000);
   await openView('BagView');
   expect([shown, mayFight()]).toEqual([['lesson'], true]);
+});
+
+test.each([['GetArticleView', 15], ['BagView', 120]] as const)('a story waits for who has %s open, unless they have left it for %i s', async (name, seconds) => {
+  tap({ x: 360, y: 1 });
+  await openView(name, { ob: [{ k: 2, v: '1' }] } as never);
+  await advance((seconds - 1) * 1000);
+  const waits = !mayTell();
+  await advance(2000);
+  expect([waits, mayTell()]).toEqual([true, true]);
 });
 
 test.each([

@@ -28,7 +28,9 @@ const KNOWN_MS = 10 * MINUTE;
 /** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
 const FOLLOWS: readonly Hold[] = ['moment', 'story', 'travel'];
 const LONGEST_PAUSE_MS = 20 * SECOND;
-const READS: readonly Hold[] = ['moment', 'window'];
+const READS = ['moment', 'window'] as const;
+/** Whoever has left a celebration open for so long without a touch, or a window, isn't there: a story that is due tells itself. */
+const LEFT_MS = { moment: 15 * SECOND, window: 2 * MINUTE };
 
 interface Manners {
   /** What it may come beside. */
@@ -158,7 +160,7 @@ class Turns {
   /** A story is due: whether the player is there to see it, and not on the way from one window to the next. */
   mayTell(): boolean {
     const holds = held();
-    if (READS.some((hold) => holds.has(hold))) this.#awayAt = now();
+    if (READS.some((hold) => holds.has(hold) && sinceTap() < LEFT_MS[hold])) this.#awayAt = now();
     return now() - this.#awayAt >= CLOSED_MS;
   }
 
