@@ -7,26 +7,14 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import type { EventTask } from '../framework/rows.ts';
 import type { AnnihilateDysmorModel, RankAwardRow, ShotBoxData, SupplyData } from './AnnihilateDysmorModel.ts';
 
 /** An entry of the ranking, or an empty place: the rank alone. */
-export interface RankPlace {
-  /** The rank. */
-  r: number;
-  /** The player's id. */
-  i?: number;
-  /** Name. */
-  n?: string;
-  /** Score. */
-  v?: number | string;
-  icon?: number;
-  /** Title that the player wears. */
-  tt?: number;
-  srv?: string;
-}
+export type RankPlace = Pick<RankEntry, 'r'> & Partial<RankEntry>;
 
 /** The rankings: this server's, and that of all servers. */
 export const Ranking = { server: 14, cross: 15 } as const;

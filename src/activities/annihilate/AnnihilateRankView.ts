@@ -6,6 +6,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import type { RankEntry } from '../../pvp/ranking/RankData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { type RankPlaceRow, ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
@@ -14,6 +15,8 @@ import { AnnihilateDysmorViewModel, Ranking, type RankPlace } from './Annihilate
 const Text = { perShot: 7822, about: 7824, ownRank: 7825, ownScore: 7826, unranked: 1523, needs: 7813, score: 7823 } as const;
 const PAGE = 100;
 const FRAMES_APART = 2;
+
+const isHeld = (place: RankPlace): place is RankEntry => place.n !== undefined;
 
 export interface AnnihilateRankView extends Skins.AnnihilateRankSkin {}
 
@@ -75,11 +78,12 @@ export class AnnihilateRankView extends Fragment {
     if (places.length) App.TimerMgr.doFrame(FRAMES_APART, places.length, () => this.#list.addListData(this.#rowOf(places[shown++])), this);
   }
 
-  #rowOf({ r, i, n, v, icon, tt, srv }: RankPlace): RankPlaceRow {
+  #rowOf(place: RankPlace): RankPlaceRow {
+    const { r, n, v, icon, tt, srv } = place;
     const row = this.#model.getRankConfInfoByTypeAndRank(r);
     const isCross = this.#model.curSelRankIdx === Ranking.cross && srv;
     return {
-      rank: r, holder: i, inRank: n !== undefined, name: isCross ? `${srv}.${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
+      rank: r, holder: isHeld(place) ? place : undefined, inRank: n !== undefined, name: isCross ? `${srv}.${n}` : (n ?? ''), icon: icon ?? 0, title: tt,
       curValueDesc: n === undefined ? '' : i18n(Text.score, v), titleDesc: row?.s ? i18n(Text.needs, row.s) : '', reward: row?.r,
     };
   }

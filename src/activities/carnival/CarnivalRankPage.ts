@@ -50,7 +50,10 @@ export abstract class CarnivalRankPage extends CarnivalFragment {
   }
 }
 
-const rowOf = ({ r, i, n, ln, v, icon = 0, tt, ob }: RankEntry): RankPlaceRow => ({
-  rank: r, hasMedals: true, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: i18n(Text.power, BigNumUtils.format(v)),
-  titleDesc: ln ? i18n(Text.legion, ln) : i18n(Text.noLegion), reward: ob,
-});
+const rowOf = (holder: RankEntry): RankPlaceRow => {
+  const { r, n, ln, v, icon = 0, tt, ob } = holder;
+  return {
+    rank: r, hasMedals: true, holder, inRank: true, name: n, icon, title: tt, curValueDesc: i18n(Text.power, BigNumUtils.format(v)),
+    titleDesc: ln ? i18n(Text.legion, ln) : i18n(Text.noLegion), reward: ob,
+  };
+};

@@ -31,7 +31,7 @@ export function rankPlaces<Band extends RankBand>(
     const entry = entries.get(place + 1);
     const band = bandOf(bands, place + 1);
     return {
-      rank: place + 1, holder: entry?.i, inRank: entry !== undefined, name: entry ? (entry.srv ? `${entry.srv}.${entry.n}` : entry.n) : '', icon: entry?.icon ?? 0,
+      rank: place + 1, holder: entry, inRank: entry !== undefined, name: entry ? (entry.srv ? `${entry.srv}.${entry.n}` : entry.n) : '', icon: entry?.icon ?? 0,
       curValueDesc: entry ? value(entry.v) : '', titleDesc: band ? title(band) : '', reward: band?.rw,
     };
   });

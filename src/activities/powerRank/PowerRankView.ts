@@ -95,7 +95,7 @@ export class PowerRankView extends Fragment {
   @observer protected drawRanking(): void {
     const ranking = user.rank.ranking(RANKING);
     const { as = [], me } = ranking ?? {};
-    this.#ranks.setListData(as.map((entry) => ({ ...this.#placeOf(entry), player: entry.i === me?.i ? undefined : entry })));
+    this.#ranks.setListData(as.map((entry) => this.#placeOf(entry)));
     if (as.length || !ranking) this.noneGrp.hide();
     else this.noneGrp.show(i18n(Text.empty));
     this.#ownRow.data = this.#placeOf(me ?? { r: 0, i: user.userInfo.userId, n: user.userInfo.name, v: 0 });
@@ -109,9 +109,10 @@ export class PowerRankView extends Fragment {
     this.#gifts.setListData(this.#model.powerRankGiftList.map((gift) => this.#giftOf(gift)));
   }
 
-  #placeOf({ r, i, n, v, h, ln, icon = 0, tt }: RankEntry & { h?: number | string }): RankPlaceRow {
+  #placeOf(holder: RankEntry & { h?: number | string }): RankPlaceRow {
+    const { r, n, v, h, ln, icon = 0, tt } = holder;
     return {
-      rank: r, hasMedals: true, holder: i, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power, BigNumUtils.format(v)) : '',
+      rank: r, hasMedals: true, holder, inRank: true, name: n, icon, title: tt, curValueDesc: Number(v) ? i18n(Text.power, BigNumUtils.format(v)) : '',
       titleDesc: h ? i18n(Text.highest, BigNumUtils.format(h)) : ln || i18n(Text.noLegion), reward: this.#model.getRankRewardByRank(r),
     };
   }

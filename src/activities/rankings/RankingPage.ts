@@ -66,7 +66,7 @@ export abstract class RankingPage extends Fragment {
   #rowOf({ rank, holder, reward, extraCount, extraReward }: RankingViewModel['rankShowList'][number]): RankPlaceRow {
     const { texts } = this.model;
     return {
-      rank, hasMedals: true, holder: holder?.i, inRank: holder !== undefined, icon: holder?.icon ?? 0, title: holder?.tt,
+      rank, hasMedals: true, holder, inRank: holder !== undefined, icon: holder?.icon ?? 0, title: holder?.tt,
       name: holder ? this.#nameOf(holder) : '',
       curValueDesc: holder ? i18n(texts.cost, BigNumUtils.format(holder.v)) : '',
       titleDesc: extraReward ? i18n(texts.extra, extraCount) : '', reward: extraReward ? [...reward, extraReward] : reward,

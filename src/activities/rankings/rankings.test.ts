@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { pay } from '../../../standin/game/bag.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { user } from '../../core/user.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { AvatarViewModel } from '../../social/playerCard/AvatarViewModel.ts';
 import { ScratchCardRankItem } from '../scratchCard/ScratchCardRankItem.ts';
 import { ConsumeRankViewModel } from './ConsumeRankViewModel.ts';
 
@@ -36,4 +37,16 @@ test('the first three wear medals where a ranking has them; nobody reads a numbe
   };
   expect([shown(3, true), shown(4, true), shown(0, true), shown(3, false)])
     .toEqual([['jt_img_ph3_png', ''], [undefined, '4'], [undefined, '—'], [undefined, '3']]);
+});
+
+test('a tap on a head opens the card of whoever holds the place, but not one\'s own', async () => {
+  const { role } = await login();
+  const looked = vi.spyOn(AvatarViewModel.getInst(), 'lookAvatar').mockResolvedValue();
+  const row = stage.addChild(Object.assign(new ScratchCardRankItem(), { skinName: 'skins.ScratchCardRankItemSkin' }));
+  for (const i of [role.id, role.id + 1]) {
+    row.data = { rank: 1, holder: { r: 1, i, n: 'a', v: 1 }, inRank: true, name: 'a', icon: 0, curValueDesc: '', titleDesc: '' };
+    await advance(500);
+    tap(row.head);
+  }
+  expect(looked.mock.calls).toEqual([[role.id + 1]]);
 });

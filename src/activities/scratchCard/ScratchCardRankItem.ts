@@ -12,8 +12,8 @@ export interface RankPlaceRow {
   rank: number;
   /** Whether the first three wear medals in place of a number. */
   hasMedals?: boolean;
-  /** Who holds it, by the player's id: the own row has a gold edge. */
-  holder: number | undefined;
+  /** Who holds it: a tap on the head opens their card. The own row has a gold edge. */
+  holder: RankEntry | undefined;
   /** Whether somebody holds it: their name, head and worn title, and what they have reached. */
   inRank: boolean;
   name: string;
@@ -23,8 +23,6 @@ export interface RankPlaceRow {
   /** What the place asks for, if anything. */
   titleDesc: string;
   reward?: readonly AwardEntry[];
-  /** Whose card a tap on the head opens, where it does. */
-  player?: RankEntry;
 }
 
 const GROUND = { own: 'com_bg_panel_own_png', other: 'com_bg_panel_png' };
@@ -38,14 +36,15 @@ export interface ScratchCardRankItem extends Skins.ScratchCardRankItemSkin {}
 export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.head.addComponent(Click).trigger = () => this.data?.player && showPlayer(this.data.player);
+    this.head.addComponent(Click).trigger = () => this.data?.holder && showPlayer(this.data.holder);
   }
 
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    const { rank, hasMedals, holder, inRank, name, icon, title, curValueDesc, titleDesc, reward, player } = this.data;
-    this.imgGround.source = holder === user.userInfo.userId ? GROUND.own : GROUND.other;
+    const { rank, hasMedals, holder, inRank, name, icon, title, curValueDesc, titleDesc, reward } = this.data;
+    const isOwn = holder?.i === user.userInfo.userId;
+    this.imgGround.source = isOwn ? GROUND.own : GROUND.other;
     const medal = hasMedals ? rankSources[rank - 1] : undefined;
     this.medalImg.source = medal;
     this.rankTxt.text = medal ? '' : rank || UNRANKED;
@@ -53,7 +52,7 @@ export class ScratchCardRankItem extends ListRow<RankPlaceRow | undefined> {
     this.titleTxt.text = titleDesc;
     this.itemGrp.showAwards(reward);
     this.head.visible = inRank;
-    this.head.touchEnabled = player !== undefined;
+    this.head.touchEnabled = this.head.touchChildren = !isOwn;
     this.noneImg.visible = !inRank;
     const below = titleDesc ? 0 : LINES.middle;
     Object.assign(this.nameTxt, { text: name, y: LINES.name + below });
