@@ -39,8 +39,10 @@ export function isCutOff(object: DisplayObject): boolean {
   const middle = object.toStage(object.width / 2, object.height / 2);
   for (let at = object.parent; at; at = at.parent) {
     const { mask, clipped } = at[own];
-    const inside = fromStage(at, middle.x, middle.y);
-    if (clipped && !at[covers](inside.x, inside.y)) return true;
+    if (clipped) {
+      const inside = fromStage(at, middle.x, middle.y);
+      if (!at[covers](inside.x, inside.y)) return true;
+    }
     if (mask && !isDrawnAt(mask, fromStage(mask, middle.x, middle.y))) return true;
   }
   return false;

@@ -6,10 +6,8 @@ import { now } from '../../engine/loop.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { App } from '../../framework/App.ts';
-import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { footOfSky } from '../../ui/items/boxesRead.ts';
-import { Layer } from '../../ui/views/Layer.ts';
 import { freePlace, lossOf, partsSeen } from './freePlace.ts';
 import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
@@ -143,8 +141,6 @@ export class GuideTalkItemRenderer extends Component {
     if (now() - this.#lookedAt < (this.#settles ? SETTLING.apartMs : LOOK_MS)) return;
     this.#lookedAt = now();
     const onStage = ({ x, y }: Point) => ({ x, y: y + top });
-    // what only passes by moves no words that are being read
-    const passing = [viewOf('AvatarScoreView'), viewOf('AirdropView'), LayerMgr.getLayer(Layer.UI_Tips)];
     // the camera, and what the player owns over main pages, would cut the words off
     const bar = viewOf('StatusBar')?.grpMoney;
     const free = Math.max(App.StageUtils.above, bar?.stage ? bar.toStage(0, bar.height).y : 0);
@@ -152,7 +148,7 @@ export class GuideTalkItemRenderer extends Component {
     // what fights moves all the time; who reaches up into the sky stands there
     const raid = viewOf('BattleView')?.raid;
     const field = isInSky ? raid?.children.filter((layer) => layer !== raid.grpRole) ?? [] : [raid];
-    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), ...field, ...passing]);
+    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), ...field]);
     const lossAt = ({ x, y }: Point) => lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
     const placeIn = (top: number, bottom: number) => freePlace(parts, {
       size: { width, height }, room: { left: 0, top, right: stage.width, bottom }, about: hand.room,

@@ -1,3 +1,4 @@
+import { viewOf } from '../../core/views.ts';
 import { Armature } from '../../engine/animation/Armature.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -8,10 +9,12 @@ import { isCutOff } from '../../engine/display/hits.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { FontLabel } from '../../engine/text/FontLabel.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { showsWords } from '../../ui/items/freeBand.ts';
 import { Money } from '../../ui/screen/Money.ts';
 import { Scene } from '../../ui/screen/Scene.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 
 // Where words can lie on a screen that the player is to look at: over as little as possible of what is read, tapped
 // or admired there. All boxes are the stage's.
@@ -78,6 +81,10 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
     const { x, y, width, height } = object.boxWithout();
     return { box: boxOf(object, x, y, width, height), ...WORTH.picture };
   }
+  // most of what makes up a screen only holds or frames the rest
+  const isButton = object.has(TOUCH_TAP);
+  const isThing = isButton || object instanceof UiImage || object instanceof Scene || object instanceof HeroFigure;
+  if (!isThing) return undefined;
   const { width } = object;
   const isHung = object instanceof Scene && object.sky !== undefined;
   const height = isHung ? Math.min(object.height, SCENE_HEIGHT) : object.height;
@@ -88,7 +95,7 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
   if (showsWords(object)) return { box, ...WORTH.text };
   const share = areaOf(box) / areaOf(screen);
   if (share > PICTURE.most) return undefined;
-  if (object.has(TOUCH_TAP)) return { box, ...WORTH.button };
+  if (isButton) return { box, ...WORTH.button };
   // what reaches from edge to edge is a veil or a floor
   const isStrip = box.left <= screen.left && box.right >= screen.right;
   const isPicture = object instanceof UiImage && !isStrip && !object.scale9Grid && object.blendMode === 'normal' && share > PICTURE.least;
@@ -97,13 +104,14 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
 
 const isGround = (object: DisplayObject) => object instanceof Rect ? object.fillAlpha >= DARK : object instanceof UiImage && object.blendMode === 'normal';
 
-/** All that is looked at on the stage, but for what is left out. */
+/** All that is looked at on the stage, but for what only passes by, and what is left out. */
 export function partsSeen(stage: Container, without: readonly (DisplayObject | undefined)[]): Part[] {
+  const leftOut = new Set([...without, viewOf('AvatarScoreView'), viewOf('AirdropView'), LayerMgr.getLayer(Layer.UI_Tips)]);
   let parts: Part[] = [];
   const screen = boxOf(stage);
   const whole = areaOf(screen);
   const look = (object: DisplayObject) => {
-    if (!object.visible || object.alpha < DARK || without.includes(object)) return;
+    if (!object.visible || object.alpha < DARK || leftOut.has(object)) return;
     // a page, or its shade, hides what lies below; some end above the bar
     const ground = isGround(object) && common(boxOf(object), screen);
     if (ground && areaOf(ground) >= whole * PAGE) parts = parts.filter(({ box }) => areaOf(common(box, ground)) < areaOf(common(box, screen)) * 0.98);

@@ -9,6 +9,9 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, resizeWindow, rowsIn, tap } from '../../engine/testing.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 import { isRead, partsSeen } from './freePlace.ts';
 import { fingerTargetMap } from './GuideConst.ts';
 
@@ -120,6 +123,19 @@ test.each([1280, 1560])('on a phone %i high neither words nor hand hide what is 
   expect(await textsBelow(talk)).toEqual([]);
   while ((await handAt()) !== 1403) tap(hand);
   expect(await textsBelow(hand.grpHand, 30)).toEqual([]);
+});
+
+test('neither hand nor words make way for what only passes by', async () => {
+  await begin(TEAMS.find(([id]) => id === 4)!);
+  await handAt();
+  await advance(2000);
+  const { hand, talk } = viewOf('GuideView')!;
+  const places = () => [hand.grpNorClick.rotation, talk.x, talk.y];
+  const before = places();
+  const tips = LayerMgr.getLayer(Layer.UI_Tips)!;
+  for (const part of [hand.grpHand, talk]) tips.addChild(Object.assign(new Label(), { ...part.toStage(0, 0), width: 96, height: 96, size: 48, text: '路过路过' }));
+  await advance(1500);
+  expect(places()).toEqual(before);
 });
 
 test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when their level is won', async (team, steps) => {
