@@ -117,6 +117,18 @@ test('only who has had time to read the switch in a result turns results off, an
   expect(viewOf('BattleResultLoseView')).toBeUndefined();
 });
 
+test('what was claimed while a level was won is shown when its result has closed', async () => {
+  const { until } = await login(RICH);
+  await until(loadView('GetArticleView'));
+  await until(openView('BattleResultWinView', {} as never));
+  ItemUtils.showAward([{ k: 1001, v: '5' }]);
+  await advance(1000);
+  expect(viewOf('GetArticleView')).toBeUndefined();
+  closeView('BattleResultWinView');
+  await advance(100);
+  expect(viewOf('GetArticleView')).toBeDefined();
+});
+
 test.each([['GetArticleView', 8], ['BattleStatisticsView', 31]] as const)('whoever leaves %s open over a result finds the next fight begun', async (name, seconds) => {
   await login(RICH);
   await openView('BattleResultWinView', {} as never);

@@ -54,6 +54,11 @@ export abstract class ResultView extends UIView {
     return 'moment' as const;
   }
 
+  /** What was claimed while the fight ended is shown after it. */
+  override delaysAwards(): boolean {
+    return true;
+  }
+
   /** The next fight begins when players see it. */
   override stopsFight(): boolean {
     return true;
