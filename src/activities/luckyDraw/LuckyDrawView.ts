@@ -85,8 +85,6 @@ export class LuckyDrawView extends Fragment {
       if (tab === LuckyTab.shop) this.#model.setAddRed(false);
       return true;
     };
-    // a draw whose answer came after the page had closed
-    this.#model.showFinalReward();
   }
 
   override close(): void {

@@ -38,7 +38,7 @@ test('the log keeps the newest wins; what a message leaves out stays', async () 
 });
 
 test('ten draws cost what the page says; what they won shows once, also when the page closes in mid-spin', async () => {
-  const { role, model, shown, until, world } = await join({ 1: '1050' });
+  const { role, model, shown, until, world } = await join({ 1: '1150' });
   await loadView('LuckyDrawView');
   route(4302);
   await advance(600);
@@ -49,9 +49,12 @@ test('ten draws cost what the page says; what they won shows once, also when the
   closeView('WelfarePanelView');
   await advance(100);
   expect(shown()).toBe(1);
+  // an answer that comes when the page has closed is told at once
+  await until(model.luckDraw(1, false));
+  expect(shown()).toBe(2);
   route(4302);
   await advance(6000);
-  expect(shown()).toBe(1);
+  expect(shown()).toBe(2);
   // another one, seen to its end
   await until(model.luckDraw(1, false));
   await advance(6000);

@@ -59,6 +59,8 @@ export class VideoLotteryView extends Fragment {
     const { pattern } = this.#lottery;
     this.page.title = pattern ? NAMES.daily : NAMES.video;
     this.btnAcquire.showLabel(i18n(pattern ? Text.more : Text.video), false);
+    // nobody has seen the beginning of a turn whose answer came after the page had closed
+    this.#lottery.stopPaly();
     this.#showWon();
     EventMgr.inst.on(VIDEOFINISHTWEE, this.#onFinished, this);
   }
