@@ -40,9 +40,9 @@ test('a band that may lie aside does so beside what is read, and keeps off a fac
   expect(freeBand(boxesIn([window], window), { x: 360, reach: 180, width: 340, height: 60, from: 20, to: 300 }).x).toBe(420);
 });
 
-test('a picture of words is read, and any other one rather covered', () => {
+test.each(['ev_name_3700_png', 'zjm_img_zdsl_png'])('a picture of words is read, and any other one rather covered: %s', (words) => {
   const window = new Group();
-  window.addChild(Object.assign(new UiImage('ev_name_3700_png'), { width: 500, height: 100 }));
+  window.addChild(Object.assign(new UiImage(words), { width: 500, height: 100 }));
   window.addChild(Object.assign(new UiImage(), { y: 100, width: 140, height: 200 }));
   expect(freeBand(boxesIn([window], window), BAND).top).toBe(100);
 });
