@@ -4,6 +4,7 @@ import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { FallingThings } from '../events/FallingThings.ts';
 import { boxesIn, freeBand } from './freeBand.ts';
 
 const BAND = { x: 275, width: 350, height: 60, from: 20, to: 300 };
@@ -45,4 +46,10 @@ test.each(['ev_name_3700_png', 'zjm_img_zdsl_png'])('a picture of words is read,
   window.addChild(Object.assign(new UiImage(words), { width: 500, height: 100 }));
   window.addChild(Object.assign(new UiImage(), { y: 100, width: 140, height: 200 }));
   expect(freeBand(boxesIn([window], window), BAND).top).toBe(100);
+});
+
+test('petals that drift over a scene push nothing about', () => {
+  const window = new Group();
+  window.addChild(Object.assign(new FallingThings(), { width: 500, height: 300 })).show({ picture: 'petal_png', size: 60, count: 40, speed: 50 });
+  expect(freeBand(boxesIn([window], window), BAND)).toEqual({ x: BAND.x, top: BAND.from, covers: 0 });
 });

@@ -4,6 +4,7 @@ import { isCutOff } from '../../engine/display/hits.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { FallingThings } from '../events/FallingThings.ts';
 
 /** What is read or tapped. */
 export interface Box {
@@ -84,7 +85,8 @@ export function freeBand(boxes: readonly Box[], band: Band, now?: Omit<Place, 'c
 }
 
 function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
-  if (!object.visible || !object.alpha) return;
+  // petals that drift by would push words about
+  if (!object.visible || !object.alpha || object instanceof FallingThings) return;
   const { width, height } = object;
   const isButton = object.has(TOUCH_TAP);
   const isPicture = object instanceof UiImage;
