@@ -6,7 +6,8 @@ import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { App } from '../../framework/App.ts';
-import { CommIcon, nameOf } from '../../ui/icons/CommIcon.ts';
+import { nameOf } from '../../ui/icons/CommIcon.ts';
+import { IconPlace } from '../../ui/icons/IconPlace.ts';
 import { GainCard, largePicture } from '../../ui/items/GainCard.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConst } from './RecruitConst.ts';
@@ -33,7 +34,7 @@ export interface RecruitGetitem extends Skins.RecruitGetitemSkin {}
 
 /** One award of a recruit: its icon pops in, then its name, and then the hero if it is a new one. */
 export class RecruitGetitem extends Component {
-  readonly #icon = CommIcon.create();
+  readonly #icon = Object.assign(new IconPlace(), { x: (-SIZE / 2) * SCALE, y: (-SIZE / 2) * SCALE, iconScale: SCALE });
   #card: GainCard | undefined;
   #glow: MCComponent | undefined;
   #cell!: Cell;
@@ -49,8 +50,8 @@ export class RecruitGetitem extends Component {
     const item = ItemConfig.getData(k);
     if (this.isAlone && item && largePicture(item)) this.#showLarge(new GainCard(item, v));
     else {
-      this.#icon.updatData({ itemData: item, count: v, isClick: false });
-      this.grpIcon.addChild(Object.assign(this.#icon, { x: (-SIZE / 2) * SCALE, y: (-SIZE / 2) * SCALE, scaleX: SCALE, scaleY: SCALE }));
+      this.#icon.show({ itemData: item, count: v, isClick: false });
+      this.grpIcon.addChild(this.#icon);
     }
     if (!isAnimated) {
       this.#showName();
@@ -67,7 +68,6 @@ export class RecruitGetitem extends Component {
     super.leftStage();
     App.TimerMgr.remove(this.#finish, this);
     stopTweens(this.grpIcon);
-    CommIcon.release(this.#icon);
     MCComponent.release(this.#glow);
     this.#glow = undefined;
   }

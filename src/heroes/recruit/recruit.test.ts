@@ -13,6 +13,7 @@ import { closeView, isShown, loadView, openView, provideViews, viewOf } from '..
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { newestLines } from '../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
@@ -210,6 +211,18 @@ test('the board reveals one award after the other, waits for each new hero, and 
   await advance(8000);
   expect(viewOf('RecruitGetView')).toBeUndefined();
   expect(role.parts.recruit.normal).toBe(0);
+});
+
+test('who leaves for another scene while a draw is revealed finds icons in their places there', async () => {
+  const { until } = await login(ready);
+  await until(loadView('RecruitGetView'));
+  const ob = [1001, 3001, 3002, 3006].map((k) => ({ k, v: '5' }));
+  await openView('RecruitGetView', { ob, titleImg: '', isSort: false, desc: '' });
+  await advance(500);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(1500);
+  const places = Array.from({ length: 8 }, () => CommIcon.create()).map(({ x, y }) => [x, y]);
+  expect(places).toEqual(places.map(() => [0, 0]));
 });
 
 test('a new hero who comes alone is seen at once, and needs no board', async () => {
