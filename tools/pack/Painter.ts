@@ -9,8 +9,8 @@ import { asWebp, type Look, LOOKS } from './webp.ts';
 
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
-/** Beside a photo the place goes on small, out of focus and ever darker: nobody looks at mirrored things. */
-const BESIDE = { scale: 0.25, blur: 9, dark: 0.7, quality: 60 };
+/** Beside a photo its edges go on, so wide a part of it at each side: small, out of focus and ever darker. */
+const BESIDE = { edge: 0.1, scale: 0.25, blur: 9, dark: 0.7, quality: 60 };
 
 /** What is made, or read, only when the pack lacks it or its source is another one. */
 export interface Made {
@@ -57,14 +57,14 @@ export class Painter {
     return { webp: { source: plain, make: async () => webp }, plain: { source: plain, make } };
   }
 
-  /** What lies beside a photo on wide screens: one after the other, as its ends meet, or mirrored. */
-  goOn(photo: string, type: 'png' | 'jpg', isMirrored = false): Picture {
+  /** What lies beside a photo on wide screens, mirrored: its edges, drawn out until they meet. Nothing of the photo shows twice. */
+  goOn(photo: string, type: 'png' | 'jpg'): Picture {
     const source = readFileSync(photo);
-    const { webp, plain } = kept(JSON.stringify(BESIDE) + (isMirrored ? 'mirrored' : '') + source.toString('base64'), type);
+    const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), type);
     const form = (file: string): Made => ({
       source: file,
       make: async () => {
-        if (!existsSync(webp)) writeWhole(webp, await softened(source, isMirrored));
+        if (!existsSync(webp)) writeWhole(webp, await softened(source));
         if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), type));
         return readFileSync(file);
       },
@@ -88,18 +88,21 @@ function kept(source: string | Uint8Array, type: string) {
   return { webp: `${file}.webp`, plain: `${file}.${type}` };
 }
 
-async function softened(photo: Uint8Array, isMirrored: boolean) {
+async function softened(photo: Uint8Array) {
   const { default: sharp } = await import('sharp');
   const full = await sharp(photo).metadata();
-  const [width, height] = [full.width, full.height].map((length) => Math.round(length * BESIDE.scale));
+  const [half, height] = [full.width / 2, full.height].map((length) => Math.round(length * BESIDE.scale));
+  const width = 2 * half;
   const stops = [0, BESIDE.dark, 0].map((alpha, index) => `<stop offset="${index / 2}" stop-opacity="${alpha}"/>`).join('');
   const dark = wrap(`<linearGradient id="dark">${stops}</linearGradient><rect width="100%" height="100%" fill="url(#dark)"/>`, width, height);
-  const small = await sharp(photo).resize(width, height).toBuffer();
-  const next = isMirrored ? await sharp(small).flop().toBuffer() : small;
-  const row = [next, small, next].map((input, index) => ({ input, left: index * width, top: 0 }));
-  const wide = await sharp({ create: { width: 3 * width, height, channels: 4, background: 'transparent' } }).composite(row).png().toBuffer();
+  const edge = Math.round(full.width * BESIDE.edge);
+  const [left, right] = await Promise.all([0, full.width - edge].map((from) =>
+    sharp(photo).extract({ left: from, top: 0, width: edge, height: full.height }).resize(half, height, { fit: 'fill' }).toBuffer()));
+  const mirrored = await Promise.all([left, right].map((part) => sharp(part).flop().toBuffer()));
+  const row = [mirrored[0], left, right, mirrored[1]].map((input, index) => ({ input, left: index * half, top: 0 }));
+  const wide = await sharp({ create: { width: 2 * width, height, channels: 4, background: 'transparent' } }).composite(row).png().toBuffer();
   const soft = await sharp(wide).blur(BESIDE.blur).png().toBuffer();
-  return sharp(soft).extract({ left: width, top: 0, width, height }).composite([{ input: Buffer.from(dark) }]).webp({ quality: BESIDE.quality }).toBuffer();
+  return sharp(soft).extract({ left: half, top: 0, width, height }).composite([{ input: Buffer.from(dark) }]).webp({ quality: BESIDE.quality }).toBuffer();
 }
 
 /** The canvas packs pictures far tighter than the renderer does. */

@@ -467,8 +467,7 @@ const SHADES: Record<string, { stops: number[]; horizontal?: boolean; isRound?: 
   right: { stops: [0, 1], horizontal: true },
   left: { stops: [1, 0], horizontal: true },
   middle: { stops: [0, 1, 1, 0], horizontal: true },
-  inside: { stops: [0, 1, 1, 1, 1, 1, 1, 1, 1, 0], horizontal: true },
-  edged: { stops: [0, ...Array.from({ length: 38 }, () => 1), 0], horizontal: true },
+  inside: { stops: [0, ...Array.from({ length: 24 }, () => 1), 0], horizontal: true },
   round: { stops: [1, 0.7, 0], isRound: true },
 };
 /** A dark veil, whole or fading to one side: to=down is dark below, to=round the shadow of a thing; edge=yes: with a steel edge at its foot. */

@@ -51,7 +51,7 @@ export function addPictures(workshop: Workshop) {
     const file = BESIDE.test(key) && photos.get(key.replace(BESIDE, ''));
     if (!file) continue;
     const [type, url] = fileOf(key, basename(dirname(file)));
-    workshop.output.addPicture(url, workshop.painter.goOn(file, type, key.startsWith('ev_')), { file, line: 1 }, key);
+    workshop.output.addPicture(url, workshop.painter.goOn(file, type), { file, line: 1 }, key);
   }
 }
 

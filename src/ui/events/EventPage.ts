@@ -86,8 +86,6 @@ export class EventPage extends Component {
   timeAt: '' | 'beside' | 'below' = '';
   /** What the game lays on its ground has its place there: it is never enlarged, and goes on with this at both sides. */
   beside = '';
-  /** What is painted on the ground reaches up to its edges. */
-  isWhole = false;
   /** Distance from the bottom edge to the end of the scene, for lists that need more room or less. */
   sceneBottom = 0;
   /** In its place: the height of the scene, on tall phones too. There the list takes the room. */
@@ -240,7 +238,7 @@ export class EventPage extends Component {
     Object.assign(this.backdrop, {
       source: behind || scene, tone, above, fade: FADE, end: this.sceneHeight ? 0 : end, depth: this.sceneHeight,
       sky: isHung ? top + above : undefined, zoom: isLand && !isHung ? GAME_SCALE : 1,
-      beside: this.#sides, isWhole: this.isWhole || this.beside === '',
+      beside: this.#sides,
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
     this.falling.show(this.#isGame && this.scene ? undefined : falling);

@@ -7,13 +7,9 @@ import { RESIZED } from '../../engine/events.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { STEEL, type Tone } from './tone.ts';
 
-/** What the pack makes to lie beside a photo goes on without a seam; lands of events, whose ends differ, and other pictures are mirrored. */
-const REPEATING = /^(?!ev_).*_beside_/;
 const WIDTH = 720;
 /** The dark above reaches so much further down where things would stand on their heads. */
 const HIDES_MIRRORED = 1.7;
-/** What cuts the sides. */
-const Edge = { wide: 'kit_img_soft_png', narrow: 'kit_img_trim_png' } as const;
 
 /**
  * Where a page takes place: a picture that runs out into the dark, and the floor below it. Children stand in it, before
@@ -51,8 +47,6 @@ export class Scene extends Component {
   zoom = 1;
   /** On wide screens this goes on at both sides; otherwise the picture grows, on tall phones too. */
   beside = '';
-  /** Things stand up to the edges of the picture: little of them is softened there. */
-  isWhole = false;
   /** It lies below the upper part of another scene, and begins without a seam on wide screens. */
   isBelow = false;
   /** Height of the fade at the end. */
@@ -112,10 +106,7 @@ export class Scene extends Component {
       image.visible = image === this.imgBlurred ? isSoft : goesOn;
       if (image.visible) Object.assign(image, { source: beside, height: this.imgPicture.height });
     }
-    const repeats = REPEATING.test(beside);
-    Object.assign(this.imgLeft, repeats ? { x: 1 - WIDTH, scaleX: 1 } : { x: 1, scaleX: -1 });
-    Object.assign(this.imgRight, repeats ? { x: WIDTH - 1, scaleX: 1 } : { x: 2 * WIDTH - 1, scaleX: -1 });
-    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height, source: this.isWhole ? Edge.narrow : Edge.wide });
+    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height });
     this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
     this.imgBegun.visible = this.isBelow && width > WIDTH;
     this.mask = this.imgBegun.visible ? this.imgBegun : undefined;

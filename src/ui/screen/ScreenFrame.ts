@@ -36,8 +36,6 @@ export class ScreenFrame extends CommPopTopView {
   scene = '';
   /** On wide screens the scene is as large as on others, and goes on with this at both sides. */
   beside = '';
-  /** Things stand up to the edges of the scene's picture. */
-  isWhole = false;
   /** How much of the scene shows: all of it unless given. */
   sceneHeight = 0;
   /** In its place: so far above the bottom the scene ends. Tall phones show more of it. */
@@ -111,7 +109,7 @@ export class ScreenFrame extends CommPopTopView {
     this.imgVeil.top = -above;
     this.imgVeil.height += above;
     Object.assign(this.backdrop, {
-      visible: !this.isBare, source: this.scene, beside: this.beside, isWhole: this.isWhole, end: this.sceneBottom, depth: this.sceneHeight,
+      visible: !this.isBare, source: this.scene, beside: this.beside, end: this.sceneBottom, depth: this.sceneHeight,
       sky: this.sceneSky, above,
     }).arrange();
   }

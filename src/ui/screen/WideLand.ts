@@ -9,8 +9,6 @@ export interface WideLand extends Skins.WideLandSkin {}
 export class WideLand extends Component {
   source = '';
   beside = '';
-  /** What cuts its sides: 'kit_img_trim_png' softens little where things stand up to them. */
-  edge = 'kit_img_soft_png';
   depth = 1560;
   /** On very tall screens it goes on above. The ground of a game ends there. */
   hasSky = true;
