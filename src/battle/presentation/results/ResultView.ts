@@ -124,11 +124,8 @@ export abstract class ResultView extends UIView {
 
   /** Who comes back from the figures of the fight has all of the time again. Gains that lie over it hold up nothing. */
   private countDown() {
-    if (viewOf('BattleStatisticsView') && sinceTap() < LONGEST_READ_MS) {
-      this.close_time = closesAfter();
-      return;
-    }
-    this.close_time--;
+    const isReading = viewOf('BattleStatisticsView') && sinceTap() < LONGEST_READ_MS;
+    this.close_time = (isReading ? closesAfter() : this.close_time) - 1;
     this.parts.labCloseCd.text = i18n(Text.closesIn, this.close_time);
     if (this.close_time <= 0) this.closeWidget();
   }
