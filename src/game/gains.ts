@@ -3,6 +3,7 @@ import { askedHere } from '../core/attention.ts';
 import type { Feature } from '../core/Feature.ts';
 import { brought } from '../core/features.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
+import { hasShot } from '../engine/display/taps.ts';
 import { onReset } from '../engine/reset.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -23,7 +24,7 @@ interface Owned {
 /** What the player had at the oldest tap whose reply got lost. */
 let before: (Owned & { isHere: () => boolean }) | undefined;
 
-/** What such taps have asked for since then. */
+/** What players have asked for by such taps since then. While they shoot, the battle asks by itself. */
 const lost = new Set<number>();
 
 /** Remembers what the player has. They are told what has become of it, when the answer is called and the data are back. */
@@ -31,8 +32,9 @@ export function rememberOwned(opcode: number): () => void {
   // features that still load would tell too little
   const owned = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
   const now = { ...owned, isHere: askedHere() };
+  const isWish = !hasShot();
   return () => {
-    lost.add(opcode);
+    if (isWish) lost.add(opcode);
     if (before) return;
     before = now;
     void caughtUp().then(tellGains);
@@ -46,7 +48,7 @@ function tellGains() {
   const owned = ownedBy(owners).items;
   const gains = moreIn(owned, items);
   if (lost.has(ORDER)) ToastUtils.show(Text.notOrdered);
-  else if (!gains.length && !moreIn(items, owned).length) ToastUtils.show(Text.mayBeUndone);
+  else if (lost.size && !gains.length && !moreIn(items, owned).length) ToastUtils.show(Text.mayBeUndone);
   lost.clear();
   if (isHere()) ItemUtils.showAward(gains);
   else ItemUtils.showItems(gains);

@@ -9,6 +9,9 @@ import { services } from '../core/services.ts';
 import { socket } from '../core/socket.ts';
 import { user } from '../core/user.ts';
 import { closeView, loadView, openView, type ViewName, viewOf } from '../core/views.ts';
+import { Group } from '../engine/components/Group.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { takesEveryTap } from '../engine/display/tapMarks.ts';
 import { after, setPaused } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { advance, spend, tap, tick, until } from '../engine/testing.ts';
@@ -130,6 +133,14 @@ test.each(Object.entries(scenes).flatMap(([what, scene]) => Object.keys(faults).
   },
 );
 
+/** When players have had time to see it. */
+async function tapOn(thing: Group) {
+  stage.addChild(Object.assign(thing, { width: 720, height: 1280, touchEnabled: true }));
+  await advance(500);
+  tap(thing);
+  thing.removeSelf();
+}
+
 test('what came in although its reply got lost is shown when the data are back; who finds nothing done reads that', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { world } = await login({ levels: { passed: 60 }, bag: { 1021: '60' } });
@@ -139,7 +150,7 @@ test('what came in although its reply got lost is shown when the data are back; 
   const retries = () => tip.mock.calls.filter(([text]) => text?.includes('请重试')).length;
   for (const isDone of [true, false]) {
     if (isDone) world.faults.cut.add(3602);
-    tap({ x: 360, y: 1 });
+    await tapOn(new Group());
     user.recruit.normalRecruit(10).catch(() => {});
     if (!isDone) for (const session of [...world.sessions]) session.close();
     await advance(3000);
@@ -148,6 +159,24 @@ test('what came in although its reply got lost is shown when the data are back; 
   const gains = shown.mock.calls.flatMap(([awards]) => (awards?.length ? [awards.reduce((sum, { v }) => sum + Number(v), 0)] : []));
   expect(gains).toEqual([expect.any(Number)]);
   expect(gains[0]).toBeGreaterThanOrEqual(10);
+});
+
+test('who only shoots while the line is lost has nothing to do again', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { world } = await login({ levels: { passed: 60 } });
+  await advance(FIRST_FEATURES);
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  const retries: number[] = [];
+  for (const isShot of [true, false]) {
+    const field = new Group();
+    if (isShot) takesEveryTap(field);
+    await tapOn(field);
+    user.levels.execute(3531).catch(() => {});
+    for (const session of [...world.sessions]) session.close();
+    await advance(3000);
+    retries.push(tip.mock.calls.filter(([text]) => text?.includes('请重试')).length);
+  }
+  expect(retries).toEqual([0, 1]);
 });
 
 test('what came in with a lost reply opens no window over what players have gone on to', async () => {

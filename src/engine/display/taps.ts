@@ -72,6 +72,9 @@ export const lastTapped = (): readonly DisplayObject[] => last?.within ?? dragge
 /** Whether the last tap was on a tab, or on what lies in it. */
 export const hasTurnedPage = (): boolean => lastTapped().some((object) => object[own].isTab);
 
+/** Whether the last tap was a shot, or the like: it asks for nothing. */
+export const hasShot = (): boolean => lastTapped().some((object) => object[own].isShot);
+
 /** When the row of taps began that the last one belongs to, whatever they were for. */
 export const rowBegan = (): number => last?.from ?? now();
 
