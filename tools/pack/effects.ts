@@ -468,8 +468,9 @@ export function burst(recipe: Recipe, time: number) {
       d`Q${px - thin} ${py + thin} ${px - size} ${py}Q${px - thin} ${py - thin} ${px} ${py - size}Z`;
     return halo(px, py, size * 0.8, colour, 0.55 * beat) + path(star, { fill: '#ffffff' });
   });
+  // the wave is gone before the sparks: alone it would be a bare circle
   const ring = (thick: number, lineAlpha: number, line: string) =>
-    circle(x, y, radius * 0.9 * grown, { line, thick: Math.max(0.4, thick * (1 - time)), lineAlpha: lineAlpha * fade });
+    circle(x, y, radius * 0.9 * grown, { line, thick: Math.max(0.4, thick * (1 - time)), lineAlpha: lineAlpha * fade * Math.max(0, 1 - time * 1.4) });
   return (
     halo(x, y, radius * (0.5 + grown * 0.35), colour, 0.62 * fade) +
     halo(x, y, radius * 0.26 * (1 - time * 0.6), '#fff6d8', Math.max(0, 1 - time * 2.6)) +
