@@ -13,6 +13,8 @@ import type { BuildName } from './HomeConst.ts';
 
 const BASE_MAP = 3704;
 const SOON = 100;
+/** Before that no tap is meant for what has come. */
+const UNDERSTOOD = 500;
 /** Beyond the campaign's first level. */
 const TOP_LEVEL = 99;
 
@@ -46,6 +48,25 @@ test('a locked building stays dark and says why; an open one is dark only while 
   expect(dark()).toEqual([false, true]);
   lift();
   expect(dark()).toEqual([false, false]);
+});
+
+test('a shortcut wears a padlock as long as its tap only tells why it is closed', async () => {
+  await openBase();
+  await advance(UNDERSTOOD);
+  const told = vi.spyOn(services.tips, 'showTipsDownToUp');
+  const { btnRank, btnWork, btnMedal, imgLockRank, imgLockWork, imgLockMedal } = viewOf('HomeHeadView')!;
+  const locked = () => [imgLockRank.visible, imgLockWork.visible, imgLockMedal.visible];
+  expect(locked()).toEqual([true, true, true]);
+  for (const button of [btnRank, btnWork, btnMedal]) {
+    tap(button);
+    await advance(SOON);
+  }
+  expect(told).toHaveBeenCalledTimes(3);
+  told.mockRestore();
+
+  passLevels();
+  await advance(SOON);
+  expect(locked()).toEqual([false, false, false]);
 });
 
 test('a building leads to its system, and the tutorial hears of it first', async () => {

@@ -20,6 +20,7 @@ import { MedalTipsView } from './MedalTipsView.ts';
 const SEASON_PASS = 8;
 const HANDBOOK = 19;
 const WORKSHOP = 26;
+const RANKING = 21;
 const FRIENDS = 3801;
 const RANKS = 2101;
 const EDGE = 10;
@@ -74,6 +75,12 @@ export class HomeHeadView extends UIView {
   /** Locked, the handbook doesn't say why: until it opens, there is no button. */
   @observer protected updateHandbook(): void {
     this.btnIllustrate.visible = this.btnIllustrate.inLayout = checkSystemOpenCondition(HANDBOOK, false);
+  }
+
+  @observer protected updateLocks(): void {
+    for (const [lock, system] of [[this.imgLockRank, RANKING], [this.imgLockWork, WORKSHOP], [this.imgLockMedal, SEASON_PASS]] as const) {
+      lock.visible = !checkSystemOpenCondition(system, false);
+    }
   }
 
   @observer protected updateActivityList(): void {

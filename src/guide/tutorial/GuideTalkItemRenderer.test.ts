@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
+import { footOfSky } from '../../ui/items/boxesRead.ts';
 import { GuideConfig } from './GuideConfig.ts';
 import type { GuideHandItemRenderer } from './GuideHandItemRenderer.ts';
 import { GuideTalkItemRenderer } from './GuideTalkItemRenderer.ts';
@@ -49,4 +52,23 @@ test('the words come without the face where the whole card would hide something'
   };
   expect([await isWholeAbove(130), await isWholeAbove(70)]).toEqual([true, false]);
   for (const part of [talk, page]) part.removeSelf();
+});
+
+test('words that keep off a battle in its sky stand near their hand on the base', async () => {
+  await login();
+  const talk = stage.addChild(new GuideTalkItemRenderer('skins.GuideTalkItemRendererSkin'));
+  const room = { left: 620, top: 1180, right: 720, bottom: 1280 };
+  const hand = { x: 672, y: 1235, room } as GuideHandItemRenderer;
+  talk.show({ ...GuideConfig.getGuideData(1)!, location: 10 }, hand);
+  const foot = async (scene: number) => {
+    App.SceneMgr.runScene(scene);
+    for (let look = 0; look < 10; look++) {
+      await advance(300);
+      talk.place(hand);
+    }
+    return talk.y + talk.height;
+  };
+  expect(await foot(SceneId.IDLE)).toBeLessThanOrEqual(footOfSky());
+  expect(await foot(SceneId.HOME)).toBeGreaterThan(stage.height / 2);
+  talk.removeSelf();
 });

@@ -1,4 +1,5 @@
 import { htmlParser } from '../../core/i18n.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { viewOf } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { Point } from '../../engine/display/space.ts';
@@ -16,10 +17,10 @@ import { type GuideHandItemRenderer, REACH } from './GuideHandItemRenderer.ts';
 
 /** Where the speaker stands beside the hand: -1 before, 0 in the middle, 1 behind it, across and down. */
 const SIDES: Readonly<Record<number, readonly [across: number, down: number]>> = {
-  0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1],
+  0: [0, 0], 1: [-1, 0], 2: [1, 0], 3: [0, -1], 4: [0, 1], 5: [-1, -1], 6: [1, -1], 7: [-1, 1], 8: [1, 1], 10: [0, -1],
 };
 const AT_FOOT = 9;
-/** In the sky over a battlefield: below it machines fight, and the buttons of the bars are used meanwhile. Where entrances fill the sky, right below them. */
+/** In the sky over a battlefield: below it machines fight, and the buttons of the bars are used meanwhile. Where entrances fill the sky, right below them. Elsewhere above the hand. */
 const IN_SKY = 10;
 /** The screen changes under the words: windows glide in, lists are scrolled. */
 const LOOK_MS = 250;
@@ -144,7 +145,7 @@ export class GuideTalkItemRenderer extends Component {
     // the camera, and what the player owns over main pages, would cut the words off
     const bar = viewOf('StatusBar')?.grpMoney;
     const free = Math.max(App.StageUtils.above, bar?.stage ? bar.toStage(0, bar.height).y : 0);
-    const isInSky = this.#location === IN_SKY;
+    const isInSky = this.#location === IN_SKY && App.SceneMgr.getCurrScene() === SceneId.IDLE;
     // what fights moves all the time; who reaches up into the sky stands there
     const raid = viewOf('BattleView')?.raid;
     const field = isInSky ? raid?.children.filter((layer) => layer !== raid.grpRole) ?? [] : [raid];
