@@ -3,6 +3,8 @@ import { stopTweens } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { TileLayout } from '../../engine/layout/layouts.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
+import { besideMiddle } from '../screen/standInMiddle.ts';
 import { pulse } from './arrowPulse.ts';
 
 /** The arrow that stays hidden wherever the list stands. */
@@ -20,6 +22,8 @@ export interface ListArrowProps {
 
 /** For rows whose cards reach from edge to edge: 22 px at each side of the list are left to its arrows. */
 export const ARROWS_BESIDE = { arrowShow: true, arrowLRH: -33 };
+/** On wide screens the arrows have room beside the page's column, and six cards show whole. */
+const SIX_CARDS = 716;
 
 type ArrowParts = Component & Pick<Skins.CommonListBaseSkin, 'upArrow' | 'downArrow' | 'leftArrow' | 'rightArrow' | 'scContent' | 'itemList'>;
 
@@ -58,6 +62,7 @@ export class ListArrows {
     for (const arrow of this.#all) Object.assign(arrow, { scaleX: scale, scaleY: scale, visible: false });
     Object.assign(list.leftArrow, { verticalCenter, left: edge });
     Object.assign(list.rightArrow, { verticalCenter, right: edge });
+    if (edge < 0) list.addComponent(WindowFit).fit = () => this.#fitCards(besideMiddle() > -edge);
   }
 
   /** Whether there is more before and after what the list shows. */
@@ -108,6 +113,10 @@ export class ListArrows {
     const dot = arrow.getChildByName(DOT.name);
     if (dot) dot.visible = on;
     else if (on) arrow.addChild(Object.assign(new UiImage(DOT_SOURCE), DOT, this.#dotPlace(index)));
+  }
+
+  #fitCards(isWide: boolean) {
+    Object.assign(this.list, isWide ? { width: SIX_CARDS, horizontalCenter: 0 } : { width: '100%', horizontalCenter: undefined });
   }
 
   #dotPlace(index: number) {

@@ -7,11 +7,12 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { advance, drawnBelow, lift, move, press, tap, tick } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import { startKit } from '../testing.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { CommRow, type CommRowData } from '../screen/CommRow.ts';
-import { ArrowHideCode } from './ListArrows.ts';
+import { ARROWS_BESIDE, ArrowHideCode } from './ListArrows.ts';
 import type { ListProps } from './CommonListBase.ts';
 import { ListBind } from './ListBind.ts';
 
@@ -342,4 +343,13 @@ test('a list that is drawn again stays where the player has scrolled it, and beg
   await settle();
   parent.addChild(group);
   expect(await show('jets')).toBe(0);
+});
+
+test.each([[720, 660], [1024, 716]])('on a window %i wide a strip of cards is %i wide: where its arrows have room beside the page, six are whole', async (window, width) => {
+  vi.spyOn(App.StageUtils, 'getWidth').mockReturnValue(window);
+  const page = stage.addChild(Object.assign(new Group(), { width: 720, height: 146 }));
+  const strip = page.addChild(Object.assign(new Group(), { left: 30, right: 30, height: 146 }));
+  const { itemList } = strip.addComponent(ListBind).initialize({ render: Row, renderSkin: ROW, layout: new HorizontalLayout(), ...ARROWS_BESIDE });
+  await settle();
+  expect([itemList.width, itemList.toStage(width / 2, 0).x]).toEqual([width, 360]);
 });
