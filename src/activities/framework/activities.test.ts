@@ -134,7 +134,7 @@ test('an event that goes takes its own windows along, and what an animation stil
   await order(world, { id: SCRATCH_CARD, state: 'gone' });
   held.add('late');
   expect(['ScratchCardMainView', 'ScratchCardSelectView'].filter((name) => viewOf(name as ViewName))).toEqual([]);
-  expect(shown.mock.calls).toEqual([[['on its way']], [['late']]]);
+  expect(shown.mock.calls.map(([results]) => results)).toEqual([['on its way'], ['late']]);
 });
 
 test('what lies over an event goes with it, such as an item\'s details or a pop-up of another event; a page that the player has gone on to stays', async () => {
