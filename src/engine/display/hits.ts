@@ -36,9 +36,11 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
 
 /** Whether a list has scrolled an object's middle out of its frame: no finger reaches it there. */
 export function isCutOff(object: DisplayObject): boolean {
-  const middle = object.toStage(object.width / 2, object.height / 2);
+  let middle: Point | undefined;
   for (let at = object.parent; at; at = at.parent) {
     const { mask, clipped } = at[own];
+    if (!mask && !clipped) continue;
+    middle ??= object.toStage(object.width / 2, object.height / 2);
     if (clipped) {
       const inside = fromStage(at, middle.x, middle.y);
       if (!at[covers](inside.x, inside.y)) return true;

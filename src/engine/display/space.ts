@@ -1,3 +1,4 @@
+import { Matrix } from 'pixi.js';
 import type { DisplayObject } from './DisplayObject.ts';
 import { own } from './own.ts';
 
@@ -38,6 +39,15 @@ export function toStage(object: DisplayObject, x: number, y: number): Point {
   let point = { x, y };
   for (let at: DisplayObject | undefined = object; at; at = at.parent) point = toParent(at, point.x, point.y);
   return point;
+}
+
+/** `toStage` for whoever goes down through many objects: it begins with what this has answered for the parent. */
+export function wayToStage(object: DisplayObject, above?: Matrix): Matrix {
+  const { scaleX, scaleY, anchorX, anchorY, parent } = object[own];
+  const x = object.x - (parent?.[own].scrollH ?? 0);
+  const y = object.y - (parent?.[own].scrollV ?? 0);
+  const way = new Matrix().setTransform(x, y, anchorX, anchorY, scaleX, scaleY, object.rotation * RADIANS, 0, 0);
+  return above ? way.prepend(above) : way;
 }
 
 export function fromStage(object: DisplayObject, x: number, y: number): Point {

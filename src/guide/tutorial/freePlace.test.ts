@@ -40,6 +40,19 @@ test('words lie near to what they are about, and over neither texts nor buttons 
   screen.removeSelf();
 });
 
+test('what is seen lies where it is drawn, in whatever holds it', async () => {
+  const list = Object.assign(new Group(), { width: 600, height: 600, left: 60, top: 200, scrollV: 90, scaleX: 0.5 });
+  const row = Object.assign(new Group(), { x: 200, y: 300, width: 200, height: 100, anchorOffsetX: 50, rotation: 90 });
+  row.on(TOUCH_TAP, () => undefined);
+  list.addChild(row);
+  stage.addChild(list);
+  await tick();
+  const [{ box }] = partsSeen(stage, []);
+  const [from, to] = [row.toStage(0, 0), row.toStage(200, 100)];
+  expect(Object.values(box).map(Math.round)).toEqual([to.x, from.y, from.x, to.y].map(Math.round));
+  list.removeSelf();
+});
+
 test('on a tall phone what a scene shows stands where it does on others', async () => {
   await startKit();
   const scene = stage.addChild(Object.assign(new Scene(), { width: 720, source: 'bg_hangar_jpg' }));

@@ -4,7 +4,7 @@ import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import type { Point } from '../../engine/display/space.ts';
+import { type Point, wayToStage } from '../../engine/display/space.ts';
 import { isCutOff } from '../../engine/display/hits.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { FontLabel } from '../../engine/text/FontLabel.ts';
@@ -55,31 +55,34 @@ const common = (a: Box, b: Box): Box => ({
   left: Math.max(a.left, b.left), top: Math.max(a.top, b.top), right: Math.min(a.right, b.right), bottom: Math.min(a.bottom, b.bottom),
 });
 
-function boxOf(object: DisplayObject, x = 0, y = 0, width = object.width, height = object.height): Box {
-  const [a, b] = [object.toStage(x, y), object.toStage(x + width, y + height)];
+/** How an object lies on the stage. */
+type Way = ReturnType<typeof wayToStage>;
+
+function boxOf(object: DisplayObject, way: Way, x = 0, y = 0, width = object.width, height = object.height): Box {
+  const [a, b] = [way.apply({ x, y }), way.apply({ x: x + width, y: y + height })];
   return { left: Math.min(a.x, b.x), top: Math.min(a.y, b.y), right: Math.max(a.x, b.x), bottom: Math.max(a.y, b.y) };
 }
 
 /** What of an object is looked at, if anything. */
-function partsOf(object: DisplayObject, screen: Box): Part[] {
-  const part = partOf(object, screen);
+function partsOf(object: DisplayObject, way: Way, screen: Box): Part[] {
+  const part = partOf(object, way, screen);
   if (!part) return [];
   const { box } = part;
   const isFigure = object instanceof Armature || object instanceof HeroFigure;
   return isFigure ? [part, { box: { ...box, bottom: box.top + (box.bottom - box.top) * HEAD }, ...WORTH.head }] : [part];
 }
 
-function partOf(object: DisplayObject, screen: Box): Part | undefined {
+function partOf(object: DisplayObject, way: Way, screen: Box): Part | undefined {
   if (object instanceof Label) {
     if (!object.text.trim()) return undefined;
     const width = Math.max(...object.lines.map((line) => line.width));
-    return { box: boxOf(object, (object.width - width) * SHARES[object.textAlign], 0, width), ...WORTH.text };
+    return { box: boxOf(object, way, (object.width - width) * SHARES[object.textAlign], 0, width), ...WORTH.text };
   }
-  if (object instanceof Money) return { box: boxOf(object), ...WORTH.text };
-  if (object instanceof FontLabel) return object.text.trim() ? { box: boxOf(object), ...WORTH.text } : undefined;
+  if (object instanceof Money) return { box: boxOf(object, way), ...WORTH.text };
+  if (object instanceof FontLabel) return object.text.trim() ? { box: boxOf(object, way), ...WORTH.text } : undefined;
   if (object instanceof Armature) {
     const { x, y, width, height } = object.boxWithout();
-    return { box: boxOf(object, x, y, width, height), ...WORTH.picture };
+    return { box: boxOf(object, way, x, y, width, height), ...WORTH.picture };
   }
   // most of what makes up a screen only holds or frames the rest
   const isButton = object.has(TOUCH_TAP);
@@ -88,10 +91,10 @@ function partOf(object: DisplayObject, screen: Box): Part | undefined {
   const { width } = object;
   const isHung = object instanceof Scene && object.sky !== undefined;
   const height = isHung ? Math.min(object.height, SCENE_HEIGHT) : object.height;
-  const within = ({ left, top, right, bottom }: Box) => boxOf(object, width * left, height * top, width * (right - left), height * (bottom - top));
+  const within = ({ left, top, right, bottom }: Box) => boxOf(object, way, width * left, height * top, width * (right - left), height * (bottom - top));
   if (object instanceof Scene) return object.source ? { box: within(SCENE), ...WORTH.main } : undefined;
   if (object instanceof HeroFigure) return { box: within({ ...FIGURE, top: Math.max(FIGURE.top, object.emptyAbove) }), ...WORTH.picture };
-  const box = boxOf(object);
+  const box = boxOf(object, way);
   if (showsWords(object)) return { box, ...WORTH.text };
   const share = areaOf(box) / areaOf(screen);
   if (share > PICTURE.most) return undefined;
@@ -108,17 +111,18 @@ const isGround = (object: DisplayObject) => object instanceof Rect ? object.fill
 export function partsSeen(stage: Container, without: readonly (DisplayObject | undefined)[]): Part[] {
   const leftOut = new Set([...without, viewOf('AvatarScoreView'), viewOf('AirdropView'), LayerMgr.getLayer(Layer.UI_Tips)]);
   let parts: Part[] = [];
-  const screen = boxOf(stage);
+  const screen = boxOf(stage, wayToStage(stage));
   const whole = areaOf(screen);
-  const look = (object: DisplayObject) => {
+  const look = (object: DisplayObject, above?: Way) => {
     if (!object.visible || object.alpha < DARK || leftOut.has(object)) return;
+    const way = wayToStage(object, above);
     // a page, or its shade, hides what lies below; some end above the bar
-    const ground = isGround(object) && common(boxOf(object), screen);
+    const ground = isGround(object) && common(boxOf(object, way), screen);
     if (ground && areaOf(ground) >= whole * PAGE) parts = parts.filter(({ box }) => areaOf(common(box, ground)) < areaOf(common(box, screen)) * 0.98);
-    if ('children' in object) for (const child of (object as Container).children) look(child);
+    if ('children' in object) for (const child of (object as Container).children) look(child, way);
     // who stands in a scene is what it shows
     if (object instanceof HeroFigure) parts = parts.filter(({ hidden }) => hidden !== WORTH.main.hidden);
-    const seen = partsOf(object, screen).filter(({ box }) => areaOf(common(box, screen)) > 0);
+    const seen = partsOf(object, way, screen).filter(({ box }) => areaOf(common(box, screen)) > 0);
     if (seen.length && !isCutOff(object)) parts.push(...seen);
   };
   look(stage);
@@ -168,7 +172,10 @@ export function freePlace(parts: readonly Part[], { size: { width, height }, roo
   const weigh = (place: Point, bonus: number) => {
     const box = { left: place.x, top: place.y, right: place.x + width, bottom: place.y + height };
     if (areaOf(common(box, about)) > 0) return;
-    const cost = lossOf(parts, box, about) + distance(box, about) / WAY - bonus;
+    const away = distance(box, about) / WAY - bonus;
+    // most places are too far away to be better, whatever they hide
+    if (away >= best.cost) return;
+    const cost = away + lossOf(parts, box, about);
     if (cost < best.cost) best = { place, cost };
   };
   const isWithin = ({ x, y }: Point) => x >= room.left && x <= most.x && y >= room.top && y <= most.y;
