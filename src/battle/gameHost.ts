@@ -84,10 +84,7 @@ export const gameHost: BattleHost = {
     pauseBegins();
     services.idle.openWin(stat);
   },
-  openLose(stat) {
-    pauseBegins();
-    services.idle.openLose(stat);
-  },
+  openLose: (stat) => services.idle.openLose(stat),
 
   isConnected: () => socket.isReady,
   loadResource: (key) => resources.load(key),

@@ -177,8 +177,10 @@ test('an offer that is due comes before the next wave, which waits until it is l
   expect(await shownAfter(1200)).toEqual(['first']);
   await openView('BagView');
   expect(mayFight()).toBe(false);
-  closeView('BagView');
+  // whoever has put the phone down finds the campaign going on
+  await advance(31_000);
   expect(mayFight()).toBe(true);
+  closeView('BagView');
   await advance(300_000);
   pauseBegins();
   expect(mayFight()).toBe(true);

@@ -22,7 +22,7 @@ const ASKS_MS = 300;
 const WAVE_WAITS_MS = 2 * SECOND;
 const FIGHTS: readonly Hold[] = ['fight', 'boss'];
 /** Whoever has an offer open for longer isn't there. */
-const LONGEST_LOOK_MS = 2 * MINUTE;
+const LONGEST_LOOK_MS = 30 * SECOND;
 /** Whoever has looked at a page themselves needn't be shown it for so long. */
 const KNOWN_MS = 10 * MINUTE;
 /** What belongs to a pause, and how long it can last with all of it: then the next level has long begun. */
@@ -255,7 +255,7 @@ class Turns {
  */
 export const inTurn = (kind: TurnKind, open: Opening, page?: ViewName): void => singleton(Turns).ask(kind, open, page);
 
-/** A level is over, won or lost: before the next one draws the player in, there is room for what waits. */
+/** A level is won: before the next one draws the player in, there is room for what waits. Who has lost one is offered nothing. */
 export const pauseBegins = (): void => singleton(Turns).pause();
 
 /** Something has come that is looked at before the next wave begins, and before its boss is introduced. */

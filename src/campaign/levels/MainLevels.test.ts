@@ -6,6 +6,7 @@ import { GameSystemOpen } from '../../core/gates/GameSystemOpen.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
@@ -125,6 +126,16 @@ test('who loses to a boss reads how to grow stronger, and with gold a tap leads 
   tap(row.children[0]);
   await advance(1000);
   expect([viewOf('HeroMainView') !== undefined, viewOf('BattleResultLoseView')]).toEqual([true, undefined]);
+});
+
+test('who has lost a level is offered nothing', async () => {
+  await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 } });
+  const offered = vi.fn();
+  inTurn('offer', offered);
+  await playUntil(() => viewOf('BattleResultLoseView') !== undefined);
+  closeView('BattleResultLoseView');
+  await advance(5000);
+  expect(offered).not.toHaveBeenCalled();
 });
 
 test('what midnight brings is older than the reply to the first request after it', async () => {
