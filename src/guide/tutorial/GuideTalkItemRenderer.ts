@@ -28,6 +28,8 @@ const LOOK_MS = 250;
 const SETTLING = { apartMs: 80, looks: 5 };
 /** Between the hand and who talks. */
 const GAP = 12;
+/** At the sides pages and windows keep so much free. */
+const EDGE = 16;
 /** Room about the text, and for the line that asks for a tap. */
 const ROOM = { text: 36, tip: 24 };
 /** The card with the face, its words alone, and these in one longer line: where the text begins, how high the card is at least, how long a line at most. */
@@ -127,12 +129,12 @@ export class GuideTalkItemRenderer extends Component {
       Object.assign(this, { alpha: 1, x: (stage.width - width) / 2, y: (end - height) / 2 });
       return;
     }
-    const within = (place: number, most: number) => Math.max(0, Math.min(place, most));
+    const within = (place: number, most: number, least = 0) => Math.max(least, Math.min(place, most));
     const [across, down] = SIDES[this.#location] ?? [0, 0];
     const at = (middle: number, size: number, side: number) =>
       middle - size / 2 + side * (size / 2 + GAP + (side < 0 ? REACH.before : REACH.behind));
     const wished = {
-      x: within(at(hand.x, width, across), stage.width - width),
+      x: within(at(hand.x, width, across), stage.width - EDGE - width, EDGE),
       y: this.#location === AT_FOOT ? end - 2 * height : within(at(hand.y, height, down), end - height),
     };
     if (this.#location === AT_FOOT) {
@@ -152,7 +154,7 @@ export class GuideTalkItemRenderer extends Component {
     const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), ...field]);
     const lossAt = ({ x, y }: Point) => lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
     const placeIn = (top: number, bottom: number) => freePlace(parts, {
-      size: { width, height }, room: { left: 0, top, right: stage.width, bottom }, about: hand.room,
+      size: { width, height }, room: { left: EDGE, top, right: stage.width - EDGE, bottom }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
     });
     const foot = isInSky ? footOfSky() : stage.height;
