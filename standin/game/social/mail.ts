@@ -22,7 +22,7 @@ const write = (id: number, st: number, draft: Draft): MailRecord =>
 const mail = part('mail', (role) => ({
   last: 1,
   list: [write(1, role.world.now(), {
-    tid: Template.welcome, fi: [player(role).name], att: [{ k: 1, v: 100 }, { k: 1003, v: 2 }, { k: 1021, v: 3 }],
+    tid: Template.welcome, att: [{ k: 1, v: 100 }, { k: 1003, v: 2 }, { k: 1021, v: 3 }],
   })],
 }));
 
@@ -49,8 +49,12 @@ export function sendMail(role: Role, draft: Draft) {
   push(role, 3101, { ...flags(role), msgs: [letter], rm });
 }
 
+/** The welcome waits since before the role had a name of its own. */
+const addressed = (role: Role, letter: MailRecord): MailRecord =>
+  letter.tid === Template.welcome ? { ...letter, fi: [player(role).name] } : letter;
+
 on(3105, flags);
-on(3102, (role) => ({ msgs: box(role).list }));
+on(3102, (role) => ({ msgs: box(role).list.map((letter) => addressed(role, letter)) }));
 
 on(3103, (role, { mid }) => {
   const letter = box(role).list.find(({ id }) => id === mid) ?? refuse(UNKNOWN);
@@ -81,7 +85,7 @@ veteran('mail', ({ world }: { world: World }) => {
   const hour = DAY / 24;
   const friend = neighbours()[18].name;
   const letters: [hours: number, draft: Draft][] = [
-    [90, { tid: Template.welcome, fi: ['铁血老兵'], att: [{ k: 1, v: 100 }], ir: 1, io: 1 }],
+    [90, { tid: Template.welcome, att: [{ k: 1, v: 100 }], ir: 1, io: 1 }],
     [70, { tid: Template.records, ir: 1 }],
     [49, { tid: Template.upkeep, att: [{ k: 1, v: 200 }, { k: 1022, v: 2 }], ir: 1, io: 1 }],
     [30, { tid: Template.gift, fi: [friend], att: [{ k: 1031, v: 5 }], ir: 1, io: 0 }],
