@@ -1,3 +1,4 @@
+import { isLookedAt } from '../../core/attention.ts';
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -74,11 +75,10 @@ export class OpenPopView extends UIView {
     }
   }
 
-  /** A window that opens takes it off, maybe before its time or between two systems: then it waits on. */
+  /** A window that opens takes it off: what the player hasn't read by then waits on. */
   override close(): void {
-    const isTold = this.#shown.at(-1) === user.open.ap[0];
     super.close();
-    if (!isTold) callLater(() => OpenViewModel.getInst().checkOpenPop());
+    callLater(() => OpenViewModel.getInst().checkOpenPop());
   }
 
   /** Opening it again must not show it before its time. */
@@ -136,6 +136,11 @@ export class OpenPopView extends UIView {
   }
 
   #countDown() {
+    // a pop-up that was on its way has opened over it
+    if (!isLookedAt(this)) {
+      App.ViewMgr.closeView(this);
+      return;
+    }
     this.count--;
     this.#drawTime();
     if (this.count <= 0) this.#dismiss();

@@ -100,6 +100,20 @@ test('who opens a window while a system flies home meets the next one after it',
   expect([isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, [MORALE]]);
 });
 
+test.each([['IdleAwardsView'], ['BagView']] as const)('news that %s covers, as it was on its way, is told when that has closed', async (name) => {
+  await opening([MORALE], 4);
+  await loadView(name);
+  pauseBegins();
+  await advance(1500);
+  const isThere = viewOf('OpenPopView')!.visible;
+  await openView(name);
+  await advance(9000);
+  const isAway = !viewOf('OpenPopView')?.visible;
+  closeView(name);
+  await advance(4000);
+  expect([isThere, isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, true, [MORALE]]);
+});
+
 test('what opens soon after a full row is told a while after it', async () => {
   const role = await opening([MASTERY, MORALE]);
   pauseBegins();
