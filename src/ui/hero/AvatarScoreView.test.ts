@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
+import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, resizeWindow } from '../../engine/testing.ts';
 import type { HeroArmsView } from '../../growth/heroArms/HeroArmsView.ts';
+import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { ScreenFrame } from '../screen/ScreenFrame.ts';
@@ -79,6 +81,23 @@ test.each([1560, 1280])('over a pop-up it takes the place of the money in the sh
   closeView('HeroEmbattleView');
   await advance(200);
   expect([grpMoney.alpha, score.toStage(0, 0).y > grpMoney.toStage(0, grpMoney.height).y]).toEqual([1, true]);
+});
+
+test.each([1560, 1280])('an announcement that runs above a pop-up stays free, on a screen %i high', async (height) => {
+  resizeWindow(720, height);
+  const { until } = await login({ levels: { passed: 5 } });
+  await loadView('AvatarScoreView');
+  await until(openView('HeroMainView'));
+  await until(openView('HeroEmbattleView'));
+  services.notice.receiveNoticeStr({ t: 2, temp: 1001, f: ['晨星', '寒狱'], q: [0, 5] } as ChatMessage);
+  await until(openView('NoticeView'));
+  await advance(1000);
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  await advance(500);
+  const { labNoticeText } = viewOf('NoticeView')!;
+  const plate = shown()!.scoreGroup.children[2];
+  expect(plate.toStage(0, 0).y).toBeGreaterThan(labNoticeText.toStage(0, labNoticeText.height).y);
 });
 
 test('money that has made room for the help button of a page stays away', async () => {

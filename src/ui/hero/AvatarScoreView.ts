@@ -62,7 +62,7 @@ export class AvatarScoreView extends UIView {
       return;
     }
     this.#place();
-    App.TimerMgr.doTimer(LOOK_MS, 0, this.#follow, this);
+    App.TimerMgr.doFrame(1, 0, this.#follow, this);
     const look = Number(change) > 0 ? GAIN : LOSS;
     this.addScore.font = look.font;
     this.addScore.text = look.sign + BigNumUtils.format(change.replace('-', ''));

@@ -6,11 +6,16 @@ import { Layer } from '../views/Layer.ts';
 import { type Box, boxesIn } from './freeBand.ts';
 
 const TOP = 14;
+/** So high is an announcement that runs along the upper edge. */
+const NOTICE = 30;
 /** The share of a battlefield that lies above the armies. */
 const SKY = 0.36;
 
-/** What floats over windows begins here: below the camera of a tall phone. */
-export const topOfWindows = (): number => App.StageUtils.above + TOP;
+/** What floats over windows begins here: below the camera of a tall phone, and below an announcement. */
+export function topOfWindows(): number {
+  const notice = viewOf('NoticeView');
+  return App.StageUtils.above + (notice?.stage && notice.grpStrip.visible ? NOTICE : TOP);
+}
 
 /** Whatever floats over a battlefield ends here: below it the armies fight. */
 export const footOfSky = (): number => App.StageUtils.getHeight() * SKY;
