@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { viewOf } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance } from '../../engine/testing.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { footOfSky } from '../../ui/items/boxesRead.ts';
 import { GuideConfig } from './GuideConfig.ts';
@@ -70,5 +73,31 @@ test('words that keep off a battle in its sky stand near their hand on the base'
   };
   expect(await foot(SceneId.IDLE)).toBeLessThanOrEqual(footOfSky());
   expect(await foot(SceneId.HOME)).toBeGreaterThan(stage.height / 2);
+  talk.removeSelf();
+});
+
+test('words that are being read stand still when a machine leaps behind them, and make way for what is to be read', async () => {
+  await login();
+  await advance(3000);
+  const talk = stage.addChild(new GuideTalkItemRenderer('skins.GuideTalkItemRendererSkin'));
+  const hand = { x: 672, y: 1235, room: { left: 620, top: 1180, right: 720, bottom: 1280 } } as GuideHandItemRenderer;
+  talk.show({ ...GuideConfig.getGuideData(1)!, location: 10 }, hand);
+  const look = async () => {
+    for (let looks = 0; looks < 10; looks++) {
+      await advance(100);
+      talk.place(hand);
+    }
+    return [talk.x, talk.y];
+  };
+  const place = await look();
+  const { grpRole } = viewOf('BattleView')!.raid!;
+  const { x, y } = talk.toStage(0, 0);
+  const isKeptIn = async (holder: Container) => {
+    const thing = holder.addChild(Object.assign(new Label(), { ...holder.fromStage(x, y), width: talk.width, size: 60, text: '巨型机甲' }));
+    const now = await look();
+    thing.removeSelf();
+    return now[0] === place[0] && now[1] === place[1];
+  };
+  expect([await isKeptIn(grpRole), await isKeptIn(viewOf('BattleView')!)]).toEqual([true, false]);
   talk.removeSelf();
 });

@@ -9,7 +9,7 @@ import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { App } from '../../framework/App.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { footOfSky } from '../../ui/items/boxesRead.ts';
-import { freePlace, lossOf, partsSeen } from './freePlace.ts';
+import { freePlace, lossOf, type Part, partsSeen } from './freePlace.ts';
 import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
@@ -50,6 +50,8 @@ export class GuideTalkItemRenderer extends Component {
   #location = 0;
   #lookedAt = -Infinity;
   #isPlaced = false;
+  /** Whether they keep to the sky, and where the hand was, when two looks in a row agreed on their place. */
+  #placedFor = '';
   #form = 0;
   /** How many looks are left until the words show. */
   #settles = 0;
@@ -151,8 +153,13 @@ export class GuideTalkItemRenderer extends Component {
     // what fights moves all the time; who reaches up into the sky stands there
     const raid = viewOf('BattleView')?.raid;
     const field = isInSky ? raid?.children.filter((layer) => layer !== raid.grpRole) ?? [] : [raid];
-    const parts = partsSeen(stage, [this, hand, viewOf('GuideView'), ...field]);
-    const lossAt = ({ x, y }: Point) => lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
+    const partsBut = (without: typeof field) => partsSeen(stage, [this, hand, viewOf('GuideView'), ...without]);
+    const lossIn = (parts: Part[], { x, y }: Point) => lossOf(parts, { left: x, top: y, right: x + width, bottom: y + height }, hand.room);
+    // words that are being read stand still, whoever leaps behind them
+    const placedFor = [isInSky, ...Object.values(hand.room).map(Math.round)].join(' ');
+    if (!this.#settles && placedFor === this.#placedFor && lossIn(partsBut([raid]), onStage(this)) < LOSS) return;
+    const parts = partsBut(field);
+    const lossAt = (place: Point) => lossIn(parts, place);
     const placeIn = (top: number, bottom: number) => freePlace(parts, {
       size: { width, height }, room: { left: EDGE, top, right: stage.width - EDGE, bottom }, about: hand.room,
       wished: [this.#isPlaced ? onStage(this) : undefined, onStage(wished)],
@@ -167,6 +174,7 @@ export class GuideTalkItemRenderer extends Component {
     }
     const { x, y } = place;
     const isThere = this.#isPlaced && x === this.x && y - top === this.y;
+    this.#placedFor = isThere ? placedFor : '';
     // a window that is on its way can't be looked at yet
     const isWhole = !hand.data || viewOf(hand.data.viewClass)?.alpha !== 0;
     const isSettled = isThere && isWhole;

@@ -22,7 +22,7 @@ import { Layer } from '../../ui/views/Layer.ts';
 export interface Box { left: number; top: number; right: number; bottom: number }
 
 /** `touched`: how bad it is to cover a little of it; `hidden`: what is added for the whole; `beside`: how much worse it is beside the target. */
-interface Part { box: Box; touched: number; hidden: number; beside?: number; isPicture?: boolean }
+export interface Part { box: Box; touched: number; hidden: number; beside?: number; isPicture?: boolean }
 
 /** Half a text can't be read; a figure may lose its feet, but not its head. Words go again: a picture can wait for that. */
 const WORTH = {
