@@ -92,7 +92,7 @@ export class AvatarScoreView extends UIView {
 
   /** Nobody reads what lies in the shade of a pop-up: it would show through beside the number. Frames hide money by `visible`. */
   #showMoney(popup?: BaseUiView) {
-    for (const money of [viewOf('StatusBar')?.grpMoney, ...Money.shown]) if (money) money.alpha = !popup || popup.contains(money) ? 1 : 0;
+    for (const money of [viewOf('StatusBar')?.grpMoney, viewOf('HomeTopView')?.group, ...Money.shown]) if (money) money.alpha = !popup || popup.contains(money) ? 1 : 0;
   }
 
   /** Who leaves that window has something else to read there. */

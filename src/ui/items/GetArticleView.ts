@@ -243,7 +243,7 @@ export class GetArticleView extends UIView {
     // a second row stands where the description would be
     if (things.length < awards.length || things.length > COLUMNS * 2 || (!isOneRow && desc)) return;
     const scale = isOneRow ? CARD_SCALE[things.length] : SMALL_CARD.scale;
-    this.grpCards.verticalCenter = isOneRow ? -14 : SMALL_CARD.middle;
+    this.grpCards.verticalCenter = isOneRow ? -26 : SMALL_CARD.middle;
     const columns = isOneRow ? COLUMNS : Math.ceil(things.length / 2);
     for (let first = 0; first < things.length; first += columns) {
       const row = Object.assign(new Group(), { layout: new HorizontalLayout({ alignV: 'middle' }) });
