@@ -9,6 +9,9 @@ export interface Point {
   y: number;
 }
 
+/** How an object's own space lies in another one. */
+export type Way = Matrix;
+
 const RADIANS = Math.PI / 180;
 
 export function toParent(object: DisplayObject, x: number, y: number): Point {
@@ -41,8 +44,8 @@ export function toStage(object: DisplayObject, x: number, y: number): Point {
   return point;
 }
 
-/** `toStage` for whoever goes down through many objects: it begins with what this has answered for the parent. */
-export function wayToStage(object: DisplayObject, above?: Matrix): Matrix {
+/** `toStage` for whoever goes down through many objects: it goes on from the parent's way, which is worked out when not given. */
+export function wayToStage(object: DisplayObject, above = object.parent && wayToStage(object.parent)): Way {
   const { scaleX, scaleY, anchorX, anchorY, parent } = object[own];
   const x = object.x - (parent?.[own].scrollH ?? 0);
   const y = object.y - (parent?.[own].scrollV ?? 0);

@@ -4,14 +4,14 @@ import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { type Point, wayToStage } from '../../engine/display/space.ts';
+import { type Point, type Way, wayToStage } from '../../engine/display/space.ts';
 import { isCutOff } from '../../engine/display/hits.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { FontLabel } from '../../engine/text/FontLabel.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
-import { showsWords } from '../../ui/items/freeBand.ts';
+import { boxOf, showsWords } from '../../ui/items/freeBand.ts';
 import { Money } from '../../ui/screen/Money.ts';
 import { Scene } from '../../ui/screen/Scene.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -54,14 +54,6 @@ const areaOf = ({ left, top, right, bottom }: Box) => Math.max(0, right - left) 
 const common = (a: Box, b: Box): Box => ({
   left: Math.max(a.left, b.left), top: Math.max(a.top, b.top), right: Math.min(a.right, b.right), bottom: Math.min(a.bottom, b.bottom),
 });
-
-/** How an object lies on the stage. */
-type Way = ReturnType<typeof wayToStage>;
-
-function boxOf(object: DisplayObject, way: Way, x = 0, y = 0, width = object.width, height = object.height): Box {
-  const [a, b] = [way.apply({ x, y }), way.apply({ x: x + width, y: y + height })];
-  return { left: Math.min(a.x, b.x), top: Math.min(a.y, b.y), right: Math.max(a.x, b.x), bottom: Math.max(a.y, b.y) };
-}
 
 /** What of an object is looked at, if anything. */
 function partsOf(object: DisplayObject, way: Way, screen: Box): Part[] {

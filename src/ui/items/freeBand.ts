@@ -1,6 +1,7 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { isCutOff } from '../../engine/display/hits.ts';
+import { type Way, wayToStage } from '../../engine/display/space.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -51,8 +52,15 @@ const SIDEWAYS = 20;
 /** All that is read or tapped in some windows, in the pixels of a layer. It looks at each of their parts: once is enough for several bands. */
 export function boxesIn(windows: readonly DisplayObject[], layer: DisplayObject): Box[] {
   const boxes: Box[] = [];
-  for (const window of windows) collect(window, layer, boxes);
+  const toLayer = wayToStage(layer).invert();
+  for (const window of windows) collect(window, wayToStage(window).prepend(toLayer), boxes);
   return boxes;
+}
+
+/** An object, or a part of it, where its way leads. */
+export function boxOf(object: DisplayObject, way: Way, x = 0, y = 0, width = object.width, height = object.height) {
+  const [a, b] = [way.apply({ x, y }), way.apply({ x: x + width, y: y + height })];
+  return { left: Math.min(a.x, b.x), top: Math.min(a.y, b.y), right: Math.max(a.x, b.x), bottom: Math.max(a.y, b.y) };
 }
 
 /**
@@ -84,7 +92,7 @@ export function freeBand(boxes: readonly Box[], band: Band, now?: Omit<Place, 'c
   return kept && kept.covers <= best.covers * 2 + LITTLE ? kept : best;
 }
 
-function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
+function collect(object: DisplayObject, way: Way, boxes: Box[]) {
   // petals that drift by would push words about
   if (!object.visible || !object.alpha || object instanceof FallingThings) return;
   const { width, height } = object;
@@ -96,10 +104,9 @@ function collect(object: DisplayObject, layer: DisplayObject, boxes: Box[]) {
   const isGround = !isWords && size >= (isButton ? GROUND.button : GROUND.picture);
   const isFigure = isGround && isPicture && !isButton && !object.scale9Grid && width < WIDEST_FIGURE;
   if (isThing && size && (!isGround || isFigure) && !isCutOff(object)) {
-    const [from, to] = [object.toStage(0, 0), object.toStage(width, height)].map(({ x, y }) => layer.fromStage(x, y));
     const weight = isWords ? WEIGHT.words : isFigure ? WEIGHT.figure : WEIGHT.other;
-    boxes.push({ left: Math.min(from.x, to.x), top: Math.min(from.y, to.y), right: Math.max(from.x, to.x), bottom: Math.max(from.y, to.y), weight });
+    boxes.push({ ...boxOf(object, way), weight });
   } else if (object instanceof Container) {
-    for (const child of object.children) collect(child, layer, boxes);
+    for (const child of object.children) collect(child, wayToStage(child, way), boxes);
   }
 }
