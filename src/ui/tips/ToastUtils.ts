@@ -86,10 +86,11 @@ export class ToastUtils {
     ToastUtils.contentList.push(holder);
     // one that the same tap opens is on its way, and comes under the tip. What comes by itself covers nothing that is read, or
     // about to be tapped, in any window
-    const windows = !below && sinceTap() > ASKED_MS ? [] : windowsSeen().filter((view) => !view.isOpening);
+    const windows = sinceTap() > ASKED_MS ? [] : windowsSeen().filter((view) => !view.isOpening);
     let openedAt = Infinity;
     const onStep = () => {
-      if (holder.isAside || !holder.parent) return;
+      // one that starts below the middle has its place there
+      if (below || holder.isAside || !holder.parent) return;
       if (windowsSeen().every((view) => windows.includes(view))) openedAt = Infinity;
       else if (openedAt === Infinity) openedAt = now();
       else if (now() - openedAt >= READY_MS) stepAside(holder, placeInWindow(holder));
