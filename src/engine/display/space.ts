@@ -1,4 +1,3 @@
-import { Matrix } from 'pixi.js';
 import type { DisplayObject } from './DisplayObject.ts';
 import { own } from './own.ts';
 
@@ -9,10 +8,7 @@ export interface Point {
   y: number;
 }
 
-/** How an object's own space lies in another one. */
-export type Way = Matrix;
-
-const RADIANS = Math.PI / 180;
+export const RADIANS = Math.PI / 180;
 
 export function toParent(object: DisplayObject, x: number, y: number): Point {
   const { scaleX, scaleY, anchorX, anchorY, parent } = object[own];
@@ -42,15 +38,6 @@ export function toStage(object: DisplayObject, x: number, y: number): Point {
   let point = { x, y };
   for (let at: DisplayObject | undefined = object; at; at = at.parent) point = toParent(at, point.x, point.y);
   return point;
-}
-
-/** `toStage` for whoever goes down through many objects: it goes on from the parent's way, which is worked out when not given. */
-export function wayToStage(object: DisplayObject, above = object.parent && wayToStage(object.parent)): Way {
-  const { scaleX, scaleY, anchorX, anchorY, parent } = object[own];
-  const x = object.x - (parent?.[own].scrollH ?? 0);
-  const y = object.y - (parent?.[own].scrollV ?? 0);
-  const way = new Matrix().setTransform(x, y, anchorX, anchorY, scaleX, scaleY, object.rotation * RADIANS, 0, 0);
-  return above ? way.prepend(above) : way;
 }
 
 export function fromStage(object: DisplayObject, x: number, y: number): Point {

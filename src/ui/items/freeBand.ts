@@ -1,7 +1,7 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { isCutOff } from '../../engine/display/hits.ts';
-import { type Way, wayToStage } from '../../engine/display/space.ts';
+import { type Way, wayToStage } from '../../engine/display/wayToStage.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';
