@@ -30,7 +30,9 @@ const SWITCH = 'switch';
 const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
 const HIDDEN_TYPE = 4;
 const SORT_STEP = 1000;
-const SIZE = { width: 80, height: 96 };
+/** With room for the time below a neighbour. Their pictures are as high as those of activities: the names stand in one line. */
+const SIZE = { width: 87, height: 96 };
+const PICTURE_HEIGHT = 88;
 
 /** A column with the entrances of activities and a few buttons; a switch folds it. It stays as players have left it, also while they are in an event: they go from one to the next. */
 export abstract class ActivityIconLayout {
@@ -165,6 +167,7 @@ export abstract class ActivityIconLayout {
 
 function newButton({ name, icon, isRed, isGift, tap }: ExtraRule): Button {
   const button = Object.assign(new Button(), { name, bgStr: icon, ...SIZE });
+  button.iconDisplay!.height = PICTURE_HEIGHT;
   if (tap) button.onclick = tap;
   if (isRed) Object.assign(button.addComponent(Reddot), { isGift, listener: isRed });
   showWithPicture(button, icon);

@@ -87,6 +87,7 @@ export class Bag {
 
   /** Done when the bag is in; the money offers follow by themselves. */
   async loadData(): Promise<void> {
+    for (const opcode of [3001, 3004, 3005, 3008]) socket.removeListener(opcode);
     socket.addListener(3001, ({ body }) => BagUpdate.instance.onBagUpdatePush(body));
     socket.addListener(3004, (message) => this.udpateDirectGift(message));
     socket.addListener(3005, (message) => this.udpateDirectGift(message));

@@ -74,7 +74,7 @@ class PromoteSignItem extends Component {
 
   show(day: number, state: number, isChosen: boolean): void {
     this.day = day;
-    this.panel.showState(state === RewardState.HASGET ? RewardState.NOTATTAIN : state);
+    this.panel.showState(state);
     this.imgBox.source = state === RewardState.HASGET ? BOX.open : BOX.closed;
     this.imgDay.source = `qrxb_fonts_d${day}t_png`;
     this.imgSelect.visible = isChosen;

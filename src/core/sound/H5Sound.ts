@@ -24,6 +24,10 @@ export class H5Sound {
     if (this.#channel) this.#channel.volume = this._volume;
   }
 
+  get isPlaying(): boolean {
+    return this.#channel !== undefined;
+  }
+
   /** False when it plays already. */
   playSound(): boolean {
     if (this.#channel) {

@@ -121,6 +121,16 @@ test('a music that still loads plays once, or not at all if it was stopped', asy
   expect(names()).toEqual([]);
 });
 
+test('a music that plays goes on when its scene asks for it again', async () => {
+  for (const name of ['camp', 'fight']) sound(name);
+  await touch();
+  const [music] = playing;
+  vi.mocked(console.warn).mockClear();
+  stored = { musicValueKey: '30' };
+  player.resume();
+  expect([playing, music.volume, vi.mocked(console.warn).mock.calls]).toEqual([[music], 0.3, []]);
+});
+
 test('volumes go in tenths, and below the first there is silence', async () => {
   for (const name of ['camp', 'fight', 'click']) sound(name);
   stored = { musicValueKey: '9', soundValueKey: '0' };

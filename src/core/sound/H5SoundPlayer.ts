@@ -31,8 +31,7 @@ export class H5SoundPlayer implements SoundPlayer {
     if (!this.checkState() || volume <= 0) return;
     this.bgMusic ??= new H5Sound(name, SoundKind.MUSIC, ENDLESS, volume);
     this.bgMusic._key = name;
-    this.bgMusic.setVolume(volume);
-    this.bgMusic.playSound();
+    this.#play(this.bgMusic, volume);
   }
 
   playFightMusic(name: string) {
@@ -40,8 +39,7 @@ export class H5SoundPlayer implements SoundPlayer {
     const volume = this.getMusicVolume();
     if (!this.checkState() || volume <= 0) return;
     this.fightMusic ??= new H5Sound(name, SoundKind.MUSIC, ENDLESS, volume);
-    this.fightMusic.setVolume(volume);
-    this.fightMusic.playSound();
+    this.#play(this.fightMusic, volume);
   }
 
   stopBgMusic() {
@@ -117,6 +115,12 @@ export class H5SoundPlayer implements SoundPlayer {
 
   getPlatformVolume() {
     return formatVolume(Number(platform.getLocalDataByKey(SoundStorageKey.MUSIC_VALUE_KEY) ?? 0) / 100);
+  }
+
+  /** One that plays already goes on. */
+  #play(music: H5Sound, volume: number) {
+    music.setVolume(volume);
+    if (!music.isPlaying) music.playSound();
   }
 
   #stopMusic() {

@@ -88,6 +88,7 @@ export class HeroModuleModel {
 
   async loadData(): Promise<void> {
     this.initAgreeInfo(await socket.fetch(4961));
+    socket.removeListener(4976);
     socket.addListener(4976, this.getNewModule);
   }
 

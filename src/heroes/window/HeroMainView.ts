@@ -50,7 +50,7 @@ const SLOTS = [
   { position: 1, x: 24, y: 0, from: -111 }, { position: 2, x: 24, y: 188, from: -111 },
   { position: 3, x: 586, y: 0, from: 720 }, { position: 4, x: 586, y: 188, from: 720 },
 ];
-const STRIP = { item: 110, gap: 8, view: 660, top: 64 };
+const STRIP = { item: 110, gap: 8, top: 64 };
 /** His stars stand in two rows where there is so much room above his pieces, clear of his wings. */
 const STARS = { scale: 0.62, row: 10, half: 5, room: 460 };
 const EMPTY_ALPHA = 0.6;
@@ -231,9 +231,9 @@ export class HeroMainView extends UIView {
 
   /** Red dots on the arrows tell of heroes out of sight. */
   @observer protected updateArrowReddot(): void {
-    const { item, gap, view } = STRIP;
-    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item + gap, view, this.#model.heroListData);
+    const { item, gap } = STRIP;
     const { itemList } = this.#strip;
+    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item + gap, itemList.width, this.#model.heroListData);
     hidden.forEach((heroes, side) => itemList.showArrowRed(side ? RIGHT : LEFT, heroes.some(({ isRed }) => isRed)));
   }
 
