@@ -13,7 +13,7 @@ const TEXTS = { width: 520, height: 610, top: 110 };
 /** The panel lets the screen behind it shine through: the texts need a ground of their own. */
 const FIELD = { width: 552, height: 642, top: 94, horizontalCenter: 0 };
 const LINE = { firstY: 6, gap: 12 };
-const TEXT = { width: 500, size: 22, lineSpacing: 12, keepWords: true };
+const TEXT = { width: 500, size: 22, lineSpacing: 12 };
 const CONTENT_WIDTH = 506;
 
 /** The host's notice to all players. */

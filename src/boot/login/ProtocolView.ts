@@ -22,7 +22,7 @@ const TITLE_TOP = 6;
 const TEXTS = { width: 480, height: 620, bottom: 30 };
 const FIELD = { width: 540, height: 648, bottom: 24, horizontalCenter: 0 };
 const CLOSE = { right: 4, top: -2 };
-const PARAGRAPH = { width: TEXTS.width, size: 24, lineSpacing: 8, keepWords: true };
+const PARAGRAPH = { width: TEXTS.width, size: 24, lineSpacing: 8 };
 const GAP = 5;
 const PARAGRAPH_END = '#@#@';
 

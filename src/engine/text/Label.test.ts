@@ -17,7 +17,7 @@ test('a text is as wide as its characters and as high as its lines', () => {
   expect([label('').width, label('').height]).toEqual([0, 0]);
 });
 
-test('it wraps between any two characters, where its width ends', () => {
+test('it wraps where its width ends', () => {
   const texts = (wrapped: Label) => wrapped.lines.map(({ elements }) => elements.map(({ text }) => text).join('|'));
   expect(texts(label('一二三四五六七', { width: 65 }))).toEqual(['一二三', '四五六', '七']);
   expect(texts(label('一二三四五', { maxWidth: 40 }))).toEqual(['一二', '三四', '五']);
@@ -56,7 +56,7 @@ test('what is drawn smaller is written larger, once it has come to rest', async 
   expect(text.height).toBe(20);
 });
 
-test('where words are kept, numbers stay whole, with what they count, and no line begins with a full stop or a space', () => {
+test('numbers stay whole, with what they count, and no line begins with a full stop or a space', () => {
   const texts = (text: string, keepWords = true, width = 85) => {
     const wrapped = Object.assign(label('', { width, keepWords }), { textFlow: markup.parse(text) });
     return wrapped.lines.map(({ elements }) => elements.map((element) => element.text).join(''));

@@ -53,7 +53,7 @@ export class Label extends DisplayObject {
   readonly #look: Look = {
     fontFamily: undefined, size: 22, bold: false, underline: false, textColor: 0xfff3d6, stroke: 2, strokeColor: 0x17100b,
     lineSpacing: 0, textAlign: 'left', verticalAlign: 'top', maxWidth: undefined, multiline: true,
-    keepWords: false,
+    keepWords: true,
   };
   #text = '';
   #flow: TextFlow | undefined;
@@ -203,7 +203,7 @@ export class Label extends DisplayObject {
     this.#set('multiline', value);
   }
 
-  /** True breaks lines between words, not within numbers or before full stops: for texts that are read. */
+  /** False breaks lines between any two characters, also within numbers and before full stops. */
   get keepWords(): boolean {
     return this.#look.keepWords;
   }

@@ -84,11 +84,11 @@ const FORLORN = 2.5;
 const MANY = 8;
 
 /**
- * Breaks a text into lines no wider than `maxWidth`, between any two characters or, to be read in comfort,
- * between words and so that its last line isn't left with a character or two. A line is as wide as the sum of
+ * Breaks a text into lines no wider than `maxWidth`: between words, and so that its last line isn't left with a
+ * character or two, or between any two characters. A line is as wide as the sum of
  * its characters and as high as the largest of them; an empty one as high as its break.
  */
-export function layOut(runs: readonly Run[], maxWidth: number, keepWords = false): Line[] {
+export function layOut(runs: readonly Run[], maxWidth: number, keepWords: boolean): Line[] {
   const lines = breakLines(runs, maxWidth, keepWords);
   const isForlorn = ({ width, height }: Line) => width < FORLORN * height;
   const [last] = lines.slice(-1);

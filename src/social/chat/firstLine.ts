@@ -45,6 +45,8 @@ function shrunk(picture: DisplayObject, highest: number): DisplayObject {
 function parsed(markup: string, width: number, size: number): RichText {
   const text = new RichText(width, false, size);
   text.setParse(markup);
+  // the line is filled to its end, also by a part of a long word
+  if (text.txtLabel) text.txtLabel.keepWords = false;
   return text;
 }
 

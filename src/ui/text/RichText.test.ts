@@ -65,6 +65,16 @@ test('pictures lie over blanks; what passes the right edge begins a new line', (
   expect(places('@<img s:unknown_png w:-5 h:x>@')).toEqual([[0, -6, 35, 35]]);
 });
 
+test.each([
+  ['numbers stay whole', '国国', '123国国'],
+  ['but for pictures, which have their places', '国国@微笑@', '3国国'],
+  ['or where that would take one line more', '国'.repeat(18), `3${'国'.repeat(18)}`],
+])('%s', (_, end, second) => {
+  const { txtLabel } = laidOut(`${'国'.repeat(18)}123${end}`);
+  const [, { elements }, ...more] = txtLabel!.lines;
+  expect([elements.map(({ text }) => text).join('').trim(), more]).toEqual([second, []]);
+});
+
 test.each(['', '\n\n'])('%j shows nothing and takes no room', async (markup) => {
   const text = laidOut(markup);
   await tick();

@@ -153,6 +153,8 @@ export class RichText extends Component {
     label.on(LINK, this.#onLink, this);
     this.txtLabel = label;
     const lines = TextWidths.getStrLinesInfo(label.text || ' ', most);
+    // these lines are broken anywhere: pictures have their places in them, and the height is theirs
+    if (this.imgArray.length || label.lines.length > lines.length) label.keepWords = false;
     this.CAL_HEIGHT = size * lines.length + LINE_GAP * (lines.length - 1);
     this.height = this.CAL_HEIGHT;
     this.width = this.#wraps && !(lines.length <= 1 && firstMiddle) ? most : Math.max(...lines);
