@@ -37,6 +37,9 @@ const HEADS = 101;
 const FIGURE_SCALE = 1.6;
 const FEEDBACK_ALONE = 405;
 
+/** The level after which players choose their head. */
+const headsFrom = () => OpenConfig.getOpenConfig(HEADS)?.paper ?? 0;
+
 export interface PlayerInfoSubView extends Skins.PlayerInfoSubViewSkin {}
 
 /** The player's own card. */
@@ -54,8 +57,7 @@ export class PlayerInfoSubView extends Fragment {
       App.SceneMgr.runScene(SceneId.CREATE);
     };
     this.btnHead.addComponent(Click).trigger = () => {
-      const level = OpenConfig.getOpenConfig(HEADS)?.paper ?? 0;
-      if (user.levels.passLevel < level) ToastUtils.showTipsDownToUp(i18n(Text.headsOpen, level));
+      if (user.levels.passLevel < headsFrom()) ToastUtils.showTipsDownToUp(i18n(Text.headsOpen, headsFrom()));
       else void openView('HeadPortraitSubView');
     };
     this.btnHead.addComponent(Reddot).listener = () => services.appearance.getTitleIconRed;
@@ -85,6 +87,10 @@ export class PlayerInfoSubView extends Fragment {
     const { headPicture, titlePicture } = user.appearance;
     this.head.init(headPicture);
     this.head.setTitle(titlePicture);
+  }
+
+  @observer protected updateLock(): void {
+    this.imgLock.visible = user.levels.passLevel < headsFrom();
   }
 
   @observer protected updateNumbers(): void {

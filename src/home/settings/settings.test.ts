@@ -1,3 +1,4 @@
+import { action } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
@@ -30,6 +31,22 @@ test('a name is changed from the settings, paid, and shown there', async () => {
   await advance(100);
   expect([scene(), user.userInfo.name, user.userInfo.sex, role.parts.bag[1]]).toEqual([SceneId.IDLE, '雷霆将军', 0, '400']);
   expect(pageOf<PlayerInfoSubView>().labName.text).toBe('雷霆将军');
+});
+
+test('the button to choose a head wears a padlock as long as its tap only tells why it is closed', async () => {
+  const { until } = await login({ levels: { passed: 8 } });
+  await until(openView('SettingMainView'));
+  await advance(600);
+  const told = vi.spyOn(services.tips, 'showTipsDownToUp');
+  const { btnHead, imgLock } = pageOf<PlayerInfoSubView>();
+  tap(btnHead);
+  await advance(100);
+  expect([imgLock.visible, told.mock.calls.length]).toEqual([true, 1]);
+  action(() => (user.levels.idleInfo!.oid = 9))();
+  await advance(600);
+  tap(btnHead);
+  while (!viewOf('HeadPortraitSubView')) await advance(100);
+  expect([imgLock.visible, told.mock.calls.length]).toEqual([false, 1]);
 });
 
 test('volumes last, and count at once', async () => {
