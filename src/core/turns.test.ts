@@ -109,6 +109,14 @@ test('after a level comes who has joined, what has opened, and the lesson, with 
   expect(await shownAfter(4500)).toEqual(['arrival', 'news', 'lesson']);
 });
 
+test('who has joined is told after the level, although a hand still points somewhere', async () => {
+  inScene(SceneId.IDLE);
+  vi.spyOn(viewOf('BattleView')!, 'holds').mockReturnValue('guide' as never);
+  pauseBegins();
+  ask('arrival');
+  expect(await shownAfter(1200)).toEqual(['arrival']);
+});
+
 test('news that has missed the pause comes before the next wave, which waits for it; but not between a boss and his introduction', async () => {
   inScene(SceneId.IDLE);
   pauseBegins();

@@ -63,7 +63,7 @@ const KINDS = {
   /** The same, where it needs a window: never over a boss, nor under a finger that goes from one window to the next. */
   victory: { beside: ['fight', 'guide', 'lesson', 'taps', 'shot'], quiet: 0, rest: SECOND, air: 0, apart: 0, isBeforeWaves: true },
   /** Who has joined the player's heroes: when the result has closed, or the player rests elsewhere. */
-  arrival: { beside: ['taps', 'shot'], quiet: HOME_MS, away: 4 * SECOND, air: 0, apart: 0, isBeforeWaves: true },
+  arrival: { beside: ['guide', 'taps', 'shot'], quiet: HOME_MS, away: 4 * SECOND, air: 0, apart: 0, isBeforeWaves: true },
   /** What has opened: between two levels or waves, or in the base; after somebody new, and before the lesson. */
   news: { beside: ['guide', 'taps', 'shot'], quiet: HOME_MS, air: AIR_MS, apart: 0, isBeforeWaves: true },
   /** The first step of a guide team. */
