@@ -1,6 +1,7 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { SpeakPop } from '../../battle/presentation/units/SpeakPop.ts';
 import { services } from '../../core/services.ts';
+import { MathUtils } from '../../core/values/MathUtils.ts';
 import { viewOf } from '../../core/views.ts';
 import type { Box } from '../../engine/display/Texture.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -119,8 +120,7 @@ export class AirdropView extends UIView {
   }
 
   #isOver(box: Box) {
-    const { x, y } = this.balloon.toStage(0, 0);
-    return x < box.x + box.width && x + SIZE.width > box.x && y < box.y + box.height && y + SIZE.height > box.y;
+    return MathUtils.rectIntersectsRect({ ...this.balloon.toStage(0, 0), ...SIZE }, box);
   }
 }
 
