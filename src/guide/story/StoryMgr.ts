@@ -544,12 +544,11 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     enterBattle();
     // who has joined at a chapter's end, and what has opened, comes now: the player is there to see it
     if (victory) pauseBegins();
-    // whoever taps the villain's card away has seen where they are
-    const isAwaited = () => !isShown('BossIntrduceView') && !services.battle.inBattle;
     let comesAt = -Infinity;
     // the battlefield has buttons of its own where the last words stood
     seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
-      if (isEntrance) return isAwaited();
+      // whoever taps the villain's card away has seen where they are
+      if (isEntrance) return !isShown('BossIntrduceView') && !services.battle.inBattle;
       if (held().has('travel')) comesAt = now();
       return now() - comesAt < LAND_SEEN_MS;
     }, isEntrance ? (event) => viewOf('BattleView')?.tapThrough(event) : undefined);
