@@ -19,6 +19,16 @@ async function change(score: number) {
   await advance(10);
 }
 
+/** The formation's pop-up, over the page of heroes. */
+async function openFormation(height: number) {
+  resizeWindow(720, height);
+  const { until } = await login({ levels: { passed: 5 } });
+  await loadView('AvatarScoreView');
+  await until(openView('HeroMainView'));
+  await until(openView('HeroEmbattleView'));
+  return until;
+}
+
 test('the number rolls from the score shown last to the new one', async () => {
   await login();
   await loadView('AvatarScoreView');
@@ -63,11 +73,7 @@ test('a result is read before the change shows over it', async () => {
 });
 
 test.each([1560, 1280])('over a pop-up it takes the place of the money in the shade above that, on a screen %i high', async (height) => {
-  resizeWindow(720, height);
-  const { until } = await login({ levels: { passed: 5 } });
-  await loadView('AvatarScoreView');
-  await until(openView('HeroMainView'));
-  await until(openView('HeroEmbattleView'));
+  await openFormation(height);
   await advance(1000);
   user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
   await change(1500);
@@ -84,11 +90,7 @@ test.each([1560, 1280])('over a pop-up it takes the place of the money in the sh
 });
 
 test.each([1560, 1280])('an announcement that runs above a pop-up stays free, on a screen %i high', async (height) => {
-  resizeWindow(720, height);
-  const { until } = await login({ levels: { passed: 5 } });
-  await loadView('AvatarScoreView');
-  await until(openView('HeroMainView'));
-  await until(openView('HeroEmbattleView'));
+  const until = await openFormation(height);
   services.notice.receiveNoticeStr({ t: 2, temp: 1001, f: ['晨星', '寒狱'], q: [0, 5] } as ChatMessage);
   await until(openView('NoticeView'));
   await advance(1000);
