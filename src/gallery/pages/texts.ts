@@ -39,7 +39,7 @@ export function show(page: Group) {
     for (const part of boxed(align, (['top', 'middle', 'bottom'] as const)[i])) boxes.addChild(part).left = i * 224;
   });
 
-  section(rows, 'Wraps between any two characters', 100,
+  section(rows, 'Wraps where its width ends, and keeps words whole', 100,
     label('现代军事策略：集结你的部队，穿越战火纷飞的前线，夺取要塞。Commanders advance at dawn, 每一步都算数。', { width: 420, lineSpacing: 4 }));
 
   const digits = Object.assign(new FontLabel(), { font: 'zjm_fonts_zll_fnt', text: '128400' });

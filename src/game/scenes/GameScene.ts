@@ -41,7 +41,7 @@ export abstract class GameScene extends BaseScene {
   protected abstract enter(): void;
   protected abstract leave(): void;
 
-  /** For `beforeEnter`: what the player sees now stays until clouds have closed over it. */
+  /** For `beforeEnter`: what the player sees now stays until clouds have closed over it, or until `showSight`. */
   protected keepSight() {
     this.#uncoverNext = keepScreen();
   }
