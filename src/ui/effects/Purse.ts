@@ -4,11 +4,12 @@ import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { wayToStage } from '../../engine/display/wayToStage.ts';
 import { App } from '../../framework/App.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, topOfWindows } from '../items/boxesRead.ts';
-import { boxesIn, freeBand, WEIGHT } from '../items/freeBand.ts';
+import { boxesIn, boxOf, freeBand, WEIGHT } from '../items/freeBand.ts';
 import { Money } from '../screen/Money.ts';
 import { Layer } from '../views/Layer.ts';
 
@@ -52,10 +53,7 @@ export class Purse extends Group {
     const below = boxesIn([LayerMgr.getLayer(Layer.UI)!, ...windowsOpen().slice(0, -windowsSeen().length)], this.parent!);
     // between the words of the player's card, too
     const card = viewOf('HomeTopView')?.grpCard;
-    if (card?.stage) {
-      const { x: left, y: top } = card.toStage(0, 0);
-      below.push({ left, top, right: left + card.width, bottom: top + card.height, weight: WEIGHT.other });
-    }
+    if (card?.stage) below.push({ ...boxOf(card, wayToStage(card)), weight: WEIGHT.other });
     const { x, top } = freeBand([...read, ...read, ...below], {
       x: screen / 2, reach: (screen - width) / 2, width, height, from: topOfWindows(), to: App.StageUtils.getHeight() * HEAD,
     });
