@@ -8,7 +8,7 @@ import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { noted } from '../../engine/state.ts';
 import { HeroAverageAttack } from '../../heroes/HeroAverageAttack.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { compareGrades } from './bestSpare.ts';
 import { EquipConfig } from './EquipConfig.ts';
@@ -341,7 +341,7 @@ export class Equip {
       const changed = pieces.filter((piece, place) => EquipSuit.isChangeSuitEffects(before[place], piece.suitEffects()));
       const suits = [...new Set(changed.map(({ config }) => config.equipsuitid))];
       const wearer = pieces[0]?.hid;
-      if (suits.length && wearer && isHere() && !hasGoneOn()) services.equipView.openSuitActiceView(wearer, suits);
+      if (suits.length && wearer && isHere()) services.equipView.openSuitActiceView(wearer, suits);
     };
   }
 
