@@ -8,6 +8,9 @@ import { stage } from '../../engine/display/Stage.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { advance, drawnBelow, lift, move, press, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { isAwaited } from '../../framework/behaviors/Wait.ts';
+import { SocketClient } from '../../framework/network/SocketClient.ts';
+import { singleton } from '../../framework/singleton.ts';
 import { startKit } from '../testing.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -208,6 +211,19 @@ test("the caller's lists stay as they are", async () => {
   await settle();
   expect([first, second]).toEqual([items(3), items(5)]);
   expect(list.getListData()).toEqual([...items(5), 'last']);
+});
+
+test('a list no longer waits once its first row is there, also when they come one by one', async () => {
+  const { asked } = singleton(SocketClient);
+  const late = new Promise(() => {});
+  asked.add(late);
+  const { group, bind } = await makeList({ waits: true }, []);
+  await advance(1000);
+  expect(isAwaited(group)).toBe(true);
+  bind.addListData('first');
+  await settle();
+  expect(isAwaited(group)).toBe(false);
+  asked.delete(late);
 });
 
 test('data waits for the owner to come on the stage; taps tell the item', async () => {

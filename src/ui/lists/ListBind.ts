@@ -76,7 +76,11 @@ export class ListBind extends Behavior {
   /** One more at the end; the rows that are there stay as they are. */
   addListData(item: any): this {
     this.#listData = [...this.#listData, item];
-    if (this.isEnabled) callLater(() => this.#itemList?.extendList(this.#listData), this);
+    if (!this.isEnabled) return this;
+    callLater(() => {
+      this.#itemList?.extendList(this.#listData);
+      this.#tellEmpty();
+    }, this);
     return this;
   }
 
