@@ -28,7 +28,7 @@ const CUT = 20;
 const KEPT = 1;
 /** The finger's tip and the hand: how far their middles are from the target's, and half their size without the rims. */
 const DRAWN = [{ away: 30, half: 8 }, { away: 66, half: 26 }];
-/** The screen changes below it. On slow phones each look takes longer than a frame. */
+/** The screen changes below it; slow phones feel each look. */
 const LOOK_MS = 1000;
 const MS_PER_PIXEL = 0.3;
 const HELP = 7305;
