@@ -7,9 +7,9 @@ import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils, showResult } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { claimState } from '../framework/rewards.ts';
@@ -135,8 +135,9 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     setPs(se);
     this.notify();
     if (resNum && viewOf('JigsawMainView')) await new Promise<void>((done) => after(FALL_MS, done));
-    if (isHere()) await openView('JigsawGetAwardView', { ob, resNum });
-    else ItemUtils.showItems(ob);
+    const tell = () => ItemUtils.showItems(ob);
+    if (isHere()) showResult('JigsawGetAwardView', { ob, resNum }, tell);
+    else tell();
   }
 
   async reqReceCountAward(num: number): Promise<void> {

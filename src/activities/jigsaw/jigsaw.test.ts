@@ -7,6 +7,7 @@ import { JigsawSlot } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, resizeWindow } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { JigsawView } from './JigsawView.ts';
@@ -65,6 +66,17 @@ test('new pieces fall in once, also when the board was closed; a lost reply leav
   await expect(until(model.reqJigsaw(1))).rejects.toBeDefined();
   world.faults.silent.clear();
   expect([role.parts.bag[PIECE], model.record!.ps]).toEqual([left, [3, 1]]);
+});
+
+test('awards whose window goes before players have closed it are told by lines', async () => {
+  const { model, world, until } = await join({ [PIECE]: '20' });
+  const lines = vi.spyOn(ItemUtils, 'showItems');
+  await until(model.reqJigsaw(1));
+  await advance(100);
+  expect([viewOf('JigsawGetAwardView') !== undefined, lines.mock.calls.length]).toEqual([true, 0]);
+  runCommand(world, '/activity', JSON.stringify({ id: 10040, state: 'gone' }));
+  await advance(500);
+  expect([viewOf('JigsawGetAwardView'), lines.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 test('the picture grows and shrinks with the window', async () => {
