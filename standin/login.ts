@@ -3,6 +3,7 @@ import { AgreementRow } from '../src/boot/login/AgreementRow.ts';
 import { MainData } from '../src/boot/MainData.ts';
 import { allHere } from '../src/core/arrival.ts';
 import { GameData } from '../src/core/GameData.ts';
+import { hasLooked } from '../src/engine/display/taps.ts';
 import { runtime, wallTime } from '../src/engine/loop.ts';
 import { advance, codeSettled, FRAME, tap, tick, until } from '../src/engine/testing.ts';
 import { App } from '../src/framework/App.ts';
@@ -90,4 +91,5 @@ export async function comeIn() {
   if (session.hasScene) await until(Promise.resolve(allHere()));
   // waits for the code of the scene's views, which open then
   await advance(2 * FRAME);
+  hasLooked();
 }

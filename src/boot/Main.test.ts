@@ -142,6 +142,7 @@ test('the first tip of the game stays, and closing it leads back to the login', 
   EventMgr.inst.event(MainEvent.LOGIN_TIPS, '<font>first</font>');
   EventMgr.inst.event(MainEvent.LOGIN_TIPS, 'second');
   expect(MainData.loginTips!.label.text).toBe('first');
+  await advance(500);
   tap({ x: stage.stageWidth / 2, y: 483 + 230 });
   expect(relogin).toHaveBeenCalledOnce();
   expect(MainData.loginTips).toBeUndefined();

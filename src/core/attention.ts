@@ -1,7 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { isUnasked } from '../engine/display/hits.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { comesUnasked, hasTurnedPage, lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -72,11 +71,13 @@ export function held(): ReadonlySet<Hold> {
   return holds as ReadonlySet<Hold>;
 }
 
-/** Opens what nobody has tapped for: taps that were on their way to something else still get there. */
+/** Opens what nobody has tapped for: players haven't gone there. */
 export function openUnasked(open: () => unknown): unknown {
   const before = views();
   const opened = open();
-  const mark = () => views().filter((view) => !before.includes(view)).forEach(comesUnasked);
+  const mark = () => {
+    for (const view of views()) if (!before.includes(view)) view.isUnasked = true;
+  };
   if (opened instanceof Promise) void opened.then(mark);
   else mark();
   return opened;
@@ -100,7 +101,7 @@ const hasTappedSince = (time: number): boolean => now() - sinceTap() > time;
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   const top = windowsOpen().findLast((view) => view.holds() !== 'moment');
-  return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
+  return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !top.isUnasked;
 }
 
 /** A tap has closed a window. Who taps a celebration away is still where they were. */
@@ -118,7 +119,7 @@ const roomOf = (tapped: readonly DisplayObject[]) => tapped.find((object) => obj
 export function hasGoneOnSince(askedAt: number, tapped: readonly DisplayObject[], from?: BaseUiView): boolean {
   const room = roomOf(tapped);
   const hasLeft = room !== undefined && !room.stage && left.at > askedAt && left.tapped !== tapped;
-  return hasLeft || hasTurnedAway(askedAt, from ?? (room?.hasShade() ? undefined : room)) || (hasTurnedPage() && hasTappedSince(askedAt));
+  return hasLeft || hasTurnedAway(askedAt, from ?? (room?.hasShade() ? undefined : room)) || (lastTapped().some(({ taps }) => taps === 'tab') && hasTappedSince(askedAt));
 }
 
 /**

@@ -11,10 +11,12 @@ test('who runs out in a row of quick steps is led nowhere; who asks again after 
   const owner = stage.addChild(Object.assign(new Rect(), { width: 100, height: 100, touchEnabled: true }));
   const lead = vi.fn();
   regRoute(20_999, lead);
-  Object.assign(owner.addComponent(Click), { trigger: () => void route(20_999), isQuick: true });
+  owner.taps = 'step';
+  owner.addComponent(Click).trigger = () => void route(20_999);
   const counts = [];
-  for (const pause of [300, 300, 600, 1000, 300]) {
-    tap(owner);
+  await advance(400);
+  for (const pause of [300, 300, 350, 500, 300]) {
+    tap({ x: 50, y: 50 });
     counts.push(lead.mock.calls.length);
     await advance(pause);
   }

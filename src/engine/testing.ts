@@ -13,6 +13,7 @@ import { resetAll } from './reset.ts';
 import type { Point } from './display/space.ts';
 import { stage, windowResized } from './display/Stage.ts';
 import { hitTest } from './display/hits.ts';
+import { hasLooked } from './display/taps.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
 import { own } from './display/own.ts';
 import { blur, focus, type TextInput, write } from './text/TextInput.ts';
@@ -141,9 +142,10 @@ export async function until<T>(promise: Promise<T>): Promise<T> {
   return promise;
 }
 
-/** A finger goes down on the middle of an object, or on a point of the stage. */
+/** A finger goes down on the middle of an object, which the player has looked at; or on a point of the stage, in whatever haste. */
 export function press(at: Place, id = 1) {
   stage.layoutNow();
+  if (at instanceof DisplayObject) hasLooked();
   const { x, y } = pointOf(at);
   fingerDown(stage, id, x, y);
 }

@@ -4,7 +4,6 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
-import { opensOver } from '../engine/display/tapMarks.ts';
 import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -15,7 +14,6 @@ import { showWhole } from '../framework/views/wholeViews.ts';
 import { dropWishesBefore } from '../framework/views/wishes.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import type { ViewStrategy } from '../framework/views/ViewMgr.ts';
-import { PopupView } from '../ui/popups/PopupView.ts';
 import { Layer } from '../ui/views/Layer.ts';
 
 declare global {
@@ -31,9 +29,6 @@ const CLOSED_ABOVE: Readonly<Record<string, readonly string[]>> = {
   [Layer.UI_Main_Pop]: [Layer.UI_Main_Top, Layer.UI_Popup_Top],
   [Layer.UI_Main_Top]: [Layer.UI_Popup_Top],
 };
-
-/** Where windows and the bar's own menu open. */
-const OVER_BAR: readonly string[] = [...WINDOW_LAYERS, Layer.UI_Top];
 
 /** Whole screens take each other's place: only what lies over them pops up. */
 const SCREENS: readonly string[] = [Layer.UI, Layer.UI_Main];
@@ -94,14 +89,9 @@ export class GameViewStrategy implements ViewStrategy {
     noteOpened(view, argument);
     noteSeen(view);
     keepOver(view, viewsIn(layer));
-    const comesForward = () => OVER_BAR.includes(layer) && opensOver(view, view.holds() === 'moment', view instanceof PopupView);
-    comesForward();
     // what comes with a movement of its own has begun it
     if (popsUp(view)) {
-      showWhole(view, undefined, () => {
-        comesForward();
-        popIn(view);
-      });
+      showWhole(view, undefined, () => popIn(view));
     } else if ((!view.hasShade() || isScreen(view)) && WINDOW_LAYERS.includes(layer)) showWhole(view, viewsIn(layer).find((other) => other !== view), () => {});
     if (WINDOW_LAYERS.includes(layer)) {
       if (view.holds() !== 'moment' && sinceTap() <= ASKED_MS) dropWishesBefore(lastTapped()[0]);

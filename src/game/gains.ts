@@ -3,7 +3,7 @@ import { askedHere } from '../core/attention.ts';
 import type { Feature } from '../core/Feature.ts';
 import { brought } from '../core/features.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
-import { hasShot } from '../engine/display/taps.ts';
+import { lastTapped } from '../engine/display/taps.ts';
 import { onReset } from '../engine/reset.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -32,7 +32,7 @@ export function rememberOwned(opcode: number): () => void {
   // features that still load would tell too little
   const owned = ownedBy(allHere() ? Object.values<Feature>(firstFeatures).flatMap(({ owns }) => owns ?? []) : brought.owns);
   const now = { ...owned, isHere: askedHere() };
-  const isWish = !hasShot();
+  const isWish = !lastTapped().some(({ taps }) => taps === 'shot');
   return () => {
     if (isWish) lost.add(opcode);
     if (before) return;

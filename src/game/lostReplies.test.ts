@@ -11,7 +11,6 @@ import { user } from '../core/user.ts';
 import { closeView, loadView, openView, type ViewName, viewOf } from '../core/views.ts';
 import { Group } from '../engine/components/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { takesEveryTap } from '../engine/display/tapMarks.ts';
 import { after, setPaused } from '../engine/loop.ts';
 import { App } from '../framework/App.ts';
 import { advance, spend, tap, tick, until } from '../engine/testing.ts';
@@ -169,7 +168,7 @@ test('who only shoots while the line is lost has nothing to do again', async () 
   const retries: number[] = [];
   for (const isShot of [true, false]) {
     const field = new Group();
-    if (isShot) takesEveryTap(field);
+    if (isShot) field.taps = 'shot';
     await tapOn(field);
     user.levels.execute(3531).catch(() => {});
     for (const session of [...world.sessions]) session.close();

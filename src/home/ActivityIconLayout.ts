@@ -5,7 +5,7 @@ import { TableReader } from '../core/tables/TableReader.ts';
 import { Group } from '../engine/components/Group.ts';
 import { host } from '../engine/host.ts';
 import { Button } from '../framework/widgets/Button.ts';
-import { onTurn } from '../framework/behaviors/Click.ts';
+import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
 import { EdgeColumns, EntranceTiles } from './EdgeColumns.ts';
@@ -127,7 +127,7 @@ export abstract class ActivityIconLayout {
         this.extraBtns.delete(rule.name);
       } else if (!button) {
         const added = this.display.addChild(newButton(rule));
-        if (rule.name === SWITCH) onTurn(added, () => this.#turn());
+        if (rule.name === SWITCH) added.addComponent(Click).trigger = () => this.#turn();
         this.extraBtns.set(rule.name, added);
       }
     }

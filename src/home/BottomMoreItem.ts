@@ -12,6 +12,7 @@ export class BottomMoreItem extends ListRow<MoreEntrance | undefined> {
     super();
     this.skinName = 'skins.BottomMoreItemSkin';
     this.addComponent(Reddot).listener = () => this.data?.getModel().getReddot();
+    this.btn.taps = 'tab';
     this.btn.addComponent(Click).trigger = () => {
       this.data?.clickCallBack();
       closeView('BottomMoreView');

@@ -1,5 +1,4 @@
 import { viewOf } from '../core/views.ts';
-import { isTappedAlong } from '../engine/display/tapMarks.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 import { resources } from '../engine/resources/resources.ts';
@@ -46,8 +45,6 @@ export class BottomMoreView extends UIView {
 
   override open({ x }: { x: number; y: number }): void {
     super.open();
-    const bar = viewOf('BottomNavigateView');
-    if (bar) isTappedAlong(bar, this);
     this.updateList();
     this.#list?.itemList.scrollToTop();
     HomeViewModel.getInst().setCurClickId(HomeBottomTab.CULTIVATE);

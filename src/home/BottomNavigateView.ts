@@ -1,10 +1,8 @@
-import { windowsOpen } from '../core/attention.ts';
 import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, isOpenOrComing, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
-import { isTappedAlong, liesBelowExits } from '../engine/display/tapMarks.ts';
 import { handOn } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
@@ -24,12 +22,8 @@ const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
 const COMMANDER = 251;
 const BACK_TO_REPORT = 'zjm_img_cfzd_png';
 const JUMP = { height: -12, ms: 90 };
-/** Taps that follow each other so soon are a row. */
-const ROW_MS = 600;
-/** Who changes between battle and base sees at once where they are: only a double tap is so fast. */
-const CHANGE_ROW_MS = 280;
-/** So long after one change, the next is sure to be heard: it waits until then. */
-const CHANGE_MS = 330;
+/** Who taps another button so soon has only passed by this one's page. */
+const PASSES_MS = 600;
 
 const MENU = 'BottomMoreView';
 const WINDOWS: Readonly<Record<number, readonly ViewName[]>> = {
@@ -44,14 +38,9 @@ export interface BottomNavigateView extends Skins.BottomNavigateSkin {}
 export class BottomNavigateView extends UIView {
   readonly btnList = new Map<number, BottomBtnItem>();
   #tapped = { id: 0, at: -Infinity };
-  #changedAt = -Infinity;
-  #waiting: number | undefined;
 
   protected override init(): void {
     super.init();
-    // who taps on after a story's last words, or a celebration, goes nowhere
-    liesBelowExits(this);
-    isTappedAlong(this);
     for (const id of Object.values(HomeBottomTab)) {
       const button = new BottomBtnItem(id, () => this.onTouch(id));
       this.btnList.set(id, button);
@@ -104,13 +93,11 @@ export class BottomNavigateView extends UIView {
     return this.btnList.get(RECRUIT)!;
   }
 
-  /** The next tap closes what a tap has opened, but not within a row: whoever taps twice wants to get there. */
+  /** The next tap closes what a tap has opened. */
   onTouch(id: number): void {
     const { id: last, at } = this.#tapped;
     const passed = now() - at;
     this.#tapped = { id, at: now() };
-    if (id === last && passed < (id === BASE ? CHANGE_ROW_MS : ROW_MS)) return;
-    const hadWaited = this.#stopWaiting();
     const hasMadeRoom = id !== last && (WINDOWS[last] ?? []).filter(makeRoom).length > 0;
     // it has only been covered
     if (hasMadeRoom && WINDOWS[id]?.some(isShown)) return;
@@ -118,15 +105,14 @@ export class BottomNavigateView extends UIView {
       [SHOP]: () => toggle('ShopMainView', () => route(20006)),
       [BAG]: () => toggle('BagView'),
       [BUILD]: () => toggle('EquipMainView', () => route(1101)),
-      // there and back again
-      [BASE]: () => hadWaited || this.#change(),
+      [BASE]: () => HomeViewModel.getInst().switchBaseIdle(),
       [ROSTER]: () => toggle('HeroMainView', () => route(201)),
       [CULTIVATE]: () => this.#openMore(),
       [RECRUIT]: () => toggle('RecruitMainView', () => route(1401)),
     };
     actions[id]?.();
     // nobody comes back to a page that they have only passed by; a menu over it leads nowhere yet
-    if (id !== last && passed < ROW_MS && WINDOWS[id]) {
+    if (id !== last && passed < PASSES_MS && WINDOWS[id]) {
       void App.TimerMgr.nextFrame().then(() => WINDOWS[id].some((name) => name !== MENU && isShown(name)) && WINDOWS[last]?.filter(isShown).forEach((name) => closeView(name)));
     }
   }
@@ -176,28 +162,6 @@ export class BottomNavigateView extends UIView {
       const { x, y } = one.fromStage(stageX, stageY);
       return one.visible && x >= 0 && x < one.width && y >= 0 && y < one.height;
     });
-  }
-
-  #change() {
-    const ms = this.#changedAt + CHANGE_MS - now();
-    const before = windowsOpen();
-    const change = () => {
-      this.#waiting = undefined;
-      // the player looks at something else by now
-      if (windowsOpen().some((view) => !before.includes(view))) return;
-      this.#changedAt = now();
-      HomeViewModel.getInst().switchBaseIdle();
-    };
-    if (ms > 0) this.#waiting = App.TimerMgr.doTimer(ms, 1, change, {});
-    else change();
-  }
-
-  /** Whoever taps on means the next one. Answers whether a change has waited. */
-  #stopWaiting(): boolean {
-    const hasWaited = this.#waiting !== undefined;
-    App.TimerMgr.removeByHandler(this.#waiting);
-    this.#waiting = undefined;
-    return hasWaited;
   }
 
   #openMore() {

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { wasPushed } from '../engine/display/taps.ts';
+import { renew } from '../engine/display/taps.ts';
 import { TileLayout } from '../engine/layout/layouts.ts';
 
 /** Rows of entrances. A new one pushes the others along: who was about to tap its neighbour hasn't chosen it. */
@@ -7,7 +7,7 @@ export class EntranceTiles extends TileLayout {
   protected override putElement(element: DisplayObject, x: number, y: number) {
     const before = { x: element.x, y: element.y };
     const room = super.putElement(element, x, y);
-    if (element.x !== before.x || element.y !== before.y) wasPushed(element);
+    if (element.x !== before.x || element.y !== before.y) renew(element);
     return room;
   }
 }

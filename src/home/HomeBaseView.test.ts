@@ -88,6 +88,7 @@ test('a building leads to its system, and the tutorial hears of it first', async
 test('a building, its sign and what lies between take taps as one, and none of a neighbour', async () => {
   const view = await openBase();
   const { btnExpe, btnArena, btnFort, btnDungeons } = view;
+  await advance(400);
   const opened: unknown[] = [];
   provideServices({ guide: () => ({ judeNotForceGuideClick: (id: number) => void opened.push(id) }), open: () => ({ checkOpenRed: () => {} }) });
   for (const { grpTitle, grpClick } of [btnArena, btnExpe, btnFort]) {

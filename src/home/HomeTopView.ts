@@ -10,7 +10,6 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { liesBelowExits } from '../engine/display/tapMarks.ts';
 import { host } from '../engine/host.ts';
 import { observer, whenHere } from '../engine/state.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';
@@ -42,8 +41,6 @@ export interface HomeTopView extends Skins.HomeTopSkin {}
 export class HomeTopView extends UIView {
   protected override init(): void {
     super.init();
-    // who closes windows one after the other shall not end where diamonds are sold
-    liesBelowExits(this);
     this.imgDiamond.source = 'i00001_png';
     this.imgGold.source = 'i00002_png';
     this.imgGiftCion.source = 'i00021_png';

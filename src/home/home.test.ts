@@ -35,7 +35,6 @@ test('the middle button leads to the base and back, once a tap', async () => {
     tap(spBtn.visible ? spBtn : norBtn);
   };
   press();
-  press();
   await advance(LATER);
   expect([scene(), home.curClickId, home.clickIdList.at(-1)]).toEqual([SceneId.HOME, BASE, BASE]);
   press();
@@ -43,14 +42,15 @@ test('the middle button leads to the base and back, once a tap', async () => {
   expect([scene(), home.curClickId]).toEqual([SceneId.IDLE, 0]);
 });
 
-test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.IDLE], [300, 3, SceneId.HOME], [400, 2, SceneId.IDLE], [500, 5, SceneId.HOME]])(
+test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.HOME], [450, 2, SceneId.IDLE], [500, 5, SceneId.HOME]])(
   'taps on the middle button %i ms apart, %i of them, end where the last one means', async (apart, count, ends) => {
     const { scene, until } = await login();
     await until(loadView('HomeBaseView'));
     await advance(LATER);
     const { btnBase } = viewOf('BottomNavigateView')!;
+    const place = btnBase.toStage(btnBase.width / 2, btnBase.height / 2);
     for (let taps = 0; taps < count; taps++) {
-      tap(btnBase);
+      tap(place);
       await advance(apart);
     }
     await advance(LATER);
@@ -58,28 +58,13 @@ test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.IDLE], [300, 3, SceneId.HOME
   },
 );
 
-test.each([[7, true], [8, true], [7, false]])('a change of place that waits after %i taps is off when a window opens (by a tap: %s)', async (count, isTapped) => {
-  const { scene, until } = await login();
-  await until(Promise.all([loadView('HomeBaseView'), loadView('BagView')]));
-  await advance(LATER);
-  const { btnBase, btnDepot } = viewOf('BottomNavigateView')!;
-  for (let taps = 0; taps < count; taps++) {
-    tap(btnBase);
-    await advance(taps < count - 1 ? 281 : 250);
-  }
-  if (isTapped) tap(btnDepot);
-  else void openView('BagView');
-  await advance(LATER);
-  expect([scene(), topWindow()]).toEqual([SceneId.IDLE, viewOf('BagView')]);
-});
-
 test('whoever taps in a row at the bar gets where it leads; a later tap closes that', async () => {
   const { until } = await login();
   await until(loadView('BagView'));
   await advance(LATER);
   const { btnDepot } = viewOf('BottomNavigateView')!;
   for (let taps = 0; taps < 4; taps++) {
-    tap(btnDepot);
+    tap(btnDepot.toStage(btnDepot.width / 2, btnDepot.height / 2));
     await advance(200);
   }
   expect(viewOf('BagView')?.stage).toBeDefined();

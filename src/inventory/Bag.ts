@@ -12,7 +12,6 @@ import { socket } from '../core/socket.ts';
 import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { hasPaid } from '../engine/display/taps.ts';
 import { tolerate } from '../engine/faults.ts';
 import { noted, whenHere } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';
@@ -347,7 +346,6 @@ export class Bag {
   #changeItem(item: ItemVo, count: string) {
     const held = this.itemCounter.get(item.id) ?? '0';
     if (BigNumUtils.isGreaterThan(count, held)) item.setFirstRed(true);
-    else if (BigNumUtils.isGreaterThan(held, count)) hasPaid();
     this.itemCounter.set(item.id, count);
     if (Number(count)) return;
     this.itemVos.delete(item.id);

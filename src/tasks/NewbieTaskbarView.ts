@@ -6,7 +6,6 @@ import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../engine/animation/tweens.ts';
-import { takesEveryTap } from '../engine/display/tapMarks.ts';
 import { observer } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
@@ -34,8 +33,7 @@ export class NewbieTaskbarView extends UIView {
     this.grpEffectIcon.addChild(this.#glows[1].movieClip);
     this.grpClick.addComponent(Click).trigger = () => route(TASKS);
     this.grpReceClick.addComponent(Click).trigger = () => this.#claim();
-    // one reward after the other, with a tap for each and one for its window
-    takesEveryTap(this.grpReceClick, true, false);
+    this.grpReceClick.taps = 'claim';
     this.stopAni();
   }
 

@@ -34,7 +34,7 @@ export abstract class TaskRow<T> extends ListRow<T> {
     super.childrenCreated();
     this.getBtn.label = i18n(CLAIM);
     this.getBtn.onclick = () => this.claim();
-    this.getBtn.isClaim = true;
+    this.getBtn.taps = 'claim';
   }
 
   protected abstract claim(): unknown;

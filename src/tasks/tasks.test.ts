@@ -10,7 +10,7 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { closeView, loadView, openView, viewOf } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -116,18 +116,18 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
 });
 
 /** A list of gifts for new players, where each tap goes to the button of the same row. */
-async function giftsInRow(row = 0) {
+async function giftsInRow() {
   const world = new World();
   makeVeteran(world.role('qv_veteran', 16));
   const { until } = await login({}, { world, player: 'veteran' });
-  for (const view of ['GetArticleView', 'CommonTipView', 'VipProtEffectView'] as const) await until(loadView(view));
+  await until(loadView('GetArticleView'));
   services.task.jumpToView(TaskKind.NEWBIE);
   await until(openView('TaskMianView'));
   await advance(1000);
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [NewbieTaskView];
   const waiting = rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible);
   expect(waiting.length).toBeGreaterThan(3);
-  const { getBtn } = waiting[row];
+  const [{ getBtn }] = waiting;
   const at = getBtn.toStage(getBtn.width / 2, getBtn.height / 2);
   const taps = async (count: number) => {
     for (; count; count--) {
@@ -154,21 +154,6 @@ test.each([300, 700, 1000])('each of four taps on gifts claims one, with replies
   await taps(4);
   await advance(4000);
   expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([4, true]);
-});
-
-test.each([
-  ['a reveal', 'VipProtEffectView', 7, false],
-  ['a question', 'CommonTipView', { tipStr: '?' }, false],
-  ['a reveal below what a gift has brought', 'VipProtEffectView', 7, true],
-] as const)('no gift is claimed behind %s', async (_, name, argument, isBelow) => {
-  const { taps, claimed } = await giftsInRow(3);
-  await taps(1);
-  if (isBelow) closeView('GetArticleView');
-  void openView(name, argument);
-  if (isBelow) void openView('GetArticleView', { ob: [{ k: 1001, v: '1' }] });
-  await advance(50);
-  await taps(4);
-  expect(claimed.mock.calls.length).toBe(1);
 });
 
 test('pages stay locked until their level, and the window opens on what there is', async () => {

@@ -2,7 +2,6 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { platform } from '../../src/boot/PlatformAdapter.ts';
 import { untilAnswered } from '../../src/boot/hosts/untilAnswered.ts';
 import { advance, tap } from '../../src/engine/testing.ts';
-import { Click } from '../../src/framework/behaviors/Click.ts';
 import { when } from '../game/events.ts';
 import { eachButton, everyWindow, FRAME_MS } from './everyWindow.ts';
 import { asPrice, priceOn } from './priceOn.ts';
@@ -49,7 +48,7 @@ async function tapAll(wayOf: (button: number) => Way, share?: typeof SOME) {
       const { count, apart, late } = wayOf(tried.size);
       const finger = button.toStage(button.width / 2, button.height / 2);
       const shown = priceOn(button);
-      const isQuick = button.getComponent(Click)?.isQuick ?? false;
+      const isStep = button.taps === 'step';
       world.faults.late = late;
       paid = [];
       for (let taps = 0; taps < count; taps++) {
@@ -60,7 +59,7 @@ async function tapAll(wayOf: (button: number) => Way, share?: typeof SOME) {
       world.faults.late = 0;
       if (!paid.length) return;
       payers.add(kind);
-      if (isQuick) return;
+      if (isStep) return;
       if (paid.length > 1 || (shown && String(paid[0]) !== shown)) {
         wrong.push(`${kind}, ${count} taps ${apart} ms apart, replies after ${late} ms: ${shown ?? ''}, but paid ${paid.join(' and ')}`);
       }

@@ -44,7 +44,8 @@ export class AnnihilateDysmorView extends Fragment {
     super.onCreateView();
     this.grpDragon.addChild(this.#target);
     this.grpRange.on(RESIZED, this.#fit, this);
-    Object.assign(this.grpTouch.addComponent(Click), { trigger: () => this.onShoot(), isQuick: true });
+    this.grpTouch.taps = 'step';
+    this.grpTouch.addComponent(Click).trigger = () => this.onShoot();
     this.grpProp.addComponent(Click).trigger = () => this.#model.hasNotEnthoughProp();
     this.tick.addComponent(Click).trigger = () => this.#model.onCheck();
     this.tick.updateName(i18n(Text.crazy));

@@ -3,7 +3,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
-import { onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { staged } from '../../ui/events/toys/rhythms.ts';
@@ -35,10 +35,10 @@ export class CombineDrawView extends Fragment {
       button.addComponent(Reddot).listener = () => this.#model.isWaiting(draws);
     }
     this.skip.updateName(i18n(Text.skip));
-    onTurn(this.skip, () => {
+    this.skip.addComponent(Click).trigger = () => {
       this.#model.isSkipTween = !this.#model.isSkipTween;
       this.skip.updateSelect(this.#model.isSkipTween);
-    });
+    };
     this.page.showDiscs([
       { look: 'award', isRed: () => this.#model.isShowRewardRed, onTap: () => openView('CombineDrawRewardView') },
       { look: 'rule', onTap: () => openView('CombineDrawShowView') },

@@ -4,7 +4,6 @@ import { openView } from '../../core/views.ts';
 import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { takesEveryTap } from '../../engine/display/tapMarks.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -80,7 +79,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.page.backdrop.visible = false;
     for (const part of [this.leftBtn, this.leftGroup, this.rightBtn, this.rightGroup]) {
       const way = part === this.leftBtn || part === this.leftGroup ? -1 : 1;
-      takesEveryTap(part);
+      part.taps = 'shot';
       part.on(TOUCH_BEGIN, () => this.#steer(way, HOLD.first), this);
       for (const type of [TOUCH_END, TOUCH_OUT, TOUCH_CANCEL]) part.on(type, this.#letGo, this);
     }

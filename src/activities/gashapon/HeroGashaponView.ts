@@ -10,7 +10,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { RESIZED } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
-import { Click, onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -44,10 +44,10 @@ export class HeroGashaponView extends Fragment {
       openView('HeroGashaponReView', { title: i18n(Text.preview), reward: this.#model.gashaponRewards })
     );
     this.skipItem.updateName(i18n(Text.skip));
-    onTurn(this.skipItem, () => {
+    this.skipItem.addComponent(Click).trigger = () => {
       this.#model.isSkipTween = !this.#model.isSkipTween;
       this.skipItem.updateSelect(this.#model.isSkipTween);
-    });
+    };
     this.machineGrp.on(RESIZED, this.#fitMachine, this);
     super.onCreateView();
   }

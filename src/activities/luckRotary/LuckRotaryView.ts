@@ -3,8 +3,6 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { takesEveryTap } from '../../engine/display/tapMarks.ts';
-import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -25,8 +23,6 @@ const LACKING = 0xf0806c;
 const PLAIN = 0xfff3d6;
 const FIELDS = 12;
 const SIZES = [1, 10] as const;
-/** The second tap of a double tap on a button is none on the light that it has sent off. */
-const REACTION_MS = 300;
 
 export interface LuckRotaryView extends Skins.LuckRotaryViewSkin {}
 
@@ -34,7 +30,6 @@ export interface LuckRotaryView extends Skins.LuckRotaryViewSkin {}
 @UIDef('skins.LuckRotaryViewSkin')
 export class LuckRotaryView extends Fragment {
   readonly #model = LuckRotaryViewModel.getInstance();
-  #startedAt = 0;
 
   override onCreateView(): void {
     super.onCreateView();
@@ -44,8 +39,8 @@ export class LuckRotaryView extends Fragment {
       button.addComponent(Reddot).listener = () => this.#model.isRed(SIZES[i]);
     }
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.getModel().config!.ri.k);
-    takesEveryTap(this.skip);
-    this.skip.addComponent(Click).trigger = () => now() - this.#startedAt > REACTION_MS && this.#stop();
+    this.skip.taps = 'exit';
+    this.skip.addComponent(Click).trigger = () => this.#stop();
   }
 
   override open(): void {
@@ -90,7 +85,6 @@ export class LuckRotaryView extends Fragment {
     this.skip.visible = !isIdle;
     for (const button of [this.btnConsumeOne, this.btnConsumeTen]) UIUtils.setBtnTouchEnable(button, isIdle);
     if (isIdle) return;
-    this.#startedAt = now();
     // a prize that isn't on the wheel ends the run, too
     void this.wheel.run(resultId - 1).then(() => this.#model.resultId && this.#model.endTime());
   }

@@ -12,7 +12,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
-import { Click, onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
 import '../../ui/events/skinClasses.ts';
@@ -63,10 +63,10 @@ export class LuckyDrawView extends Fragment {
     this.tenBtn.onTap = () => this.#draw(10);
     this.rlueBtn.addComponent(Click).trigger = () => openView('LuckyDrawTipView');
     this.skipItem.updateName(i18n(Text.skip));
-    onTurn(this.skipItem, () => {
+    this.skipItem.addComponent(Click).trigger = () => {
       this.#model.isSkipTween = !this.#model.isSkipTween;
       this.skipItem.updateSelect(this.#model.isSkipTween);
-    });
+    };
     this.wheel.hasPointer = true;
     this.wheel.onPrize = (slot) => ItemUtils.showDetail(prizeOf(LuckyDrawConfig.luckDraws[slot]).k);
     super.onCreateView();

@@ -6,7 +6,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click, onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
@@ -40,7 +40,7 @@ export class ScratchCardView extends Fragment {
     this.selectBtn.showLabel(i18n(Text.choose), false);
     this.selectBtn.onclick = () => openView('ScratchCardSelectView');
     this.selectGrp.updateName(i18n(Text.many, MANY));
-    onTurn(this.selectGrp, () => this.selectGrp.updateSelect(!this.selectGrp.selected));
+    this.selectGrp.addComponent(Click).trigger = () => this.selectGrp.updateSelect(!this.selectGrp.selected);
     const { count, height, widest, around } = PRIZES;
     const room = App.StageUtils.getHeight() - App.StageUtils.above - around;
     const gap = Math.min(widest, Math.floor((room - count * height) / (count - 1)));

@@ -127,8 +127,10 @@ test('nobody enters before the agreement is ticked, which is remembered', async 
   expect(tipText()).toBeUndefined();
   expect(entered).not.toHaveBeenCalled();
   const box = { x: labelled('我已阅读并同意').toStage(0, 0).x - 20, y: labelled('我已阅读并同意').toStage(0, 10).y };
+  await advance(500);
   tap(box);
   expect(screen().checkBool).toBe(true);
+  await advance(500);
   tap({ x: box.x - 30, y: box.y + 20 });
   expect(screen().checkBool).toBe(false);
   expect(stored.get('checkBool')).toBe('true');
@@ -181,6 +183,7 @@ test('the notice opens by itself, line by line', async () => {
   expect(one.y).toBe(6);
   expect(two.y - one.y).toBe(one.height + 12);
   expect(three.y - two.y).toBe(two.height + 12);
+  await advance(500);
   tap({ x: 5, y: 1270 });
   expect(texts()).not.toContain('one');
 });

@@ -1,6 +1,5 @@
 import { action, observable, type ObservableMap } from 'mobx';
-import { hasPaid } from '../../engine/display/taps.ts';
-import { type Amount, BigNumUtils } from '../values/BigNumUtils.ts';
+import type { Amount } from '../values/BigNumUtils.ts';
 import { services } from '../services.ts';
 import { ItemId } from '../items/ItemId.ts';
 
@@ -47,9 +46,6 @@ export class UserResourceModel {
   }
 
   @action onBagUpdatePush(counts: readonly Count[] = []) {
-    for (const { id, c } of counts) {
-      if (BigNumUtils.isGreaterThan(this.getResource(id), c)) hasPaid();
-      this.serverData.set(id, String(c));
-    }
+    for (const { id, c } of counts) this.serverData.set(id, String(c));
   }
 }

@@ -117,11 +117,12 @@ test('the rate comes with the data and may then be changed', async () => {
   expect(seen).toEqual([CLIP_LOOP, CLIP_END]);
 });
 
-test('it is touched where it is drawn, also left of its origin', () => {
+test('it is touched where it is drawn, also left of its origin', async () => {
   const { clip } = show();
-  Object.assign(clip, { x: 100, y: 100, touchEnabled: true });
+  Object.assign(clip, { x: 100, y: 100, touchEnabled: true, taps: 'shot' });
   const touched: number[] = [];
   clip.on(TOUCH_BEGIN, ({ stageX }) => touched.push(stageX));
+  await advance(400);
   for (const [id, x] of [85, 95, 135, 145].entries()) {
     press({ x, y: 110 }, id);
     lift(id);

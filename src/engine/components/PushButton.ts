@@ -1,8 +1,7 @@
 import { Component } from './Component.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../events.ts';
 import { callListeners } from '../Dispatcher.ts';
-import { own } from '../display/own.ts';
-import { now } from '../loop.ts';
+import { renew } from '../display/taps.ts';
 import { ease, stopTweens, tween } from '../animation/tweens.ts';
 import type { Group } from './Group.ts';
 import type { Label } from '../text/Label.ts';
@@ -47,9 +46,8 @@ export class PushButton extends Component {
 
   set label(value: string | undefined) {
     if (value === undefined && this.#label === undefined) return;
-    if (this.#label !== undefined && wordsOf(value) !== wordsOf(this.#label)) this[own].reworded = now();
+    if (this.#label !== undefined && wordsOf(value) !== wordsOf(this.#label)) renew(this);
     this.#label = value;
-    this[own].words = wordsOf(value);
     if (this.labelDisplay) this.labelDisplay.text = value ?? this.#skinLabel;
   }
 

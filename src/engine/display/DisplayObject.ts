@@ -11,6 +11,7 @@ import { cutBy } from './masks.ts';
 import { covers, everyEntry, firstEntry, naturalHeight, naturalWidth, own, paint, screen, unsorted } from './own.ts';
 import { heightOf, heldX, heldY, widthOf } from '../layout/sizes.ts';
 import { fromStage, toStage } from './space.ts';
+import type { Taps } from './taps.ts';
 
 /** Pixels, a share of the parent such as "50%", or unset. */
 export type Length = number | string | undefined;
@@ -192,6 +193,18 @@ export abstract class DisplayObject extends Dispatcher {
     this[own].view.visible = Boolean(value);
     this[own].since = now();
     screen.changed = true;
+  }
+
+  /** Which taps of a fast row count on it, if any but the first one do. */
+  get taps(): Taps {
+    return this[own].taps;
+  }
+
+  set taps(value: Taps) {
+    if (value === this.taps) return;
+    this[own].taps = value;
+    // such as a gift that has given way to something for sale
+    this[own].since = now();
   }
 
   get blendMode(): 'normal' | 'add' {

@@ -4,6 +4,7 @@ import type { DisplayObject, Length } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { cutBy } from './masks.ts';
 import { type Arranger, arranged, type FingerTaker, own, paint, screen, waiting } from './own.ts';
+import type { Taps } from './taps.ts';
 
 const NONE: readonly DisplayObject[] = [];
 
@@ -40,49 +41,14 @@ export class DisplayRecord {
   /** Objects that this one is the mask of. */
   cuts: readonly DisplayObject[] = NONE;
 
-  // for touches: when it last came or went, or was shown or hidden; when it began to stand for something else
+  // for touches
+  /** When it last came or went, was shown or hidden, or began to stand for something else or elsewhere: `renew`. */
   since = -Infinity;
-  renewed = -Infinity;
-  /** When its neighbours last pushed it to another place. */
-  pushed = -Infinity;
-  /** What a button says, and when that last changed. */
-  words: string | undefined;
-  reworded = -Infinity;
-  /** When a tap on it was last heard, and what it said then. */
-  heard = -Infinity;
-  heardAs: string | undefined;
-  /** `opensOver`. */
-  opened = -Infinity;
-  unseenFor = 0;
-  isPopUp = false;
-  /** `isTappedAlong`. */
-  bar: DisplayObject | undefined;
+  /** When the window last came to the front: `comesOver`. */
+  came = -Infinity;
+  taps: Taps = 'once';
   /** A row of a list takes taps as a button does, though nobody need listen to it. */
   isRow = false;
-  /** No tap on it comes too soon: `takesEveryTap`. */
-  isOpen = false;
-  /** A row of taps on it goes on for long without a look at what has come. */
-  isShot = false;
-  /** `leadsOut`. */
-  isExit = false;
-  /** `turnsPages`. */
-  isTab = false;
-  /** `liesBelowExits`. */
-  isBelowExits = false;
-  /** `comesUnasked`. */
-  isUnasked = false;
-  /** What it comes and goes with: `comesWith`. */
-  belongsTo: DisplayObject | undefined;
-  /** Each tap of a row may pay anew. */
-  paysInRows = false;
-  /** `goesOnInRows`. */
-  goesOnInRows = false;
-  /** `givesInRows`. */
-  givesInRows = false;
-  /** `isAsking`. */
-  isAsking = false;
-  /** `letsGiftsThrough`. */
-  letsGiftsThrough = false;
 
   /** What a row or a window shows, and its buttons are for: `subjectOf`. */
   subject: unknown;

@@ -2,23 +2,18 @@ import type { Container } from './Container.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { TOUCH_TAP } from '../events.ts';
 import { covers, own } from './own.ts';
-import { now } from '../loop.ts';
 import { fromParent, fromStage, type Point } from './space.ts';
 
 // What lies where on the screen, for fingers and for whatever looks for it.
 
-/** A finger that is on its way to a button doesn't stop for what comes over it: so long it still gets there. */
-export const AIMED_MS = 500;
-
 /**
  * The object that a touch is for: the topmost that takes touches. The point is in the space of the
- * object's parent. One window may be looked through.
+ * object's parent. Windows that have come since `seenAt` are looked through.
  */
-export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }, through?: DisplayObject): DisplayObject | undefined {
-  const { mask, cuts, arranger, children, clipped, belongsTo = object } = object[own];
+export function hitTest(object: DisplayObject, x: number, y: number, onStage = { x, y }, seenAt = Infinity): DisplayObject | undefined {
+  const { mask, cuts, arranger, children, clipped, came } = object[own];
   // what cuts others is not drawn itself
-  if (!object.visible || cuts.length || belongsTo === through) return undefined;
-  if (isUnasked(belongsTo) && now() - belongsTo[own].since < AIMED_MS) return undefined;
+  if (!object.visible || cuts.length || came > seenAt) return undefined;
   if (mask && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return undefined;
   const at = fromParent(object, x, y);
   const inBox = object[covers](at.x, at.y);
@@ -27,7 +22,7 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
 
   const { touchChildren, hollow } = object as Container;
   for (let i = children.length - 1; touchChildren && i >= 0; i--) {
-    const found = hitTest(children[i], at.x, at.y, onStage, through);
+    const found = hitTest(children[i], at.x, at.y, onStage, seenAt);
     if (found) return found;
   }
   const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));
@@ -64,12 +59,12 @@ export function isWithin(object: DisplayObject, container: DisplayObject): boole
 
 /** Who hears of a tap on the object first. */
 export function buttonOf(object: DisplayObject | undefined): DisplayObject | undefined {
-  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow || at[own].isOpen) return at;
+  for (let at = object; at; at = at.parent) if (at.has(TOUCH_TAP) || at[own].isRow || at.taps !== 'once') return at;
   return undefined;
 }
 
 /** The object and all that holds it, innermost first. */
-export function upFrom(object: DisplayObject) {
+export function upFrom(object: DisplayObject | undefined) {
   const way = [];
   for (let at: DisplayObject | undefined = object; at; at = at.parent) way.push(at);
   return way;
@@ -78,6 +73,3 @@ export function upFrom(object: DisplayObject) {
 /** Most of the screen takes the tap, such as a celebration that closes at a tap anywhere. */
 export const isWide = (button: DisplayObject | undefined, stage = button?.stage) =>
   button !== undefined && stage !== undefined && button.width * button.height > (stage.width * stage.height) / 2;
-
-/** Whether it has come by itself, and is still there. */
-export const isUnasked = (object: DisplayObject): boolean => object[own].isUnasked;

@@ -53,7 +53,6 @@ export function enterStage(object: DisplayObject, stage: Stage) {
 export function leaveStage(object: DisplayObject) {
   const record = object[own];
   record.stage = undefined;
-  record.isUnasked = false;
   record.since = now();
   for (const child of [...record.children]) {
     if (child.parent === object && child.stage) leaveStage(child);

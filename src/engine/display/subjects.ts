@@ -1,5 +1,6 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import { own } from './own.ts';
+import { renew } from './taps.ts';
 
 // Rows and windows are used again: a button in them may be for one thing now, and for another one the next moment.
 
@@ -18,6 +19,7 @@ function keyOf(thing: unknown, isPart = false): string {
 
 /** A row or a window shows something from now on. */
 export function shows(object: DisplayObject, thing: unknown) {
+  if (keyOf(thing) !== keyOf(object[own].subject)) renew(object);
   object[own].subject = thing;
 }
 

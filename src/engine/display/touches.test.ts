@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { Group } from '../components/Group.ts';
 import { type FingerEvent, TOUCH_END, TOUCH_TAP } from '../events.ts';
-import { breakOff, lift, move, press, tap } from '../testing.ts';
+import { advance, breakOff, lift, move, press, tap } from '../testing.ts';
 import { own } from './own.ts';
 import { stage } from './Stage.ts';
 import { lastTapped } from './taps.ts';
@@ -67,7 +67,7 @@ test('an object that the end of the touch took away is not tapped', () => {
   expect(heard).toEqual(['end a', 'end panel']);
 });
 
-test('a scroller that wants the drag takes the finger; the others hear that the touch was broken off', () => {
+test('a scroller that wants the drag takes the finger; the others hear that the touch was broken off', async () => {
   const taken: string[] = [];
   panel[own].taker = {
     wants: (across) => across !== 0,
@@ -75,6 +75,7 @@ test('a scroller that wants the drag takes the finger; the others hear that the 
     follow: (x) => taken.push(`follow ${x}`),
     release: () => taken.push('release'),
   };
+  await advance(400);
   press({ x: 50, y: 50 });
   heard.length = 0;
   move({ x: 60, y: 80 });

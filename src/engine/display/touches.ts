@@ -3,12 +3,11 @@ import type { Stage } from './Stage.ts';
 import {
   FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT, TOUCH_TAP, risesBelow,
 } from '../events.ts';
-import { aim, hitBar } from './aim.ts';
 import { hitTest, isWithin } from './hits.ts';
 import { type FingerTaker, own } from './own.ts';
 import { onReset } from '../reset.ts';
 import type { Point } from './space.ts';
-import { hasDragged, hasLifted, hasTapped } from './taps.ts';
+import { aim, endRow, hasDragged, hasLifted, hasTapped } from './taps.ts';
 
 // One finger's way: begin, moves, end, and a tap where it went down and up within one object. A
 // scroller that the finger drags takes it over, and the others hear that the touch was broken off.
@@ -19,12 +18,12 @@ interface Finger {
   from: Point;
   at: Point;
   taker?: FingerTaker;
-  /** It can scroll, and nobody else hears of it. */
+  /** It presses what lies there, and doesn't tap it. */
   isStray: boolean;
   /** It has stopped something that flew, and taps nobody. */
   isHolding?: true;
-  /** The bar that it taps along, below what has just covered that. */
-  bar?: DisplayObject;
+  /** It goes to what could be seen then. */
+  seenAt: number;
 }
 
 /** How far a finger moves before a scroller takes it. */
@@ -70,20 +69,23 @@ export function fingerUp(stage: Stage, id: number) {
     taker.release();
     return;
   }
-  const released = (finger.bar ? hitBar(finger.bar, at) : hitTest(stage, at.x, at.y)) ?? stage;
+  const released = hitTest(stage, at.x, at.y, at, finger.seenAt) ?? stage;
   let both: DisplayObject = pressed;
   while (both !== stage && !(both.touchEnabled && isWithin(released, both))) both = both.parent ?? stage;
   send(TOUCH_END, released, finger);
-  if (both !== pressed) send(TOUCH_OUT, pressed, finger, both);
-  if (finger.isHolding) return;
-  hasTapped(both, at, finger.isStray, stage);
+  // who slides off a button may tap it still
+  if (both !== pressed) send(finger.isStray ? TOUCH_CANCEL : TOUCH_OUT, pressed, finger, both);
+  if (finger.isHolding || finger.isStray) return;
+  hasTapped(both);
   send(TOUCH_TAP, both, finger);
 }
 
 /** What flew under the finger stands still now: a tap on it could only be meant for that. */
 export function holdOnly(id: number) {
   const finger = fingers.get(id);
-  if (finger) finger.isHolding = true;
+  if (!finger) return;
+  finger.isHolding = true;
+  endRow();
 }
 
 /** The host ends the touch: nobody was tapped. */
@@ -123,8 +125,8 @@ function findTaker({ pressed, from, at }: Finger) {
 }
 
 /** Objects that have left the stage meanwhile hear nothing more of the touch. */
-function send(type: string, target: DisplayObject, { id, at, isStray }: Finger, below?: DisplayObject) {
-  if (!target.stage || isStray) return;
+function send(type: string, target: DisplayObject, { id, at }: Finger, below?: DisplayObject) {
+  if (!target.stage) return;
   const event = new FingerEvent(type, true);
   event.stageX = at.x;
   event.stageY = at.y;

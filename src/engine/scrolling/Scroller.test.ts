@@ -14,7 +14,7 @@ async function open(options: Partial<Scroller> = {}, content = { width: 100, hei
   const scroller = stage.addChild(Object.assign(new Scroller(), { viewport, width: 100, height: 200 }, options));
   const seen: string[] = [];
   for (const type of [SCROLL_START, SCROLL_TOUCH, SCROLL_CHANGE, SCROLL_END]) scroller.on(type, () => seen.push(type));
-  await tick();
+  await advance(400);
   return { scroller, viewport, filling, seen };
 }
 

@@ -5,7 +5,7 @@ import { markup } from './markup.ts';
 import { Group } from '../components/Group.ts';
 import { tween } from '../animation/tweens.ts';
 import { stage } from '../display/Stage.ts';
-import { press, lift, tick } from '../testing.ts';
+import { advance, press, lift, tick } from '../testing.ts';
 
 const label = (text: string, options: Partial<Label> = {}): Label => Object.assign(new Label(text), { size: 20 }, options);
 
@@ -120,7 +120,7 @@ test('a tap on a link follows the tap, with what it leads to', async () => {
   const text = label('', { width: 200, textAlign: 'right' });
   text.textFlow = markup.parse("去<font href='event:jump#1'>这里</font>\n<font href='http://a'>外</font>");
   stage.addChild(text);
-  await tick();
+  await advance(400);
   const seen: string[] = [];
   text.on(TOUCH_TAP, () => seen.push('tap'));
   text.on(LINK, ({ data }) => seen.push(data));

@@ -1,11 +1,9 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isHit } from '../../engine/display/aim.ts';
-import { upFrom } from '../../engine/display/hits.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { givesInRows, goesOnInRows, isAsking, paysInRows as markPaysInRows } from '../../engine/display/tapMarks.ts';
-import { lastTapped, REACTION_MS, renew, rowBegan } from '../../engine/display/taps.ts';
+import { isHit, isInRow, isNear, lastTapped, REACTION_MS, renew } from '../../engine/display/taps.ts';
+import type { Point } from '../../engine/display/space.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -22,16 +20,20 @@ import { wishes } from '../views/wishes.ts';
 const DROPPED_AFTER = 6000;
 /** A reply's window is often asked for in the frame after it, and stands in the next one. */
 const FRAMES_AFTER_REPLY = 3;
-/** Steps that follow each other so soon are a row. */
-const ROW_MS = 700;
-/** A tap on one more claim waits so long for each reply before it. */
-const CLAIM_MS = 2000;
 const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
+interface Run {
+  owner: DisplayObject;
+  at: Point;
+}
+
+/** What the last tap has asked for, while that is on its way. */
+let asking: Run | undefined;
+
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
- * promise has settled, and the windows that it asked for are there.
+ * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) wait for that instead.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -45,38 +47,11 @@ export class Click extends EventBehavior {
   /** A false answer drops the tap. */
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
   clickSoundOn = true;
-  /**
-   * For steps that players take many times in a row, such as one level: a tap that comes shortly before the last one's
-   * reply counts, too. Otherwise taps do when players have had time to see what the last one has brought, and a row that
-   * has paid for something pays for nothing more.
-   */
-  get isQuick() {
-    return this.#isQuick;
-  }
-  set isQuick(isQuick: boolean) {
-    this.#isQuick = isQuick;
-    this.paysInRows = isQuick;
-    goesOnInRows(this.$owner, isQuick);
-  }
-  #isQuick = false;
-  /** For gifts that are taken one after the other: each tap of a row takes the one that has come under the finger by then. */
-  set isClaim(isClaim: boolean) {
-    this.isQuick = this.#isClaim = isClaim;
-    givesInRows(this.$owner, isClaim);
-  }
-  #isClaim = false;
-  /** For several such steps at once: each tap of a row counts when players have had time to see what the last one has brought. */
-  set paysInRows(paysInRows: boolean) {
-    this.#paysInRows = paysInRows;
-    markPaysInRows(this.$owner, paysInRows);
-  }
-  #paysInRows = false;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
-  readonly #runs = new Map<string, object>();
-  /** Quick taps that came during a run for the same, and when. */
+  readonly #runs = new Map<string, Run>();
+  /** Steps and claims that were tapped during a run for the same. */
   #waiting: { event: FingerEvent; time: number; subject: string }[] = [];
   #hasEffect = false;
-  #tappedAt = -Infinity;
 
   static __create(): Click | undefined {
     return pool.pop();
@@ -108,23 +83,25 @@ export class Click extends EventBehavior {
     this.clickEffectOn = false;
     // what still runs ends for itself: it must not free the next owner's button
     this.#runs.clear();
-    isAsking(this.$owner, false);
     this.#waiting = [];
     this.clickSoundOn = true;
-    this.isClaim = false;
-    this.#tappedAt = -Infinity;
     this.$owner = undefined!;
     this.__release();
   }
 
   #onTap(event: FingerEvent) {
-    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    // a celebration that the row has closed meanwhile doesn't end it; gifts cost nothing that could run out
-    const isRow = this.#paysInRows && !this.#isClaim && (now() - this.#tappedAt < ROW_MS || this.#tappedAt >= rowBegan());
-    this.#tappedAt = now();
+    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger || isBelowBusy(this.$owner, event)) return;
     const subject = this.#subject;
-    if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isRow);
-    else if (this.isQuick) this.#waiting.push({ event, time: now(), subject });
+    if (!this.#isBusy(subject)) void this.#act(this.trigger, event);
+    else if (this.#isStep || this.#isClaim) this.#waiting.push({ event, time: now(), subject });
+  }
+
+  get #isStep() {
+    return this.$owner?.taps === 'step';
+  }
+
+  get #isClaim() {
+    return this.$owner?.taps === 'claim';
   }
 
   /** Claims follow each other, whatever has come under the finger. */
@@ -136,26 +113,22 @@ export class Click extends EventBehavior {
     return this.#runs.has(ANY) || this.#runs.has(subject);
   }
 
-  /** What the last step has changed, or laid over the button, ends a row of quick ones; so does a button that is for something else now. */
+  /** The next claim; or the next step, unless it has waited for so long that its price can have been seen. */
   #goOn() {
     const meant = this.#subject;
-    this.#waiting = this.#waiting.filter(({ time, subject }) =>
-      this.isQuick && subject === meant && now() - time < (this.#isClaim ? CLAIM_MS : REACTION_MS));
     if (this.#isBusy(meant)) return;
+    const stillCounts = (time: number) => this.#isClaim || (this.#isStep && now() - time < REACTION_MS);
+    this.#waiting = this.#waiting.filter(({ time, subject }) => subject === meant && stillCounts(time));
     const next = this.#waiting.shift();
-    if (!next || !isHit(this.$owner, next.event)) return;
-    if (this.#isClaim) for (const claim of this.#waiting) claim.time = now();
-    this.#onTap(next.event);
+    if (next && isHit(this.$owner, next.event)) this.#onTap(next.event);
   }
 
-  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isRow: boolean) {
-    const run = {};
+  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
+    const run = { owner: this.$owner, at: { x: event.stageX, y: event.stageY } };
     const subject = this.#subject;
     this.#runs.set(subject, run);
-    isAsking(this.$owner, true);
     const goesOn = () => this.#runs.get(subject) === run;
-    /** The button is still for the same, or its list has moved: another window has nothing to do with this. */
-    const isHere = () => goesOn() && (subject === this.#subject || isRowOf(this.$owner));
+    asking = undefined;
     const before = new Set(wishes.values());
     const scene = singleton(SceneMgr).getCurrScene();
     const wait = new Wait(this.$owner);
@@ -178,7 +151,7 @@ export class Click extends EventBehavior {
     };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
-      Click.isInRow = isRow;
+      Click.isInRow = this.#isStep && isInRow();
       const result = whenHere(() => trigger(event));
       Click.isInRow = false;
       // what another scene is made of comes whatever players tap next
@@ -187,14 +160,14 @@ export class Click extends EventBehavior {
       }
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
+        asking = run;
         await result.finally(hasCome);
         // an action that tolerates its failure doesn't know what became of the request, either
         if (failures.has(PARAM_TIMEOUT)) await caughtUp();
-        if (isHere() && !this.isQuick) renew(this.$owner);
-        const wasClaim = this.#isClaim;
-        if (goesOn() && (!this.isQuick || this.#isClaim)) await frames(FRAMES_AFTER_REPLY);
-        // the list has moved up: the button under the finger leads on, or sells
-        if (goesOn() && wasClaim && !this.#isClaim) renew(this.$owner);
+        if (goesOn() && !this.#isStep) {
+          if (!this.#isClaim) renew(this.$owner);
+          await frames(FRAMES_AFTER_REPLY);
+        }
       }
       const opens = () => goesOn() && [...wishes.values()].some((wish) => !before.has(wish));
       if (opens()) {
@@ -208,14 +181,13 @@ export class Click extends EventBehavior {
       // nobody shall pay again before they see what became of it
       if (error === PARAM_TIMEOUT) {
         await caughtUp();
-        // it may be the button for the next step now
-        if (isHere()) renew(this.$owner);
+        if (goesOn()) renew(this.$owner);
       }
     } finally {
       taps.delete(waitFor);
+      if (asking === run) asking = undefined;
       if (goesOn()) {
         this.#runs.delete(subject);
-        isAsking(this.$owner, this.#runs.size > 0);
         this.#goOn();
       }
     }
@@ -226,15 +198,9 @@ async function frames(count: number) {
   for (let left = count; left; left--) await new Promise<void>((done) => callLater(done));
 }
 
-/** A tap turns something over: on and off, or folded and unfolded. The second one of a double tap doesn't turn it back. */
-export function onTurn(button: DisplayObject, turn: () => unknown): void {
-  button.addComponent(Click).trigger = () => {
-    renew(button);
-    return turn();
-  };
-}
-
-const isRowOf = (object: DisplayObject) => upFrom(object).some((at) => at instanceof ListRow);
+/** A button that has left with its window is busy still: what lies below it there sells nothing before the reply. */
+const isBelowBusy = ({ taps }: DisplayObject, { stageX: x, stageY: y }: FingerEvent) =>
+  (taps === 'once' || taps === 'step') && asking !== undefined && !asking.owner.stage && isNear(asking.at, { x, y });
 
 /** In the first frames of a window some rows have nothing to show yet: no tap can be meant for them. */
 function isEmptyRow(object: DisplayObject | undefined): boolean {
@@ -243,5 +209,6 @@ function isEmptyRow(object: DisplayObject | undefined): boolean {
 }
 
 onReset(() => {
+  asking = undefined;
   pool = new Recycler(DROPPED_AFTER);
 });

@@ -145,7 +145,8 @@ test.each([false, true])('a button whose window shows another thing begins anew,
     for (const waitFor of socket.taps) waitFor(reply);
     await reply;
   };
-  Object.assign(owner.addComponent(Click), { trigger, isQuick: isChosen });
+  owner.addComponent(Click).trigger = trigger;
+  if (isChosen) owner.taps = 'step';
   if (isChosen) showsChosen(window, () => shown);
   for (const [id, isWaiting] of [[1, false], [2, false], [1, true], [2, true]] as const) {
     shown = id;
@@ -169,8 +170,10 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
     await new Promise<void>((done) => after(150, done));
     if (trigger.mock.calls.length === 8) cover = stage.addChild(Object.assign(new Rect(), { width: 720, height: 1280 }));
   });
-  Object.assign(owner.addComponent(Click), { trigger, isQuick: true });
+  owner.addComponent(Click).trigger = trigger;
+  owner.taps = 'step';
   const middle = owner.toStage(owner.width / 2, owner.height / 2);
+  await advance(RESTED);
   for (let taps = 0; taps < 8; taps++) {
     tap(middle);
     await advance(150, 1000 / 30);
@@ -190,15 +193,16 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {
   const owner = button();
   const click = owner.addComponent(Click);
-  click.isClaim = true;
+  owner.taps = 'claim';
   const trigger = vi.fn(async () => {
     await new Promise<void>((done) => after(500, done));
     // the list moves up a moment after the reply
-    if (trigger.mock.calls.length === 3) after(10, () => (click.isClaim = false));
+    if (trigger.mock.calls.length === 3) after(10, () => (owner.taps = 'once'));
   });
   click.trigger = trigger;
+  await advance(RESTED);
   for (let taps = 0; taps < 14; taps++) {
-    tap(owner);
+    tap({ x: 50, y: 50 });
     await advance(150);
   }
   await advance(3000);
@@ -208,11 +212,12 @@ test('a claim takes each tap of a row, unless its button costs something by then
 test('a fast row of claims gets as many on a slow line', async () => {
   const owner = button();
   const click = owner.addComponent(Click);
-  click.isClaim = true;
+  owner.taps = 'claim';
   const trigger = vi.fn(() => new Promise<void>((done) => after(1500, done)));
   click.trigger = trigger;
+  await advance(RESTED);
   for (let taps = 0; taps < 4; taps++) {
-    tap(owner);
+    tap({ x: 50, y: 50 });
     await advance(150);
   }
   await advance(8000);
@@ -228,6 +233,7 @@ test('who taps on where a window has closed with its late purchase buys nothing 
     window.removeSelf();
     return new Promise<void>((done) => after(3000, done));
   };
+  await advance(RESTED);
   for (const pause of [700, 700, 900, 1300]) {
     expect(below).not.toHaveBeenCalled();
     tap({ x: 50, y: 50 });

@@ -1,7 +1,6 @@
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
-import { comesWith } from '../../engine/display/tapMarks.ts';
-import { renew, uncovers } from '../../engine/display/taps.ts';
+import { comesOver, comesWith, leaves } from '../../engine/display/taps.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -20,20 +19,20 @@ export class BaseUiLayer extends Group {
 
   addBaseView(view: BaseUiView) {
     this.addChild(view);
-    renew(view);
+    comesOver(view);
     if (view.hasShade()) this.shadow(view);
   }
 
-  /** Over all others here. What comes under the finger with it takes no tap before the player has seen it. */
+  /** Over all others here. */
   raise(view: BaseUiView) {
     if (this.getChildAt(this.numChildren - 1) === view) return;
     view.topView();
-    renew(view);
+    comesOver(view);
     if (view.hasShade()) this.shadow(view);
   }
 
   removeBaseView(view: BaseUiView) {
-    uncovers(view);
+    leaves(view, this, this.shadowBindView === view);
     this.removeChild(view);
     if (this.shadowBindView === view) this.shadowBindView = undefined;
     this.findNextShadowView();
@@ -46,8 +45,6 @@ export class BaseUiLayer extends Group {
     this.addChildAt(shade, this.getChildIndex(view));
     shade.visible = true;
     comesWith(shade, view);
-    // a tap on it closes another window from now on
-    if (this.shadowBindView !== view) renew(shade);
     this.shadowBindView = view;
   }
 
@@ -69,7 +66,7 @@ export class BaseUiLayer extends Group {
 
   createShadow({ alpha = SHADE_ALPHA, color = BLACK }: ShadowConfig = {}) {
     if (!this.shadowRect) {
-      this.shadowRect = Object.assign(new Rect(), { width: '100%', height: '100%' });
+      this.shadowRect = Object.assign(new Rect(), { width: '100%', height: '100%', taps: 'exit' });
       this.shadowRect.addComponent(Click).trigger = (event) => this.shadowBindView?.onShadowTouchClose(event);
     }
     this.shadowRect.fillAlpha = alpha;

@@ -21,6 +21,8 @@ export class BaseUiView extends BaseWidget {
   /** From the moment the opening is accepted until it is complete. */
   isOpening = false;
   isClosed = false;
+  /** It has come by itself, and is still there. */
+  isUnasked = false;
   viewDesc: ViewDesc | undefined;
   _resGroup: string | undefined;
   #isLowered = false;
@@ -29,6 +31,11 @@ export class BaseUiView extends BaseWidget {
     super();
     this.width = '100%';
     this.height = '100%';
+  }
+
+  protected override leftStage() {
+    super.leftStage();
+    this.isUnasked = false;
   }
 
   /** To the top of its layer. */

@@ -24,21 +24,6 @@ export class Button extends PushButton {
     this.#click.trigger = action;
   }
 
-  /** Players tap it many times in a row, on purpose: `Click.isQuick`. */
-  set isQuick(value: boolean) {
-    this.#click.isQuick = value;
-  }
-
-  /** It takes one gift after the other: `Click.isClaim`. */
-  set isClaim(value: boolean) {
-    this.#click.isClaim = value;
-  }
-
-  /** So are several such steps at once, as soon as the next price can be seen: `Click.paysInRows`. */
-  set paysInRows(value: boolean) {
-    this.#click.paysInRows = value;
-  }
-
   get #click() {
     return this.getComponent(Click) ?? this.addComponent(Click);
   }

@@ -1,6 +1,5 @@
 import { Component } from '../../engine/components/Component.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { leadsOut } from '../../engine/display/tapMarks.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -53,7 +52,7 @@ export abstract class PopFrame extends Component {
     Object.assign(this.labTitle, {
       size: this.labelSize, textColor: this.labelColor, stroke: this.labelSk, strokeColor: this.labelSkColor,
     });
-    for (const exit of [this.btnClose, this.btnBack]) leadsOut(exit);
+    for (const exit of [this.btnClose, this.btnBack]) exit.taps = 'exit';
     this.btnClose.addComponent(Click).trigger = () => call(this.#close);
     this.btnBack.addComponent(Click).trigger = () => call(this.#back ?? this.#close);
     this.btnTip.addComponent(Click).trigger = () => call(this.#tip);

@@ -19,7 +19,6 @@ export class DeployStarView extends DeployGrowthView {
   protected override init(): void {
     super.init();
     this.btn.label = i18n(Text.title);
-    this.btn.paysInRows = true;
     this.curImg.source = 'jb_fonts_dqxj_png';
     this.nextImg.source = 'jb_fonts_xyxj_png';
     this.btn.addComponent(Reddot).listener = () => this.growth && this.model.canStarByPos(this.growth.hid, this.growth.pos);

@@ -29,7 +29,7 @@ export class DeployUpView extends DeployGrowthView {
     this.rightBtn.label = i18n(Text.hundred);
     this.btn.onclick = () => (this.enough ? this.#raise(10) : this.tellShort(Text.lacks));
     this.leftBtn.onclick = () => this.#raiseOrTell(this.leftEnough, 1);
-    this.leftBtn.isQuick = this.btn.paysInRows = this.rightBtn.paysInRows = true;
+    this.leftBtn.taps = 'step';
     this.rightBtn.onclick = () => this.#raiseOrTell(this.rightEnough, 100);
     for (const button of [this.btn, this.leftBtn, this.rightBtn]) button.addComponent(Reddot);
   }

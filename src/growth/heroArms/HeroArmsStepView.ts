@@ -31,7 +31,6 @@ export class HeroArmsStepView extends Fragment {
     const model = this.#model;
     this.stepBtn.label = i18n(Text.step);
     this.stepBtn.onclick = () => model.heroArmsStepUp(model.curDataVo, model.curUid);
-    this.stepBtn.paysInRows = true;
     this.stepBtn.addComponent(Reddot).listener = () => model.canOneStep(model.hid, model.pos);
     this.effectGrp.addComponent(Click).trigger = () => {
       const arm = model.curDataVo;

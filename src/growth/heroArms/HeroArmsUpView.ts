@@ -32,8 +32,7 @@ export class HeroArmsUpView extends Fragment {
     this.oneBtn.label = i18n(Text.one);
     for (const [button, count] of [[this.oneBtn, 1], [this.tenBtn, MANY]] as const) {
       button.onclick = () => model.heroArmsLv(model.curDataVo, model.curUid, count);
-      if (count === 1) button.isQuick = true;
-      else button.paysInRows = true;
+      if (count === 1) button.taps = 'step';
       button.addComponent(Reddot).listener = () => model.canOneUp(model.hid, model.pos, count);
     }
     this.addBtn.onclick = () => {

@@ -28,7 +28,6 @@ export class MechaStarView extends MechaGrowthPage {
     this.labDes.text = i18n(Text.about);
     this.btnStar.label = i18n(Text.star);
     this.btnStar.onclick = () => this.#raise();
-    this.btnStar.paysInRows = true;
     this.btnStar.addComponent(Reddot).listener = () => {
       const mecha = this.mecha;
       return mecha !== undefined && this.model.singleCanStar(mecha.sr ?? 0, mecha.tid);

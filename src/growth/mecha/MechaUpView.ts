@@ -33,7 +33,7 @@ export class MechaUpView extends MechaGrowthPage {
         const mecha = this.mecha;
         return mecha && this.model.mechaLvUp(mecha.id, option, mecha.lv ?? 0, mecha.tid);
       };
-      button.isQuick = option === MECHA_OPT1;
+      if (option === MECHA_OPT1) button.taps = 'step';
       button.addComponent(Reddot).listener = () => {
         const mecha = this.mecha;
         return mecha !== undefined && mecha.id === user.mecha.bm && this.model.singleCanUp(mecha.lv ?? 0, mecha.tid);

@@ -46,7 +46,7 @@ export class HeroModuleView extends Fragment {
     this.btnReborn.onclick = () => this.#module && this.#model.reqReset(this.#module);
     this.grpLock.addComponent(Click).trigger = () => this.#module && user.heroModule.reqLockOrUnlock(this.#module.uid);
     this.btnUp.onclick = () => this.#module && this.#model.reqUpModule(this.#module);
-    this.btnUp.isQuick = true;
+    this.btnUp.taps = 'step';
     this.btnReplace.onclick = () => this.#replace();
     this.btnCheckSuit.onclick = () => openView('ModuleCampSuitMainView');
     this.btnUnUse.onclick = () => (this.#module ? this.#model.reqUnUse(this.#model.curSelPosiIdx!) : undefined);

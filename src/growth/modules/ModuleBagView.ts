@@ -45,7 +45,7 @@ export class ModuleBagView extends Fragment {
     this.btnCheck.label = i18n(Text.filter);
     this.labLookAttr.textFlow = tr1(Text.attributes);
     this.btnUp.onclick = () => this.#module && this.#model.reqUpModule(this.#module);
-    this.btnUp.isQuick = true;
+    this.btnUp.taps = 'step';
     this.btnCheck.onclick = () => openView('ModuleCheckView');
     this.btnReborn.onclick = () => this.#module && this.#model.reqReset(this.#module);
     this.imgLock.addComponent(Click).trigger = () => this.#module && user.heroModule.reqLockOrUnlock(this.#module.uid);

@@ -14,7 +14,7 @@ import { observer } from '../../engine/state.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { App } from '../../framework/App.ts';
-import { Click, onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -52,10 +52,10 @@ export class ModuleStudyView extends Fragment {
     this.btnCheckCamp.onclick = () => openView('ModuleChooseCampView');
     this.btnOne.addComponent(Click).trigger = () => this.#model.reqStduy(1, this.#discount.isOpen);
     this.btnTen.addComponent(Click).trigger = () => this.#model.reqStduy(10, this.#discount.isOpen);
-    onTurn(this.imgSelDi, () => {
+    this.imgSelDi.addComponent(Click).trigger = () => {
       this.#model.setIsSkinStduyEff();
       this.imgSel.visible = this.#model.isSkinStduyEff;
-    });
+    };
     super.onCreateView();
   }
 

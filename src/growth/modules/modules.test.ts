@@ -89,7 +89,7 @@ test('a row of taps leaves time to read what it has studied; who taps once more 
     }
     return viewOf('ModuleStudyAwardView') !== undefined;
   };
-  const duringRow = await isRead(8);
+  const duringRow = await isRead(4);
   await advance(600);
   expect([duringRow, await isRead(1)]).toEqual([true, false]);
 });

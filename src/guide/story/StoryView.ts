@@ -73,6 +73,7 @@ export class StoryView extends UIView {
       services.story.setState(StoryState.GetArms);
       this.#showArms();
     };
+    this.clickGrp.taps = 'exit';
     this.clickGrp.addComponent(Click).trigger = () => {
       if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.#next();
     };

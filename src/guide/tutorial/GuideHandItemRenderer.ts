@@ -6,7 +6,6 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { isWide } from '../../engine/display/hits.ts';
-import { takesEveryTap } from '../../engine/display/tapMarks.ts';
 import { CLIP_END, FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -109,9 +108,8 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
 
   protected override dataChanged(): void {
     this.#rest();
-    // what only leads on or back buys nothing: no row of taps is kept from it
     const { force, finger } = this.data.stepConf;
-    takesEveryTap(this, force !== GuideForce.FORCE && !fingerTargetMap[finger]?.proto);
+    this.taps = force !== GuideForce.FORCE && !fingerTargetMap[finger]?.proto ? 'exit' : 'once';
     this.#takesTaps(false);
     const to = this.#place();
     const distance = Math.hypot(to.x - this.x, to.y - this.y);

@@ -62,6 +62,7 @@ export class GuideView extends UIView {
   protected override init(): void {
     super.init();
     this.grpClick.addComponent(Click).trigger = (event) => this.onClick(event);
+    for (const part of [this.grpClick, this.rectTip]) part.taps = 'exit';
     this.rectTip.addComponent(Click).trigger = () => services.guide.finishTip();
     this.btnSkip.addComponent(Click).trigger = () => GuideUtils.closeGuide();
   }

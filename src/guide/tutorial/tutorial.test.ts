@@ -38,6 +38,7 @@ test('a new player is welcomed, fires a first skill, and the tutorial lets go', 
 test('who taps the welcome away by the skill that comes next has cast it', async () => {
   await login({ guide: {} });
   await untilShown(101);
+  await advance(400);
   const { comSkill1 } = viewOf('BattleView')!;
   tap(comSkill1.toStage(comSkill1.width / 2, comSkill1.height / 2));
   await advance(4000);
@@ -58,6 +59,7 @@ test('what the hand points at takes taps to its edges', async () => {
   await untilShown(301);
   tap(viewOf('GuideView')!.hand);
   await untilShown(302);
+  await advance(400);
   const { target } = services.guide.handData!;
   tap(target.toStage(target.width - 5, 20));
   await untilShown(303);
@@ -341,6 +343,7 @@ test('a row of taps that begins at the hand goes on at the button', async () => 
   await untilShown(901);
   tap(viewOf('GuideView')!.hand);
   await untilShown(902);
+  await advance(400);
   const { target } = services.guide.handData!;
   const at = target.toStage(target.width / 2, target.height / 2);
   const before = user.level.level;
@@ -356,6 +359,7 @@ test('a row of taps at a button closes no window when the hand leaves that for t
   await untilShown(401);
   tap(viewOf('GuideView')!.hand);
   await untilShown(402);
+  await advance(400);
   const { target } = services.guide.handData!;
   const at = target.toStage(target.width / 2, target.height / 2);
   tap(at);

@@ -94,7 +94,7 @@ export class HeroAvatarUpView extends PopupView {
       this.updateCost();
       return this.state === GRADE ? this.#raise(this.oneEnough, this.oneCostNum, this.one) : undefined;
     };
-    this.oneBtn.isQuick = true;
+    this.oneBtn.taps = 'step';
     this.tenBtn.onclick = () => (this.state === DEGREE
       ? this.#model.upAvatarDegree(this.costId, this.tenCostNum)
       : this.#raise(this.tenEnough, this.tenCostNum, this.ten));
@@ -166,8 +166,6 @@ export class HeroAvatarUpView extends PopupView {
     const next = TableReader.row('avatar_advance', adv + 1);
     this.state = isAtTop() || (lv >= cap && !next) ? MAX : lv < cap ? GRADE : DEGREE;
     const isGrade = this.state === GRADE;
-    // a row of levels doesn't pay for the next rank
-    this.tenBtn.paysInRows = isGrade;
     this.maxTxt.visible = this.state === MAX;
     this.tenBtn.visible = this.tenCost.visible = this.state !== MAX;
     this.oneBtn.visible = this.oneCost.visible = isGrade;

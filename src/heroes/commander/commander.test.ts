@@ -47,7 +47,7 @@ test('quick taps end with the last level: they ask for no more, and raise no deg
   const { role, world } = await login({ ...open, player: { level: 17 }, bag: { 2: '900000', 1012: '10' } });
   await loadView('HeroAvatarUpView');
   await openView('HeroAvatarUpView');
-  await advance(300);
+  await advance(400);
   const { oneBtn } = viewOf('HeroAvatarUpView')!;
   const finger = oneBtn.toStage(oneBtn.width - 20, oneBtn.height / 2);
   const refused = vi.spyOn(console, 'error');

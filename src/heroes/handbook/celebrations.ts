@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -97,7 +96,7 @@ export class IllustrateCombineResultPopView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.btnOk.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnOk);
     this.#heroes = this.grpHeros.addComponent(ListBind).initialize({
       render: ItemIconView, renderSkin: 'skins.ItemRendererSkin', arrowShow: false, layout: new HorizontalLayout({ gap: 16, alignH: 'center' }),
     });

@@ -69,8 +69,6 @@ abstract class RecruitPanel extends UIView {
   @observer protected drawCosts(): void {
     this.cost.visible = !this.isFree;
     this.btnRecruit.skinName = this.isFree ? 'skins.ButtonYellowSkin' : 'skins.ButtonBlueSkin';
-    // whoever calls one after the other, and sees who comes, goes on; what is free pays for nothing behind it
-    this.btnRecruit.paysInRows = !this.isFree;
     this.btnRecruit.label = this.isFree ? i18n(Text.free) : i18n(Text.times, 1);
     this.#drawCost(this.cost, services.recruit.costOf(this.mode, 1, false));
     this.#drawCost(this.costTen, services.recruit.costOf(this.mode, TEN));

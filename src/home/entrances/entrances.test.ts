@@ -65,7 +65,7 @@ test('the column shows entrances in their order, folds, and counts down', async 
   // a double tap doesn't fold it again
   tap(fold);
   await advance(150);
-  tap(fold);
+  tap(fold.toStage(fold.width / 2, fold.height / 2));
   expect([fold.visible, icon.visible, column.isUnfolded]).toEqual([true, true, true]);
   show();
   expect(icon.visible).toBe(true);
@@ -171,7 +171,8 @@ test('a new entrance pushes the others along, and takes no tap that was meant fo
     made.on(TOUCH_TAP, () => void tapped.push(name));
     return made;
   };
-  App.StageUtils.getUIStage().addChild(column);
+  viewOf('BattleView')!.addChild(column);
+  column.y = 500;
   column.addChild(button('sign-in'));
   await advance(1000);
   const at = column.toStage(260, 40);
@@ -182,16 +183,16 @@ test('a new entrance pushes the others along, and takes no tap that was meant fo
   await advance(1000);
   tap(at);
   expect(tapped).toEqual(['offer']);
-  // what came behind a window is seen when that has closed, and the finger is on its way by then
+  // what came behind a window is seen when that has closed
   await openView('BagView');
   await advance(1000);
   column.addChildAt(button('news'), 0);
   await advance(1000);
   closeView('BagView');
-  await advance(500);
+  await advance(200);
   tap(at);
   expect(tapped).toEqual(['offer']);
-  await advance(400);
+  await advance(500);
   tap(at);
   expect(tapped).toEqual(['offer', 'news']);
   column.removeSelf();

@@ -132,6 +132,7 @@ export class OpenPopView extends UIView {
   }
 
   protected override init(): void {
+    this.imgBg.taps = 'exit';
     this.imgBg.addComponent(Click).trigger = () => this.#dismiss();
   }
 

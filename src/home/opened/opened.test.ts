@@ -60,7 +60,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   await advance(1100);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
   // this one was on its way to something else
-  tap(view.imgBg);
+  tap(view.imgBg.toStage(view.imgBg.width / 2, view.imgBg.height / 2));
   await advance(500);
   expect([...user.open.ap]).toEqual([MASTERY, MORALE, AUTO_FIRE]);
   tap(view.imgBg);

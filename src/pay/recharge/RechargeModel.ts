@@ -11,7 +11,6 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { hasPaid } from '../../engine/display/taps.ts';
 import { after } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -85,7 +84,6 @@ export class RechargeModel {
     const sid = MainData.accountData.lastServer?.id;
     const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
     if (reply.s === 0) {
-      hasPaid();
       this.#lastOrdered = pid;
       const orders = this.#unseen;
       orders.delete(pid);

@@ -31,6 +31,7 @@ export class VipProtEffectView extends UIView {
   }
 
   protected override init(): void {
+    this.rect.taps = 'exit';
     this.rect.addComponent(Click).trigger = () => this.#canClose && this.closeWidget();
   }
 

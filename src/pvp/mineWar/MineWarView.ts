@@ -15,7 +15,7 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
-import { Click, onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -77,7 +77,7 @@ export class MineWarView extends PopupView {
       { render: MineWarBtnItem, renderSkin: 'skins.MineWarBtnItemSkin', layout: new HorizontalLayout({ gap: 6 }), arrowShow: false },
       ({ index }: AreaButton) => rules.openMineInfoReq(index).catch(tolerate),
     );
-    onTurn(this.btnTotal, () => this.#showGroups(!this.swithState));
+    this.btnTotal.addComponent(Click).trigger = () => this.#showGroups(!this.swithState);
     const buttons = [
       [this.grpMineView, () => this.#showGroups(false)],
       [this.btnLineUp, () => openView('HeroEmbattleView')],

@@ -4,7 +4,6 @@ import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { stepAside } from '../../core/wayBack.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { isTappedAlong } from '../../engine/display/tapMarks.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -42,8 +41,6 @@ export class FriendArrayView extends UIView {
     Object.assign(this.btnMeet, { label: i18n(Text.meet), onclick: meet });
     this.btnGet.label = i18n(Text.takeAll);
     this.btnGive.label = i18n(Text.giveAll);
-    // who takes gifts and gives theirs fast does both, though what they have got covers the next button
-    isTappedAlong(this);
     claimsAll(this.btnGet, { waits: () => Boolean(user.friend.hg), claim: () => this.#friends.getGift(ALL) });
     claimsAll(this.btnGive, { waits: () => Boolean(user.friend.hs), claim: () => this.#friends.giveGift(ALL) });
     this.btnGet.addComponent(Reddot).listener = () => Boolean(user.friend.hg);

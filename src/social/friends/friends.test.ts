@@ -8,7 +8,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AvatarViewModel } from '../playerCard/AvatarViewModel.ts';
@@ -144,7 +144,7 @@ test('gifts beyond a day’s share light no dot before tomorrow', async () => {
   expect([Object.values(user.friend.g!).filter((taken) => !taken).length, user.friend.hg, services.friend.todayHasGetGift]).toEqual([1, 0, 20]);
 });
 
-test.each([300, 450])('who takes all gifts and gives theirs %i ms later does both; a talk leads back to the friends', async (apart) => {
+test('who takes all gifts, closes what they have brought and gives theirs does both; a talk leads back to the friends', async () => {
   const { role, until } = await login({ ...OPEN, friends: { friends: ids.slice(0, 3) } });
   role.parts.friends.gifts = { [ids[0]]: 0 };
   await until(user.friend.loadData());
@@ -153,14 +153,13 @@ test.each([300, 450])('who takes all gifts and gives theirs %i ms later does bot
   await advance(1000);
   const page = viewOf('FriendMainView')!.pageOver() as FriendArrayView;
   tap(page.btnGet);
-  await advance(apart);
-  expect(viewOf('GetArticleView')).toBeDefined();
   const { x, y } = page.btnGive.toStage(page.btnGive.width / 2, page.btnGive.height / 2);
-  tap({ x, y });
+  for (const _ of ['close', 'give']) {
+    await advance(500);
+    tap({ x, y });
+  }
   await advance(1000);
-  expect([role.parts.friends.given.length, viewOf('GetArticleView')?.stage !== undefined]).toEqual([3, true]);
-  closeView('GetArticleView');
-  await advance(1000);
+  expect([role.parts.friends.given.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
   tap(rowsIn(page)[0].btnChat);
   await advance(1000);
   expect([viewOf('FriendMainView'), viewOf('ChatPanelView')?.stage !== undefined]).toEqual([undefined, true]);

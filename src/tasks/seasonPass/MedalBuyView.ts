@@ -37,7 +37,7 @@ export class MedalBuyView extends PopupView {
     this.totalTxt.text = i18n(Text.total);
     this.buyBtn.label = i18n(Text.buy);
     this.buyBtn.addComponent(Click).trigger = () => this.buyFunc();
-    this.clickGrp.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.clickGrp);
     this.#list = this.itemGrp.addComponent(ListBind)
       .initialize({ render: AwardCell, tileDist: 1, layout: new TileLayout({ columns: 5, gap: LIST.gap, alignH: 'center' }) });
     this.maxMin.onChange = () => {

@@ -7,7 +7,7 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
-import { onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { BaseWidget } from '../../framework/views/BaseWidget.ts';
@@ -53,7 +53,7 @@ export class LimitActivityWidget extends BaseWidget {
 
   /** Once, when it has its skin. */
   init(): void {
-    onTurn(this.clickGrp, () => this.click());
+    this.clickGrp.addComponent(Click).trigger = () => this.click();
     // the screen ends right behind the handle
     Object.assign(this.clickGrp.addComponent(Reddot), {
       right: 6, isGift: () => false, listener: () => this.#hasNews.get() && this.#isRunning.get(),

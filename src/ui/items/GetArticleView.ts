@@ -1,9 +1,7 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { letsGiftsThrough } from '../../engine/display/tapMarks.ts';
-import { REACTION_MS } from '../../engine/display/taps.ts';
-import { now } from '../../engine/loop.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -36,8 +34,6 @@ export interface GetArticleArgs {
 
 const Text = { countdown: 19, close: 25 } as const;
 const SECONDS = 6;
-/** Whoever has claimed in a row sees what the last gift has brought before they close it. */
-const ADDED_MS = 600;
 const COLUMNS = 4;
 /** Awards that show before one scrolls. */
 const IN_VIEW = COLUMNS * 3;
@@ -85,8 +81,6 @@ export class GetArticleView extends UIView {
   descY = 0;
   closeY = 0;
   effectMc: MCComponent | undefined;
-  #openedAt = 0;
-  #isAdded = false;
   #title: string | undefined;
   #desc = '';
   #endOpening = () => {};
@@ -104,14 +98,16 @@ export class GetArticleView extends UIView {
     return false;
   }
 
-  /** A tap that was on its way when it opened was meant for something else. */
   override onShadowTouchClose(): void {
-    if (now() - this.#openedAt >= (this.#isAdded ? ADDED_MS : REACTION_MS)) this.#tapped();
+    const { award, isShowToast } = this;
+    const gains = this.#gains();
+    if (isShowToast) ItemUtils.showItems(award);
+    this.closeWidget();
+    if (!isShowToast) flyHome(gains);
   }
 
   protected override init(): void {
     super.init();
-    letsGiftsThrough(this);
     this.labClose.text = i18n(Text.close);
     this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
@@ -131,12 +127,10 @@ export class GetArticleView extends UIView {
     this.#endOpening();
     this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc }, gains));
     this.scroller.visible = this.rect.visible = !this.#cards.length;
-    this.#isAdded = true;
+    renew(this);
   }
 
   #show({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs) {
-    this.#openedAt = now();
-    this.#isAdded = false;
     this.count = SECONDS;
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
@@ -177,14 +171,6 @@ export class GetArticleView extends UIView {
     this.grpEffect.removeChildren();
     MCComponent.release(this.effectMc);
     this.effectMc = undefined;
-  }
-
-  #tapped() {
-    const { award, isShowToast } = this;
-    const gains = this.#gains();
-    if (isShowToast) ItemUtils.showItems(award);
-    this.closeWidget();
-    if (!isShowToast) flyHome(gains);
   }
 
   get #cards() {

@@ -414,8 +414,9 @@ test('who has tapped gains away gets to the X that the next ones come over', asy
   tap({ x: 360, y: 5 });
   await advance(500);
   expect(viewOf('GetArticleView')).toBeUndefined();
+  const { btnBack } = bag.panel;
   await gain();
-  tap(bag.panel.btnBack);
+  tap(btnBack.toStage(btnBack.width / 2, btnBack.height / 2));
   await advance(500);
   expect([viewOf('BagView'), viewOf('GetArticleView')]).toEqual([undefined, expect.anything()]);
 });

@@ -6,7 +6,7 @@ import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layou
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
-import { advance, drawnBelow, lift, move, press, tap, tick } from '../../engine/testing.ts';
+import { advance, drawnBelow, lift, move, press, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
@@ -226,6 +226,23 @@ test('a list no longer waits once its first row is there, also when they come on
   asked.delete(late);
 });
 
+test('rows that sell keep their places until the list closes: nothing slides under the finger', async () => {
+  class Pack extends Row {
+    static readonly keepsPlaces = true;
+  }
+  const page = stage.addChild(new Group());
+  const { group, bind } = await makeList({ render: Pack, height: 500 }, ['free', 'cheap', 'dear'], page);
+  const shown = async (...packs: string[]) => {
+    bind.setListData(packs);
+    await settle();
+    return rowsIn(group).map(({ data }) => data);
+  };
+  expect(await shown('cheap', 'dear', 'new', 'free')).toEqual(['free', 'cheap', 'dear', 'new']);
+  page.removeSelf();
+  stage.addChild(page);
+  expect(await shown('cheap', 'dear', 'new', 'free')).toEqual(['cheap', 'dear', 'new', 'free']);
+});
+
 test('data waits for the owner to come on the stage; taps tell the item', async () => {
   const group = new Group();
   const picked = vi.fn();
@@ -236,6 +253,7 @@ test('data waits for the owner to come on the stage; taps tell the item', async 
   stage.addChild(group);
   await settle();
   expect(bind.itemList.width).toBe(250);
+  await advance(400);
   tap({ x: 20, y: 110 });
   expect(picked.mock.calls).toEqual([['item 1', 1]]);
   const { itemList } = bind;

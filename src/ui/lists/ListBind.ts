@@ -8,6 +8,7 @@ import { Wait } from '../../framework/behaviors/Wait.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.ts';
+import { keysOf } from './TakenRow.ts';
 
 type Selected = (item: any, index: number) => void;
 
@@ -26,6 +27,8 @@ export class ListBind extends Behavior {
   #waits = false;
   #listData: readonly any[] = [];
   #inOrder: RowOrder | undefined;
+  /** The rows that keep their places until the list closes, by their keys. */
+  #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
   #wait: Wait | undefined;
   #isKnownEmpty = false;
@@ -42,6 +45,7 @@ export class ListBind extends Behavior {
     this.#selected = selected;
     if (!this.#itemList) {
       this.#inOrder = props.render?.inOrder;
+      if (props.render?.keepsPlaces) this.#places = [];
       this.#nothing = props.nothing ?? [];
       this.#waits = Boolean(props.waits);
       const list = new CommonListBase(this.#following(props));
@@ -55,7 +59,7 @@ export class ListBind extends Behavior {
 
   /** Shown in this frame; off the stage, when the owner comes back. */
   setListData(list: readonly any[]): this {
-    this.#listData = this.#inOrder?.(list) ?? list;
+    this.#listData = this.#inPlace(this.#inOrder?.(list) ?? list);
     this.#refresh();
     return this;
   }
@@ -97,6 +101,7 @@ export class ListBind extends Behavior {
     super.onDisable();
     this.#itemList?.reset();
     this.#subject = undefined;
+    if (this.#places) this.#places = [];
     this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
@@ -117,6 +122,15 @@ export class ListBind extends Behavior {
       ...props,
       width: props.width === width ? undefined : props.width, height: props.height === height ? undefined : props.height,
     };
+  }
+
+  #inPlace(list: readonly any[]) {
+    const before = this.#places;
+    if (!before) return list;
+    const rows = keysOf(list).map((key, i) => ({ key, row: list[i], place: before.includes(key) ? before.indexOf(key) : before.length + i }));
+    rows.sort((a, b) => a.place - b.place);
+    this.#places = rows.map(({ key }) => key);
+    return rows.map(({ row }) => row);
   }
 
   #refresh() {

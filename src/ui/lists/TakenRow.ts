@@ -159,7 +159,7 @@ export class TakenRow {
 }
 
 /** Data are often made anew: what has neither an id nor a title is the same only if it is the same object. */
-function keysOf(items: readonly unknown[]): unknown[] {
+export function keysOf(items: readonly unknown[]): unknown[] {
   const seen = new Map<unknown, number>();
   return items.map((item) => {
     const { id, title } = (item ?? {}) as { id?: unknown; title?: unknown };

@@ -1,7 +1,7 @@
 import { i18n } from '../../core/i18n.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { App } from '../../framework/App.ts';
-import { onTurn } from '../../framework/behaviors/Click.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from './PopupView.ts';
 
@@ -55,7 +55,7 @@ export class CommonTipView extends PopupView {
 
   protected override init(): void {
     super.init();
-    onTurn(this.tickGp, () => (this.tickImg.visible = !this.tickImg.visible));
+    this.tickGp.addComponent(Click).trigger = () => (this.tickImg.visible = !this.tickImg.visible);
     this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
     this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
     this.noBtn.onclick = () => this.closeWidget();

@@ -125,7 +125,7 @@ test('awards float up as lines, the larger ones in a window', async () => {
   ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
   const window = (await opened<GetArticleView>('GetArticleView'))!;
   // it was meant for what was there before
-  tap({ x: 360, y: 1200 });
+  tap({ x: 360, y: 700 });
   await advance(700);
   expect(viewOf('GetArticleView')).toBe(window);
   // a tap anywhere closes it, also one on the awards

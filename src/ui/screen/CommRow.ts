@@ -117,7 +117,7 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
-  btn.isClaim = state === RewardState.NOTGET && !cost && !price;
+  btn.taps = state === RewardState.NOTGET && !cost && !price ? 'claim' : 'once';
 }
 
 registerSkinClass('CommRow', CommRow);

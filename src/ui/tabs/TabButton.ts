@@ -1,6 +1,5 @@
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { PushButton } from '../../engine/components/PushButton.ts';
-import { turnsPages } from '../../engine/display/tapMarks.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { sizeDot } from '../../framework/behaviors/Reddot.ts';
 import { STEEL, toneOf } from '../screen/tone.ts';
@@ -53,7 +52,7 @@ export class TabButton extends PushButton {
 
   constructor(data: TabButtonData = {}) {
     super();
-    turnsPages(this);
+    this.taps = 'tab';
     this.data = { ...DEFAULTS, ...data };
     const { isSkin, width, height, labWidth, labSize, isShowLab, labelHorCen, labelVerCen } = this.data;
     this.skinName = isSkin;

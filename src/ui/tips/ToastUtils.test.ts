@@ -89,10 +89,11 @@ test('a change of scene takes the tips away for good; new ones come as usual', a
   expect(ToastUtils.tipsPool).toHaveLength(1);
 });
 
-test('taps go to what lies below', () => {
+test('taps go to what lies below', async () => {
   const below = LayerMgr.getLayer(Layer.UI)!.addChild(Object.assign(new Group(), { width: 720, height: 1280 }));
   const tapped = vi.fn();
   below.on(TOUCH_TAP, tapped);
+  await advance(400);
   ToastUtils.showTipsDownToUp('一');
   tap({ x: 360, y: MIDDLE + 10 });
   expect(tapped).toHaveBeenCalledOnce();

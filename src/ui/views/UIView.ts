@@ -1,8 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { leadsOut } from '../../engine/display/tapMarks.ts';
-import { rowBegan } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { BindingAdapter } from '../../framework/behaviors/BindingAdapter.ts';
@@ -12,9 +9,6 @@ import { type HelpSource, isFrame, PanelBehavior } from '../popups/PanelBehavior
 import { chosenTabs, returnToTabs } from '../tabs/chosenTabs.ts';
 import { FragmentTransaction } from './FragmentTransaction.ts';
 
-/** Ten things, with the entrance of their window. */
-const READ_MS = 2200;
-
 /**
  * Base of the game's windows and pop-ups. `init` runs once, when the skin's parts are there, `open`
  * and `close` each time; methods marked with `@observer` follow their data while the view shows.
@@ -23,7 +17,6 @@ const READ_MS = 2200;
 export class UIView extends BaseUiView {
   #isInit = false;
   #transaction: FragmentTransaction | undefined;
-  #openedAt = -Infinity;
 
   constructor() {
     super();
@@ -55,20 +48,15 @@ export class UIView extends BaseUiView {
   /** For an X that is none of a frame's. */
   protected closesBy(...exits: DisplayObject[]): void {
     for (const exit of exits) {
-      leadsOut(exit);
+      exit.taps = 'exit';
       exit.addComponent(Click).trigger = this.closeWidget;
     }
   }
 
-  /**
-   * A tap anywhere closes it, but on what has a tap of its own: for what says so. The row of taps that has brought it leaves time
-   * to read it.
-   */
+  /** A tap anywhere closes it, but on what has a tap of its own: for what says so. */
   protected closesAnywhere(close: (event: FingerEvent) => unknown = this.closeWidget): void {
-    Object.assign(this.addComponent(Click), {
-      trigger: close,
-      onClickBefore: (event: FingerEvent) => !this.#isAnswered(event) && (rowBegan() >= this.#openedAt || now() - this.#openedAt >= READ_MS),
-    });
+    this.taps = 'exit';
+    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isAnswered(event) });
   }
 
   #isAnswered(event: FingerEvent) {
@@ -94,7 +82,6 @@ export class UIView extends BaseUiView {
 
   override open(argument?: any): void {
     super.open(argument);
-    this.#openedAt = now();
     this.#transaction?.onResume();
   }
 

@@ -1,4 +1,5 @@
 import type { UiImage } from '../../engine/components/UiImage.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
@@ -85,6 +86,7 @@ export class CostButton extends Button {
   }
 
   #show(ground: string, label: string, icon = '', isShort = false) {
+    if (icon !== (this.imgCost.source ?? '')) renew(this);
     this.bgStr = ground;
     this.label = label;
     this.setCostImg(icon);

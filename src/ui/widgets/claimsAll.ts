@@ -1,4 +1,3 @@
-import { goesOnInRows } from '../../engine/display/tapMarks.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { UIUtils } from '../UIUtils.ts';
@@ -13,7 +12,6 @@ interface Claims {
 
 /** Makes a button do something for all that waits at once. When nothing does, it is grey, and asks the server for nothing. */
 export function claimsAll(button: Button, { waits, claim, otherwise }: Claims) {
-  goesOnInRows(button);
   button.onclick = () => (waits() ? claim() : otherwise?.());
   button.addComponent(ObserverBehavior).reaction(waits, (some) => UIUtils.setGrayFilter(button, !some));
 }

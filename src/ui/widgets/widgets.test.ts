@@ -100,7 +100,7 @@ test('a box to tick takes taps on its words too', async () => {
   const box = stage.addChild(new WorkSelectItem());
   box.updateName('<font color="#54C06E">跳过动画</font>');
   box.addComponent(Click).trigger = () => box.updateSelect(!box.selected);
-  await tick();
+  await advance(400);
   tap(box.txt.toStage(70, 10));
   expect([box.selected, box.selectImg.visible, box.redImg.visible, box.txt.text]).toEqual([true, true, false, '跳过动画']);
 });

@@ -69,7 +69,7 @@ export abstract class ResultView extends UIView {
 
   protected initResult() {
     const { rectBg, btnClose, btnBack, btnContinue, btnStatistics, imgCheckBg } = this.parts;
-    for (const part of [rectBg, btnClose, btnBack, btnContinue]) part.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(rectBg, btnClose, btnBack, btnContinue);
     btnStatistics.addComponent(Click).trigger = () => this.openStatistics();
     for (const part of [this.caption, imgCheckBg]) part.addComponent(Click).trigger = () => this.onTapCheck();
     this.caption.text = i18n(Text.hideResults);

@@ -3,7 +3,6 @@ import { GameEvent } from '../../../core/GameEvent.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { Group } from '../../../engine/components/Group.ts';
-import { takesEveryTap } from '../../../engine/display/tapMarks.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
@@ -86,7 +85,7 @@ export class BattleStage extends Group {
     super.childrenCreated();
     const click = this.grpTouch.addComponent(Click);
     click.clickSoundOn = false;
-    takesEveryTap(this.grpTouch);
+    this.grpTouch.taps = 'shot';
     click.trigger = () => EventMgr.inst.event(GameEvent.BATTLE_CLICK);
   }
 

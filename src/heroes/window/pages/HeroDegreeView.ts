@@ -61,7 +61,6 @@ export class HeroDegreeView extends Fragment {
     super.onCreateView();
     this.btnDegree.label = i18n(Text.up);
     this.btnDegree.onclick = () => this.#model.upDegree();
-    this.btnDegree.paysInRows = true;
     this.btnDegree.addComponent(Reddot).listener = () => this.#model.isCurDegreeRed;
   }
 

@@ -38,8 +38,7 @@ export class HeroUpGradeView extends Fragment {
     for (const [button, levels] of buttons) {
       button.label = levels === 1 ? i18n(Text.one) : i18n(Text.several, levels);
       button.onclick = () => this.#model.upGrade(levels);
-      if (levels === 1) button.isQuick = true;
-      else button.paysInRows = true;
+      if (levels === 1) button.taps = 'step';
     }
     this.labCheck.textFlow = tr1(Text.details);
     for (const area of [this.grpCheck, this.grpInfo]) area.addComponent(Click).trigger = () => this.#model.onLookAttr();

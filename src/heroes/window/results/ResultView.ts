@@ -6,7 +6,6 @@ import type { Group } from '../../../engine/components/Group.ts';
 import type { PushButton } from '../../../engine/components/PushButton.ts';
 import type { UiImage } from '../../../engine/components/UiImage.ts';
 import type { Label } from '../../../engine/text/Label.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
 import { turnRays } from '../../../framework/views/motion.ts';
 import { showWhole } from '../../../framework/views/wholeViews.ts';
 import { LevelUpClip } from '../../../ui/effects/LevelUpClip.ts';
@@ -52,7 +51,7 @@ export abstract class ResultView extends UIView {
   protected override init(): void {
     const { button, figure } = this.parts;
     button.label = i18n(CONFIRM);
-    button.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(button);
     figure.addChild(this.#figure);
   }
 

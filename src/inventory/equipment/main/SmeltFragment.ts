@@ -48,7 +48,6 @@ export class SmeltFragment extends Fragment {
     showsChosen(this, () => this.#model.currentPos);
     [this.btn1, this.btn10].forEach((button, place) => {
       button.onclick = () => this.commit(place + 1);
-      button.paysInRows = true;
       button.addComponent(Reddot).listener = () => this.#canPay(place + 1);
     });
     this.btnAdd.addComponent(Click).trigger = () => this._costId && route(BUY, this._costId);

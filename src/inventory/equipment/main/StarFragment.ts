@@ -44,7 +44,6 @@ export class StarFragment extends Fragment {
     showsChosen(this, () => this.#model.currentPos);
     this.btn1.label = i18n(Text.star);
     this.btn1.onclick = () => this.commit();
-    this.btn1.paysInRows = true;
     this.btn1.addComponent(Reddot).listener = () => {
       const { curHeroId, currentEquip } = this.#model;
       return currentEquip !== undefined && this.#model.canUpStarByPos(curHeroId, currentEquip.epos);

@@ -8,7 +8,7 @@ import { Attribute } from '../../../core/values/Attribute.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
-import { Click, onTurn } from '../../../framework/behaviors/Click.ts';
+import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -44,8 +44,8 @@ export class UpgradeFragment extends Fragment {
       button.label = i18n(Text.levels, [this.one, this.ten, this.hun][place]);
       button.onclick = () => this.commit(place + 1);
     });
-    this.btn1.isQuick = this.btn10.paysInRows = this.btn100.paysInRows = true;
-    onTurn(this.imgCheck, () => this.#toggleAll());
+    this.btn1.taps = 'step';
+    this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
     super.onCreateView();
   }

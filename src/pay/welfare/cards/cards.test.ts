@@ -65,8 +65,10 @@ test('tickets: the first of a day for half, all for less during the event; what 
   await advance(1500);
   const popUp = () => viewOf('CommonBuyItemView')!;
   popUp().maxMin.changeNum(1);
+  const { btnBuy } = popUp();
+  const finger = btnBuy.toStage(btnBuy.width / 2, btnBuy.height / 2);
   for (const apart of [100, 180, 250, 500]) {
-    tap(popUp().btnBuy);
+    tap(finger);
     await advance(apart);
   }
   expect([role.parts.bag[1], popUp() !== undefined]).toEqual(['742', true]);

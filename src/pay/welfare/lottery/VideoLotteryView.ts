@@ -48,6 +48,7 @@ export class VideoLotteryView extends Fragment {
       return openView('VideoLotteryPopView');
     };
     this.btnAcquire.addComponent(Reddot).listener = () => lottery.firstRedDots;
+    this.grpClick.taps = 'exit';
     this.grpClick.addComponent(Click).trigger = () => lottery.stopPaly();
     this.page.showDiscs([
       { look: 'rule', onTap: () => CommonUtils.showHelp({ desc: VideoLotteryConfig.text(lottery.pattern ? 'lotteryRule' : 'rule') }) },

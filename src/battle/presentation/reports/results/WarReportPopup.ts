@@ -23,7 +23,7 @@ export abstract class WarReportPopup extends PopupView {
 
   protected initPopup(btnBack: DisplayObject, caption: Label, btnStatistics: DisplayObject) {
     caption.text = i18n(Text.tapToClose);
-    btnBack.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(btnBack);
     this.closesAnywhere();
     btnStatistics.addComponent(Click).trigger = () => {
       const statistics = this.data && statisticsOf(this.data);
