@@ -18,5 +18,6 @@ export default defineConfig({
     projects: ['vite.config.ts', 'e2e/vitest.config.ts'],
     sequence: { sequencer: LongestFirst },
     silent: 'passed-only',
+    onUnhandledError: (error) => !('state' in error),
   },
 });

@@ -3,7 +3,6 @@ import { MainEvent } from '../boot/MainEvent.ts';
 import { DateUtils } from '../core/values/DateUtils.ts';
 import { socket } from '../core/socket.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
-import { tolerate } from '../engine/faults.ts';
 
 const SECOND = 1000;
 
@@ -33,6 +32,6 @@ export class SharedReward {
     if (this.#askedAt === undefined || DateUtils.getLoad() - this.#askedAt < away) return;
     this.#askedAt = undefined;
     // phones close the line meanwhile; the player reads why it fails
-    socket.heard().then(this.reward).catch(tolerate);
+    void socket.heard().then(this.reward);
   }
 }

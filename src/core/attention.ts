@@ -4,6 +4,7 @@ import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
+import { SocketClient } from '../framework/network/SocketClient.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { wishes } from '../framework/views/wishes.ts';
 import { brought } from './features.ts';
@@ -31,16 +32,8 @@ import { hasOpenedSince } from './views.ts';
  */
 export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps' | 'shot';
 
-/** What a tap does at once takes no longer. */
-const AT_ONCE_MS = 50;
 /** Who has tapped may tap again. */
 const TAPPING_MS = 500;
-
-/** When a tap has last closed a window, and what it was on. */
-let left: { at: number; tapped: readonly DisplayObject[] } = { at: -Infinity, tapped: [] };
-
-/** What players have tapped last for something that opens with its reply. */
-let wanted: readonly DisplayObject[] = [];
 
 /** What takes the player's attention without a view of its own. */
 const draws = new Set<object>();
@@ -95,8 +88,11 @@ export function isOverScene(): boolean {
   return isInWindow() || holds.has('window') || holds.has('moment');
 }
 
+/** Whether the last tap was on a tab, or on what lies in it. */
+const hasTurnedPage = () => lastTapped().some(({ taps }) => taps === 'tab');
+
 /** Whether players have tapped since then. */
-const hasTappedSince = (time: number): boolean => now() - sinceTap() > time;
+const hasTappedSince = (time: number): boolean => sinceTap() < now() - time;
 
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
@@ -104,34 +100,18 @@ export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !top.isUnasked;
 }
 
-/** A tap has closed a window. Who taps a celebration away is still where they were. */
-export function noteLeft(view: BaseUiView): void {
-  if (view.holds() !== 'moment' && sinceTap() < AT_ONCE_MS) left = { at: now(), tapped: lastTapped() };
-}
-
 /** The window that holds what was tapped. */
 const roomOf = (tapped: readonly DisplayObject[]) => tapped.find((object) => object instanceof BaseUiView);
 
 /**
- * Since they have tapped for something, players have opened another window, or another page, or closed the window where they asked.
- * One that closes itself with the tap isn't left. A pop-up that has opened again asks for something new, unless it is `from`.
- */
-export function hasGoneOnSince(askedAt: number, tapped: readonly DisplayObject[], from?: BaseUiView): boolean {
-  const room = roomOf(tapped);
-  const hasLeft = room !== undefined && !room.stage && left.at > askedAt && left.tapped !== tapped;
-  return hasLeft || hasTurnedAway(askedAt, from ?? (room?.hasShade() ? undefined : room)) || (lastTapped().some(({ taps }) => taps === 'tab') && hasTappedSince(askedAt));
-}
-
-/**
  * Where the player asks for something now. The answer tells whether they are still there: in that scene, and in the window that
  * they have tapped, or in the one below a pop-up that closes itself with the tap, with no other one opened over it. Who has turned
- * to another page, hero or stage in that window has gone on, too.
+ * to another page, hero or stage in that window has gone on, too. What a reply leads to needs no word: `isStillHere` knows.
  */
 export function askedHere(): () => boolean {
   const askedAt = now();
   const scene = App.SceneMgr.getCurrScene();
-  const tapped = lastTapped();
-  const asking = roomOf(tapped);
+  const asking = roomOf(lastTapped());
   const isOpen = (view: BaseUiView) => windowsOpen().includes(view);
   const shown = () => room && subjectOf(room);
   let room = asking?.stage ? windowsOpen().find((view) => view === asking) : topWindow();
@@ -142,20 +122,9 @@ export function askedHere(): () => boolean {
     subject = shown();
   });
   return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject))
-    && !hasGoneOnSince(askedAt, tapped, room);
+    && !hasTurnedAway(askedAt, room) && !(hasTurnedPage() && hasTappedSince(askedAt));
 }
-
-/**
- * Opens something with a reply where the player has asked for it, unless they have left that window or scene meanwhile, or
- * have tapped for something else of the kind. Not for what they have won or paid for: that shows wherever they are.
- */
-export async function openHere<T>(reply: Promise<T>, open: (reply: T) => unknown): Promise<void> {
-  const isHere = askedHere();
-  const tapped = lastTapped();
-  wanted = tapped;
-  const answer = await reply;
-  if (isHere() && tapped === wanted) await open(answer);
-}
+SocketClient.place = askedHere;
 
 /** The window that lies above all others. */
 export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);
@@ -183,6 +152,4 @@ export const momentsNow = (): BaseUiView[] => views().filter((view) => view.hold
 
 onReset(() => {
   draws.clear();
-  wanted = [];
-  left = { at: -Infinity, tapped: [] };
 });

@@ -13,6 +13,7 @@ import { ComponentPool } from './clips/ComponentPool.ts';
 import { debug } from './debug.ts';
 import { Effects } from './clips/Effects.ts';
 import { provideFeatures } from './features.ts';
+import { GameData } from './GameData.ts';
 import { GameEvent } from './GameEvent.ts';
 import { RankConfig } from './kinds/RankConfig.ts';
 import { TableReader } from './tables/TableReader.ts';
@@ -93,6 +94,7 @@ test('a screen is on its way while its code loads, also when that fails once, an
 
 test('what a screen was to tell is told otherwise when its turn has gone before its code came', async () => {
   const told: string[] = [];
+  GameData.readyNotify = true;
   const open = vi.spyOn(App.ViewMgr, 'open').mockImplementation(() => {});
   provideViews({ CloudView: async () => ({ CloudView: BaseUiView }) });
   for (const result of ['first', 'second']) void openView('CloudView', undefined, () => told.push(result));

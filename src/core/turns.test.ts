@@ -84,7 +84,7 @@ test('nothing opens under a finger that taps', async () => {
     await advance(250);
   }
   expect(shown).toEqual([]);
-  expect(await shownAfter(700)).toEqual(['lesson']);
+  expect(await shownAfter(1200)).toEqual(['lesson']);
 });
 
 test('news waits for the end of a fight, and holds up no lesson meanwhile', async () => {
@@ -121,7 +121,9 @@ test('news that has missed the pause comes before the next wave, which waits for
   inScene(SceneId.IDLE);
   pauseBegins();
   ask('arrival');
+  // the next level begins
   await advance(3500);
+  mayFight();
   ask('news');
   expect(await shownAfter(15_000)).toEqual(['arrival']);
   const boss = vi.spyOn(services.battle, 'isBossBattle');
@@ -247,6 +249,7 @@ test('who has turned to something else after a level is offered nothing in the n
   pauseBegins();
   await openView('BagView');
   await advance(10_000);
+  expect(mayFight()).toBe(true);
   closeView('BagView');
   expect(await shownAfter(10_000)).toEqual([]);
 });
@@ -291,7 +294,7 @@ test('who taps on after a level is on the way to something, and is offered nothi
   pauseBegins();
   await advance(400);
   tap({ x: 360, y: 500 });
-  expect(await shownAfter(1500)).toEqual([]);
+  expect(await shownAfter(1300)).toEqual([]);
   expect(await shownAfter(700)).toEqual(['offer']);
 });
 

@@ -7,8 +7,8 @@ export const isFault = (error: unknown): boolean =>
   FAULTS.some((type) => error instanceof type) && !BROKEN_LINE.test((error as Error).message);
 
 /**
- * For requests whose failure the player has been told, or needn't know: `request.catch(tolerate)`. A fault in the code is
- * never silent.
+ * For what may fail and is followed by something all the same: `await loadView(name).catch(tolerate)`. A fault in the code
+ * is never silent. Requests need it only there: nobody has to catch what the server refuses.
  */
 export function tolerate(error: unknown): undefined {
   if (isFault(error)) console.error(error);

@@ -6,7 +6,6 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { TextColor } from '../core/values/TextColor.ts';
-import { tolerate } from '../engine/faults.ts';
 import { observer } from '../engine/state.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -122,18 +121,12 @@ export class FortBuyView extends UIView {
   /** Only what was really bought is reported and used. */
   async #purchase({ item, pageId, canUse, isClose, showOb = false }: FortBuyArgs, count: number) {
     const request = services.shop.purchase(pageId, item.index, count, showOb);
-    try {
-      await (isClose || canUse ? closing('FortBuyView', request) : request);
-    } catch (error) {
-      // the server has said why
-      tolerate(error);
-      return;
-    }
+    await (isClose || canUse ? closing('FortBuyView', request) : request);
     if (isClose) {
       if (!showOb) ToastUtils.show(Text.done);
     } else if (canUse) {
       await App.TimerMgr.nextFrame();
-      await user.bag.useItemRequest(services.shop.parseGoods(item).gid, count).catch(tolerate);
+      await user.bag.useItemRequest(services.shop.parseGoods(item).gid, count);
     }
   }
 

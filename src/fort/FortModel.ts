@@ -1,24 +1,22 @@
 import { action, observable } from 'mobx';
 import { LabelWarReportWidget } from '../battle/presentation/reports/results/LabelWarReportWidget.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
-import { askedHere, openHere } from '../core/attention.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { closing, sureOf } from '../core/lostReplies.ts';
 import { updateObservableObject } from '../core/merge.ts';
 import { DueRequest, loadMeanwhile } from '../core/loads.ts';
-import { quietly } from '../core/quietly.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
-import { socket } from '../core/socket.ts';
+import { isStillHere, socket } from '../core/socket.ts';
 import type { KeyValue } from '../core/tables/keyValues.ts';
 import { openView } from '../core/views.ts';
 import { noted } from '../engine/state.ts';
 import type { Opcode } from '../framework/network/Protocol.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { LineUpInfo } from '../pvp/LineUpInfo.ts';
-import { ItemUtils, showResult } from '../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
@@ -115,7 +113,7 @@ export class FortModel {
   async joinPlayerFort(fid: number): Promise<void> {
     const { mg } = await socket.fetch(4503, { fid });
     this.updateMg(mg);
-    if (mg?.fb?.bid) quietly(services.fort.lookBoss(mg.aid ?? fid));
+    if (mg?.fb?.bid) void services.fort.lookBoss(mg.aid ?? fid);
   }
 
   @action leavePlayerFort(): void {
@@ -133,9 +131,8 @@ export class FortModel {
   // what brings gold
 
   async upGradeCoin(id: number): Promise<void> {
-    const isHere = askedHere();
     this.#take(await socket.fetch(4505, { id }));
-    if (isHere()) EventMgr.inst.event(FortEvent.COIN_UP);
+    if (isStillHere()) EventMgr.inst.event(FortEvent.COIN_UP);
   }
 
   /** Empties all buildings, whichever was tapped. */
@@ -208,9 +205,8 @@ export class FortModel {
 
   /** One that was paid for, and has no answer yet, comes again. */
   async trainQuestion(id: number): Promise<void> {
-    const isHere = askedHere();
     if (!this.a) this.updateA((await sureOf(socket.fetch(4517, { id }), () => Boolean(this.a)))?.a);
-    if (isHere()) void openView('FortTrainQuestionPopView');
+    void openView('FortTrainQuestionPopView');
   }
 
   /** What a training has brought is told once it has ended. */
@@ -228,7 +224,7 @@ export class FortModel {
   /** Asks once more for the end of trainings whose reply was lost. */
   endTrainings(): void {
     for (const [id, { hid, ecd = 0, bo }] of Object.entries(this.tcs ?? {})) {
-      if (hid && ecd <= 0 && !bo) quietly(this.trainEnd(Number(id)));
+      if (hid && ecd <= 0 && !bo) void this.trainEnd(Number(id));
     }
   }
 
@@ -255,26 +251,24 @@ export class FortModel {
   }
 
   async reqChallengeEnemyFoe(id: number, integral: number | string): Promise<void> {
-    const isHere = askedHere();
     const reply = await socket.fetch(4520, { id });
     this.#takeEnemies(reply);
-    this.#showFight(reply, isHere, () => services.fort.backToChallenge(), integral);
+    this.#showFight(reply, () => services.fort.backToChallenge(), integral);
   }
 
   async reqFortChallengeOther(id: number, integral: number | string): Promise<void> {
-    const isHere = askedHere();
     const reply = await socket.fetch(4522, { id });
     this.updateFf(reply.ff);
     this.deletePlayerFf(reply.rid);
     this.updatePlayerFf(reply.ae);
-    this.#showFight(reply, isHere, () => void route(FORT), integral);
+    this.#showFight(reply, () => void route(FORT), integral);
     this.notify();
   }
 
   async reqSweepEnemyFoe(id: number): Promise<void> {
     const reply = await closing('FortFightEnemyView', socket.fetch(4521, { id }));
     const tid = this.ff?.ne?.[reply.rid ?? id]?.tid;
-    showResult('FortFightSweepWinView', { ob: reply.ob, tid }, () => ItemUtils.showItems(reply.ob));
+    void openView('FortFightSweepWinView', { ob: reply.ob, tid }, () => ItemUtils.showItems(reply.ob));
     this.#takeEnemies(reply);
   }
 
@@ -324,14 +318,14 @@ export class FortModel {
   }
 
   async reqFightLookArray(ty: number, key: string, kind: number, id: number): Promise<void> {
-    await openHere(socket.fetch(3056, { ty, key }), (lineUp) => services.fortFight.showFortFightView(kind, lineUp, id));
+    services.fortFight.showFortFightView(kind, await socket.fetch(3056, { ty, key }), id);
     this.notify();
   }
 
   async windowPull(): Promise<void> {
     const { pl } = await socket.fetch(4539);
     this.updatePl(pl);
-    if (pl === 1) quietly(services.fort.lookHelpBoss());
+    if (pl === 1) void services.fort.lookHelpBoss();
   }
 
   // pushes
@@ -351,7 +345,7 @@ export class FortModel {
   readonly pushOtherEnemyData = ({ body }: Message<{ ff?: FightRecord }>): void => this.updateFf(body.ff);
   readonly pushFortBossData = ({ body }: Message<{ ff?: FightRecord }>): void => {
     this.updateFf(body.ff);
-    if (body.ff?.fb?.bid && !this.bossData) quietly(services.fort.lookOwnBoss());
+    if (body.ff?.fb?.bid && !this.bossData) void services.fort.lookOwnBoss();
   };
 
   // what replies and pushes change: parts that they leave out stay as they are
@@ -513,7 +507,7 @@ export class FortModel {
   }
 
   updateTrainTime(seconds: number): void {
-    for (const [id, camp] of Object.entries(this.tcs ?? {})) if (runsOut(camp, 'ecd', seconds)) quietly(this.trainEnd(Number(id)));
+    for (const [id, camp] of Object.entries(this.tcs ?? {})) if (runsOut(camp, 'ecd', seconds)) void this.trainEnd(Number(id));
   }
 
   updateBossTime(seconds: number): void {
@@ -609,15 +603,14 @@ export class FortModel {
   }
 
   async #fightBoss(fight: Promise<Fought>, goBack: () => void = () => void route(FORT)) {
-    const isHere = askedHere();
     const reply = await fight;
     this.updateFf(reply.ff);
-    this.#showFight(reply, isHere, goBack);
+    this.#showFight(reply, goBack);
     this.notify();
   }
 
   /** The report plays first, then its result leads back; a victory tells the integral that it has brought. */
-  #showFight({ fr, ob }: Fought, isHere: () => boolean, goBack: () => void, integral?: number | string) {
+  #showFight({ fr, ob }: Fought, goBack: () => void, integral?: number | string) {
     const backCallBack = () => {
       services.fort.comesFromFight = true;
       goBack();
@@ -625,7 +618,7 @@ export class FortModel {
     const isWon = fr.w === WON;
     const extra = integral !== undefined && isWon
       ? { widget: LabelWarReportWidget, data: i18n(Text.integral, integral) } : undefined;
-    services.reportPlayer.show({ fr, ob }, isHere, () => (
+    services.reportPlayer.show({ fr, ob }, () => (
       CommonUtils.showWarReport({ fr, ob, titleImg: isWon ? undefined : OVER, failView: true, backCallBack, extra })
     ));
   }

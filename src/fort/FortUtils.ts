@@ -7,12 +7,13 @@ import { isWithin } from '../core/tables/ranges.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import type { Amount } from '../core/values/BigNumUtils.ts';
+import { openView } from '../core/views.ts';
 import { Component } from '../engine/components/Component.ts';
 import type { Container } from '../engine/display/Container.ts';
 import { Decimal } from '../engine/resources/codecs.ts';
 import type { LineUpHero, LineUpInfo } from '../pvp/LineUpInfo.ts';
 import type { CommIconData } from '../ui/icons/CommIconData.ts';
-import { ItemUtils, showResult } from '../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { FortConfig } from './FortConfig.ts';
 import { FortTrainState } from './FortDefine.ts';
 import type { PrayResult } from './FortPrayResultPopView.ts';
@@ -47,7 +48,7 @@ export const FortUtils = {
 
   /** Tells what a prayer or a help has brought. */
   openPrayResultPop(result: PrayResult): void {
-    showResult('FortPrayResultPopView', result, () => ItemUtils.showItems([...result.awards]));
+    void openView('FortPrayResultPopView', result, () => ItemUtils.showItems([...result.awards]));
   },
 
   /** Gold that a building of a level brings an hour. */

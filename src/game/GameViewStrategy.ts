@@ -1,5 +1,4 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { noteLeft } from '../core/attention.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
@@ -138,8 +137,7 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   /** Its frame closes a little after a page. */
-  afterLeave(view: BaseUiView): void {
-    noteLeft(view);
+  afterLeave(): void {
     goBack();
     callLater(goBack);
   }

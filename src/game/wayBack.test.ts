@@ -1,16 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { runCommand } from '../../standin/game/commands.ts';
+import type { World } from '../../standin/game/World.ts';
 import { login } from '../../standin/login.ts';
 import { BagPage } from '../core/items/Item.ts';
-import { openHere, openUnasked } from '../core/attention.ts';
+import { openUnasked } from '../core/attention.ts';
 import { services } from '../core/services.ts';
+import { isStillHere, socket } from '../core/socket.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
 import { goesToFight, returnsFromFight, staysAway, stepAside } from '../core/wayBack.ts';
 import { Rect } from '../engine/components/Rect.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
-import { after } from '../engine/loop.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -22,9 +23,11 @@ import { TabButton } from '../ui/tabs/TabButton.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { UIView } from '../ui/views/UIView.ts';
+import { ROLE } from './catchUp.ts';
 import { detach } from './GameViewStrategy.ts';
 
 const REPLY_MS = 2500;
+let world: World;
 const opened = vi.fn();
 
 /** It has a button that leads on. */
@@ -95,7 +98,7 @@ async function leave(type: ViewClass<Leading>) {
 }
 
 beforeEach(async () => {
-  await login({ levels: { passed: 900 } });
+  ({ world } = await login({ levels: { passed: 900 } }));
   App.ViewMgr.closeAll();
   await settle();
   opened.mockClear();
@@ -306,15 +309,15 @@ test.each([
   await open(Bag);
   if (asksFrom !== Bag) await open(asksFrom);
   const { button } = App.ViewMgr.getOpenView(asksFrom)!;
-  const reply = new Promise<ViewClass>((done) => void after(REPLY_MS, () => done(Tasks)));
+  world.faults.late = REPLY_MS;
   button.addComponent(Click).trigger = () => {
     if (asksFrom !== Bag) App.ViewMgr.close(asksFrom);
-    return openHere(reply, (type) => App.ViewMgr.open(type));
+    return socket.fetch(ROLE).then(() => isStillHere() && App.ViewMgr.open(Tasks));
   };
   tap(button);
   await advance(50);
   await act?.();
-  await advance(REPLY_MS);
+  await advance(REPLY_MS + 100);
   expect(windows()).toBe(finds);
 });
 
@@ -322,9 +325,9 @@ test('who taps for one thing after the other on a slow line sees the last', asyn
   await open(Bag);
   const { button } = App.ViewMgr.getOpenView(Bag)!;
   opened.mockClear();
+  world.faults.late = REPLY_MS;
   for (const thing of ['first', 'last']) {
-    const reply = new Promise<void>((done) => void after(REPLY_MS, done));
-    button.once(TOUCH_TAP, () => openHere(reply, () => App.ViewMgr.open(Tasks, thing)));
+    button.once(TOUCH_TAP, () => socket.fetch(ROLE).then(() => socket.isLast && App.ViewMgr.open(Tasks, thing)));
     tap(button);
     await settle();
   }

@@ -2,7 +2,6 @@ import { action, computed, observable } from 'mobx';
 import type { UnitInfo } from '../battle/simulation/armies/UnitInfo.ts';
 import { MonsterTest } from '../battle/simulation/armies/MonsterTest.ts';
 import { EventMgr } from '../boot/EventMgr.ts';
-import { askedHere } from '../core/attention.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { GameUtils } from '../core/GameUtils.ts';
 import { HeroAttrId, HeroCamp } from '../core/kinds/heroKinds.ts';
@@ -14,7 +13,7 @@ import { user } from '../core/user.ts';
 import { openView } from '../core/views.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { Operation } from '../framework/ModelBase.ts';
-import { ItemUtils, showResult } from '../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { AttributeSums } from './AttributeSums.ts';
 import { type AvatarRecord, AvatarHeroVo } from './AvatarHeroVo.ts';
@@ -164,7 +163,7 @@ export class HeroModel {
   async merge(hid: number): Promise<void> {
     const { uh } = await socket.fetch(3456, { hid });
     const ob = [{ k: hid, v: 1 }];
-    showResult('RecruitResultPopView', { sp: [hid], ob, isSort: false }, () => ItemUtils.showItems(ob));
+    void openView('RecruitResultPopView', { sp: [hid], ob, isSort: false }, () => ItemUtils.showItems(ob));
     this.updateHeros(uh && [uh], false);
     services.bag.updateHeroComposeList();
     this.notify();
@@ -215,17 +214,13 @@ export class HeroModel {
   async heroReplace(sHid: number, tHid: number): Promise<void> {
     const data = recordOf(this.getHero(tHid)!);
     const transLv = services.mercenaryTransformation.getTransFormationLv(tHid);
-    const request = socket.fetch(3469, { sHid, tHid });
-    // asked before the window closes with the reply
-    const stays = request.then(askedHere(), () => false);
-    const { uhs, hlt, tlv, hb, sl } = await closing('HeroReplaceMainView', request);
+    const { uhs, hlt, tlv, hb, sl } = await closing('HeroReplaceMainView', socket.fetch(3469, { sHid, tHid }));
     this.updateHeros(uhs);
     if (hlt) user.mercenaryTransformation.updateHlt(hlt);
     if (tlv) user.mercenaryTransformation.updateTlv(tlv);
     if (hb) user.illustrate.updateHbByHashMap(hb);
     if (sl) user.mastery.updateSl(sl);
-    if (await stays) void openView('HeroReplaceResultView', { data, transLv });
-    else ToastUtils.show(REPLACED);
+    void openView('HeroReplaceResultView', { data, transLv }, () => ToastUtils.show(REPLACED));
   }
 
   async setOtherPlayArray(ty: number, pos: number, hid: number): Promise<void> {

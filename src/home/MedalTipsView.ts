@@ -2,7 +2,7 @@ import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
-import { byTheWay } from '../core/quietly.ts';
+import { byTheWay } from '../core/socket.ts';
 import { services } from '../core/services.ts';
 import { keyValues } from '../core/tables/keyValues.ts';
 import { user } from '../core/user.ts';

@@ -2,7 +2,6 @@ import { action, computed, observable, observableRef } from 'mobx';
 import { filterWords } from '../core/filterWords.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { i18n } from '../core/i18n.ts';
-import { quietly } from '../core/quietly.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { type KeyValue, keyValues } from '../core/tables/keyValues.ts';
@@ -160,13 +159,13 @@ export class LegionViewModel extends ViewModel {
   }
 
   loadFirstPage(): void {
-    quietly(this.loadList(1));
+    void this.loadList(1);
   }
 
   /** When a list comes to rest: the next page, if there is one. */
   loadNextPage(): void {
     const { cp = 1, ap = 1 } = user.legion;
-    if (cp < ap) quietly(this.loadList(cp + 1));
+    if (cp < ap) void this.loadList(cp + 1);
   }
 
   @computed get joinItemDatas(): LegionJoinRowData[] {
@@ -179,7 +178,7 @@ export class LegionViewModel extends ViewModel {
   }
 
   applyJoin({ vo: { lid, mss }, memberLimit }: LegionJoinRowData): unknown {
-    return mss === memberLimit ? tell(Text.legionFull) : quietly(user.legion.applyJoin(lid));
+    return mss === memberLimit ? tell(Text.legionFull) : user.legion.applyJoin(lid);
   }
 
   // --- name, notice, recruits ---
@@ -193,13 +192,13 @@ export class LegionViewModel extends ViewModel {
     if (!name) return tell(Text.noName);
     if (lengthOf(name) > LegionConfig.getNameLimitLength()) return tell(Text.longName);
     if (user.userVip.vipLevel < this.vipNeeded) return tell(Text.vipNeeded, this.vipNeeded);
-    return this.#canPay('legionCost') && filterWords(name, (text) => quietly(user.legion.create(text)));
+    return this.#canPay('legionCost') && filterWords(name, (text) => user.legion.create(text));
   }
 
   rename(name: string | undefined): unknown {
     if (!name) return tell(Text.noNewName);
     if (lengthOf(name) > LegionConfig.getNameLimitLength()) return tell(Text.longNewName);
-    return (this.hasRenameCard || this.#canPay('legionRename')) && filterWords(name, (text) => quietly(user.legion.rename(text)));
+    return (this.hasRenameCard || this.#canPay('legionRename')) && filterWords(name, (text) => user.legion.rename(text));
   }
 
   /** The server takes the card first. */
@@ -220,7 +219,7 @@ export class LegionViewModel extends ViewModel {
 
   editNotice(isPrepared: boolean, text = ''): unknown {
     const limit = LegionConfig.getNoticeLimitLength();
-    const send = (note: string) => quietly(user.legion.editNotice(note));
+    const send = (note: string) => user.legion.editNotice(note);
     if (isPrepared) return filterWords(this.noticeDesc || this.#notice, send);
     return lengthOf(text) > limit ? tell(Text.longNotice, limit + 1) : filterWords(text, send);
   }
@@ -240,7 +239,7 @@ export class LegionViewModel extends ViewModel {
 
   recruit(): unknown {
     const isUsedUp = (user.legion.lvo?.lrn ?? 0) >= LegionConfig.getRecruitLimit();
-    return isUsedUp ? tell(Text.noRecruitLeft) : quietly(user.legion.recruit());
+    return isUsedUp ? tell(Text.noRecruitLeft) : user.legion.recruit();
   }
 
   // --- applications ---
@@ -254,19 +253,19 @@ export class LegionViewModel extends ViewModel {
     const { mss = 0, lv = 0 } = user.legion.lvo ?? {};
     const room = (LegionConfig.getLevelConfig(lv)?.menbernum ?? 0) - mss;
     if (tid === undefined && !rows.length) return tell(Text.nobodyApplies);
-    if (opt !== LegionApplyDecision.ACCEPT) return quietly(user.legion.approvalJoinApply(opt, tid, rows));
+    if (opt !== LegionApplyDecision.ACCEPT) return user.legion.approvalJoinApply(opt, tid, rows);
     // those for whom there is no room any more go on waiting
-    return room > 0 ? quietly(user.legion.approvalJoinApply(opt, tid, rows.slice(0, room))) : tell(Text.full);
+    return room > 0 ? user.legion.approvalJoinApply(opt, tid, rows.slice(0, room)) : tell(Text.full);
   }
 
   autoAgreeApply(opt: number): unknown {
-    return quietly(user.legion.autoAgreeApply(opt));
+    return user.legion.autoAgreeApply(opt);
   }
 
   // --- members ---
 
   loadMembers(): void {
-    quietly(user.legion.loadMembers());
+    void user.legion.loadMembers();
   }
 
   @computed get memberItemDatas(): LegionMemberRowData[] {
@@ -302,25 +301,25 @@ export class LegionViewModel extends ViewModel {
   }
 
   dismiss(): void {
-    ask(i18n(Text.dissolve), () => quietly(user.legion.dismiss()));
+    ask(i18n(Text.dissolve), () => user.legion.dismiss());
   }
 
   exit(): void {
-    ask(i18n(Text.leave), () => quietly(user.legion.exit()));
+    ask(i18n(Text.leave), () => user.legion.exit());
   }
 
   impeach(): void {
-    ask(i18n(Text.impeach), () => quietly(user.legion.impeach()));
+    ask(i18n(Text.impeach), () => user.legion.impeach());
   }
 
   kickOut(member: LegionMemberRecord): void {
-    ask(i18n(Text.kick, escapeMarkup(member.n)), () => quietly(user.legion.kickOut(member)));
+    ask(i18n(Text.kick, escapeMarkup(member.n)), () => user.legion.kickOut(member));
   }
 
   appoint(member: LegionMemberRecord, job: number): void {
     const deputies = (user.legion.lvo?.ms ?? []).filter((one) => one.job === LegionJob.DEPUTY_LEADER);
     if (job === LegionJob.DEPUTY_LEADER && deputies.length >= LegionConfig.getSubLeader()) tell(Text.deputiesFull);
-    else ask(i18n(APPOINT[job], escapeMarkup(member.n)), () => quietly(user.legion.appoint(member, job)));
+    else ask(i18n(APPOINT[job], escapeMarkup(member.n)), () => user.legion.appoint(member, job));
   }
 
   // --- flag ---
@@ -364,7 +363,7 @@ export class LegionViewModel extends ViewModel {
   replaceFlag(): unknown {
     const id = this.#shownFlag;
     if (id === undefined) return undefined;
-    return id === user.legion.lvo?.pf?.[this.#part] ? tell(Text.flagInUse) : quietly(user.legion.replaceFlag(id));
+    return id === user.legion.lvo?.pf?.[this.#part] ? tell(Text.flagInUse) : user.legion.replaceFlag(id);
   }
 
   /** What all pieces that the legion owns add, in two columns. */

@@ -1,5 +1,4 @@
 import { page } from '../boot/HostPage.ts';
-import { tolerate } from '../engine/faults.ts';
 import { loadFont } from '../engine/text/fonts.ts';
 import { offerReload } from './loadingScreen.ts';
 
@@ -23,6 +22,6 @@ let ahead: Promise<void> | undefined;
 
 /** While the player reads the login screen they come already, and wait for the tap. */
 export function fetchGameAhead() {
-  ahead ??= import('../game/startGame.ts').then(({ fetchAhead }) => fetchAhead()).catch(tolerate);
+  ahead ??= import('../game/startGame.ts').then(({ fetchAhead }) => fetchAhead());
   void loadFont('text');
 }

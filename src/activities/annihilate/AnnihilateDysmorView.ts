@@ -4,7 +4,6 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { RESIZED } from '../../engine/events.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -57,7 +56,7 @@ export class AnnihilateDysmorView extends Fragment {
 
   override open(): void {
     super.open();
-    this.#model.reqUpdateBsHp().catch(tolerate);
+    void this.#model.reqUpdateBsHp();
     this.grpBoss.removeChildren();
     this.#bosses.clear();
     for (const boss of Object.values(this.#model.anniBsDatas)) {

@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -66,7 +65,7 @@ export class AnnihilateRankView extends Fragment {
     const id = this.#model.rankViewTabDatas[index]?.id;
     if (id === undefined) return index;
     this.#model.setCurSelRankIdx(id);
-    user.rank.openViewRankData(id, PAGE).catch(tolerate);
+    void user.rank.openViewRankData(id, PAGE);
     return index;
   }
 

@@ -65,7 +65,7 @@ test('a pack shows its goods when the record tells of the purchase; after a refu
   const { model, role, until, world } = await join({ 21: '30', [AMMO]: '5' });
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   world.faults.refuse.set(2094, 1001);
-  await until(model.getModel().buy('4801'));
+  await expect(until(model.getModel().buy('4801'))).rejects.toMatchObject({ state: 1001 });
   await until(model.getModel().reqShoot(1, 1));
   expect(shown).not.toHaveBeenCalled();
   world.faults.clear();

@@ -1,4 +1,3 @@
-import { tolerate } from '../../engine/faults.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { EventShopPage } from '../framework/EventShopPage.ts';
 import { BuildGiftViewModel } from './BuildGiftViewModel.ts';
@@ -20,6 +19,6 @@ export class BuildGiftShopView extends EventShopPage {
 
   override open(): void {
     super.open();
-    this.#model.reqEnterShop().catch(tolerate);
+    void this.#model.reqEnterShop();
   }
 }

@@ -3,7 +3,6 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -39,7 +38,7 @@ export abstract class CarnivalRankPage extends CarnivalFragment {
     if (prize) ColorUtils.setTextColorByQuality(this.labFirstName, prize.name, prize.quality);
     this.labAttr.text = prize?.desc;
     this.#list.itemList.scrollToTop();
-    user.rank.openViewRankData(this.model.rankType, PLACES).catch(tolerate);
+    void user.rank.openViewRankData(this.model.rankType, PLACES);
   }
 
   @observer protected drawRanking(): void {

@@ -4,7 +4,6 @@ import { inOrder } from '../../core/kinds/RewardState.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
@@ -36,7 +35,7 @@ export class CombineSignViewModel extends ActViewModelBase<CombineSignModel> {
     const level = this.dailySignDataVo?.actTemp?.ul;
     if (!this.isExist() || this.isFirst || Number(level) !== user.levels.passLevel) return;
     this.isFirst = true;
-    this.getModel().unLock().catch(tolerate);
+    void this.getModel().unLock();
   }
 
   isReached({ d }: SignRow): boolean {

@@ -1,10 +1,8 @@
 import { action, observable } from 'mobx';
 import { MainData } from '../../boot/MainData.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
-import { tolerate } from '../../engine/faults.ts';
+import { byTheWay, socket } from '../../core/socket.ts';
 import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
@@ -73,7 +71,7 @@ export class BackModel {
     if (MainData.accountData.isBackAct && !this.isClick) {
       MainData.accountData.isBackAct = false;
       // the game goes on without it
-      services.back.sendNewServerGift().catch(tolerate);
+      void services.back.sendNewServerGift();
     }
     this.isClick = true;
   }

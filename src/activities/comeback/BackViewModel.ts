@@ -4,11 +4,11 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -114,7 +114,7 @@ export class BackViewModel extends ViewModel {
     CommonUtils.showCommonTipView({
       tipStr: i18n(Text.question), tipAlign: 'center', tipStrVc: 0,
       okCallBack: () => {
-        user.back.goToNewServer().catch(tolerate);
+        byTheWay(() => user.back.goToNewServer());
         platform.reload();
       },
     });

@@ -47,6 +47,6 @@ test('all packs at once are for who has bought none alone; packs that are gone s
   await until(model.buy(model.bundle));
   await advance(200);
   expect([shown.isSingleBuy, shown.waresDatas.every(({ isSoldOut }) => isSoldOut)]).toEqual([true, true]);
-  await until(model.buy(5112));
+  await expect(until(model.buy(5112))).rejects.toMatchObject({ state: 1001 });
   expect(role.parts.bag[21]).toBe('15');
 });

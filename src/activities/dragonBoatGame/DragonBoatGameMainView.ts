@@ -5,7 +5,6 @@ import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -226,7 +225,7 @@ export class DragonBoatGameMainView extends Fragment {
     this.bgImg.visible = false;
     this.#clear();
     // who gets no answer is asked again when the page next opens
-    this.#model.endGame().catch(tolerate);
+    void this.#model.endGame();
     void openView('DragonBoatEndGameView');
   }
 
@@ -284,7 +283,7 @@ export class DragonBoatGameMainView extends Fragment {
       App.SoundMgr.playClick();
     }
     // one that is lost on its way doesn't count
-    this.#model.getItem(type).catch(tolerate);
+    void this.#model.getItem(type);
   }
 
   #play(last: MCComponent | undefined, clip: string, x: number, y: number) {

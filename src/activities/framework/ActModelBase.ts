@@ -1,9 +1,8 @@
 import { action, computed, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
-import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { byTheWay, socket } from '../../core/socket.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityResVO } from './ActivityResVO.ts';

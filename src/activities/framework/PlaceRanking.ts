@@ -3,7 +3,6 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -90,7 +89,7 @@ export class PlaceRanking {
   }
 
   #fetch(type: number) {
-    user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit).catch(tolerate);
+    void user.rank.openViewRankData(type, TableReader.row('rank_ranklist', type)?.showlimit);
     this.#list.itemList.scrollToTop();
   }
 }

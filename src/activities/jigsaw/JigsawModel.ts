@@ -1,15 +1,14 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { askedHere } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { PriceKind } from '../../core/kinds/featureKinds.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { viewOf } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
-import { ItemUtils, showResult } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 import { claimState } from '../framework/rewards.ts';
@@ -124,7 +123,6 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
 
   /** The board lets new pieces fall in; then the window of awards, which covers it, tells how many there are. Who has gone on reads the awards. */
   async reqJigsaw(num: number): Promise<void> {
-    const isHere = askedHere();
     const body = await socket.fetch(2189, { num });
     const { se = [], ob = [] } = body;
     const { hadPlayJigsawEff, setPs } = services.jigsaw;
@@ -134,10 +132,8 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     // also while the board is closed
     setPs(se);
     this.notify();
-    if (resNum && viewOf('JigsawMainView')) await new Promise<void>((done) => after(FALL_MS, done));
-    const tell = () => ItemUtils.showItems(ob);
-    if (isHere()) showResult('JigsawGetAwardView', { ob, resNum }, tell);
-    else tell();
+    if (resNum && isStillHere() && viewOf('JigsawMainView')) await new Promise<void>((done) => after(FALL_MS, done));
+    void openView('JigsawGetAwardView', { ob, resNum }, () => ItemUtils.showItems(ob));
   }
 
   async reqReceCountAward(num: number): Promise<void> {

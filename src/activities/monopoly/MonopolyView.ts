@@ -5,7 +5,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
@@ -58,7 +57,7 @@ export class MonopolyView extends Fragment {
     this.#model.setIsCanEffect(true);
     // what was cut short when the page was closed
     this.#model.showFinalReward();
-    if (user.monopoly.cp === undefined) user.monopoly.loadData().catch(tolerate);
+    if (user.monopoly.cp === undefined) void user.monopoly.loadData();
   }
 
   override close(): void {

@@ -1,5 +1,4 @@
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
-import { askedHere, openHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -93,16 +92,16 @@ export class OpenServerChallengeModel extends ActModelBase<ChallengeRecord> {
 
   /** The report plays by itself; its result leads back to the bosses. */
   async reqChallenge(id: number): Promise<void> {
-    const isHere = askedHere();
     const { fr, ob } = await this.request(2158, { id });
     const backCallBack = () => void (this.isExist && openView('OpenServerChallMainView'));
-    services.reportPlayer.show({ fr, ob }, isHere, () => (
+    services.reportPlayer.show({ fr, ob }, () => (
       CommonUtils.showWarReport({ fr, ob, failView: false, backCallBack, extra: fr.w === 1 ? {} : undefined })
     ));
   }
 
   async reqRank(id: number): Promise<void> {
-    await openHere(socket.fetch(2159, { id }), ({ ranks }) => openView('OpenServerChallRankView', ranks?.[id]?.rvs ?? []));
+    const { ranks } = await socket.fetch(2159, { id });
+    await openView('OpenServerChallRankView', ranks?.[id]?.rvs ?? []);
   }
 }
 

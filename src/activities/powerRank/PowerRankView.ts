@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
@@ -71,7 +70,7 @@ export class PowerRankView extends Fragment {
   override open(): void {
     super.open();
     this.tabView.onButtonClick(0);
-    user.rank.openViewRankData(RANKING).catch(tolerate);
+    void user.rank.openViewRankData(RANKING);
   }
 
   @observer protected showTab(): void {

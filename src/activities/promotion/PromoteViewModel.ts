@@ -3,7 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { byTheWay } from '../../core/quietly.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { route } from '../../core/route.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';

@@ -4,7 +4,6 @@ import { RankConst } from '../../core/kinds/RankConst.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -44,7 +43,7 @@ export abstract class RankingPage extends Fragment {
     super.open();
     this.descTxt.text = i18n(this.model.texts.about);
     this.#list.itemList.scrollToTop();
-    user.rank.openViewRankData(this.model.rankType, this.model.places).catch(tolerate);
+    void user.rank.openViewRankData(this.model.rankType, this.model.places);
   }
 
   @observer protected drawRanking(): void {

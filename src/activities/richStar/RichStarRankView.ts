@@ -2,7 +2,6 @@ import { i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -42,7 +41,7 @@ export class RichStarRankView extends Fragment {
   override open(): void {
     super.open();
     this.#list.itemList.scrollToTop();
-    user.rank.openViewRankData(this.#type, TableReader.row('rank_ranklist', this.#type)?.showlimit ?? PAGE).catch(tolerate);
+    void user.rank.openViewRankData(this.#type, TableReader.row('rank_ranklist', this.#type)?.showlimit ?? PAGE);
   }
 
   @observer protected drawRanking(): void {

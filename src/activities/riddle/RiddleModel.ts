@@ -3,7 +3,6 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
@@ -86,7 +85,7 @@ export class RiddleModel extends ActModelBase<RiddleRecord> {
     this.#follow({ ma, qid });
     if (quiz.reqFlag) return;
     quiz.reqFlag = true;
-    this.reqState().catch(tolerate);
+    void this.reqState();
   }
 
   override onFixedUpdateMillSecond(ms: number): boolean {

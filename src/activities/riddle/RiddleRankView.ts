@@ -1,6 +1,5 @@
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -39,7 +38,7 @@ export class RiddleRankView extends Fragment {
 
   override open(): void {
     super.open();
-    user.rank.openViewRankData(RANKING, SIZE).catch(tolerate);
+    void user.rank.openViewRankData(RANKING, SIZE);
   }
 
   @observer protected updateTime(): void {

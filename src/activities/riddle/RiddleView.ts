@@ -1,7 +1,6 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { SpaceTimeChatItem } from '../../fort/spaceTime/SpaceTimeChatItem.ts';
@@ -62,7 +61,7 @@ export class RiddleView extends Fragment {
     this.#lane = 0;
     this.#lanes = Array.from({ length: LANES }, () => this.grpBarrage.addChild(new SpaceTimeChatItem()));
     this.chatBar.begin(Channel.riddle, Number(SpaceTimeConfig.getInitValue('chatNum')));
-    this.#quiz.reqState().catch(tolerate);
+    void this.#quiz.reqState();
   }
 
   override close(): void {

@@ -8,7 +8,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { ItemUtils, showResult } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -54,7 +54,7 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
     for (const dataVo of cards) {
       const tell = () => ItemUtils.showItems(dataVo.ob);
       if (isCovered) tell();
-      else showResult('ScratchCardGetView', { dataVo }, tell);
+      else void openView('ScratchCardGetView', { dataVo }, tell);
     }
   }, ACTIVITY);
 

@@ -7,10 +7,9 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { htmlParser, i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { byTheWay, socket } from '../../core/socket.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -112,13 +111,13 @@ export class WxShareGiftView extends PopupView {
   }
 
   #onShare(): unknown {
-    services.sharing.weChatInviteFri().catch(tolerate);
+    byTheWay(() => services.sharing.weChatInviteFri());
     if (platform.checkFuncON(FunctionID.SHIELD_SHARE)) return EventMgr.inst.event(MainEvent.SHARE, {});
     return this.#model.reqShare();
   }
 
   #onShared() {
     // phones close the line meanwhile
-    socket.heard().then(() => this.#model.reqShare()).catch(tolerate);
+    void socket.heard().then(() => this.#model.reqShare());
   }
 }

@@ -6,13 +6,13 @@ import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { inTurn } from '../../core/turns.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { AirdropData, type AirDropRes } from './AirdropData.ts';
 
 declare global {
@@ -70,7 +70,7 @@ export class AirdropModel {
 
   /** Shows what an opening has brought. A question waits for players who have gone on meanwhile; the buff runs above the battle. */
   obtain({ ask, ob, bid, bcd }: AirDropRes): void {
-    const isElsewhere = hasGoneOn();
+    const isElsewhere = !isStillHere();
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {

@@ -1,6 +1,5 @@
 import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts';
 import { i18n } from '../../core/i18n.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { random } from '../../engine/loop.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -41,7 +40,7 @@ export class AirdropQAView extends PopupView {
   /** The player leaves; the outcome of an answer closes the view without this. */
   override closeWidget(): void {
     super.closeWidget();
-    if (!this.#isAnswered) void this.#send(Answer.none).catch(tolerate);
+    if (!this.#isAnswered) void this.#send(Answer.none);
   }
 
   #answer(isRight: boolean) {

@@ -1,7 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -45,6 +44,6 @@ export class IdleAutoVideoView extends PopupView {
 
   #watch() {
     if (this.#ads.remainOfWatch <= 0) return ToastUtils.showTipsDownToUp(i18n(Text.watchedAll));
-    return CreateVideoMgr.getInst().createVideo(() => this.#ads.watchVideo(WATCHED).catch(tolerate), this, BOOSTER_VIDEO);
+    return CreateVideoMgr.getInst().createVideo(() => this.#ads.watchVideo(WATCHED), this, BOOSTER_VIDEO);
   }
 }

@@ -1,4 +1,3 @@
-import { openHere } from '../../core/attention.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
@@ -54,8 +53,8 @@ export class BraveLevelIconItem extends BaseWidget {
     const lv = this.#barrier;
     const row = BraveTrialsConfig.getBarrierLevelData(lv);
     if (!row) return;
-    const both = Promise.all([this.#model.fightLookArray(String(row.battleid)), this.#model.getFriendsOid(lv)]);
-    await openHere(both, ([array, oid]) => openView('BraveTrialsLevelMainPopView', { array, oid, lv }));
+    const [array, oid] = await Promise.all([this.#model.fightLookArray(String(row.battleid)), this.#model.getFriendsOid(lv)]);
+    await openView('BraveTrialsLevelMainPopView', { array, oid, lv });
   }
 
   #release() {

@@ -9,7 +9,6 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { Decimal } from '../../engine/resources/codecs.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -88,7 +87,7 @@ export class BraveStageView extends Fragment {
     this.grpAnim.removeChildren();
     this.#fight.start(this.grpAnim, this.#viewModel.enemies);
     // the hall has met them already; other ways lead here too
-    if (!this.#viewModel.heroShowArr) this.#meetEnemies().catch(tolerate);
+    if (!this.#viewModel.heroShowArr) void this.#meetEnemies();
     App.TimerMgr.doFrame(1, 0, this.#fight.update, this.#fight);
     EventMgr.inst.on(GameEvent.BRAVETRAIN, this.#pulse, this);
   }

@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { BraveTrialsInfoKind } from '../../core/kinds/featureKinds.ts';
-import { byTheWay } from '../../core/quietly.ts';
-import { tolerate } from '../../engine/faults.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
@@ -39,7 +38,7 @@ export class BraveTrialsMainView extends TabbedView {
   override open(): void {
     super.open();
     // what fails is told by the line itself; the last record stands
-    this.#model.openViewData().catch(tolerate);
+    void this.#model.openViewData();
     // before the road opens: its skirmish goes by these settings
     BraveTrialsFight.getInstance().init();
     this.pages.open(STAGE);

@@ -1,6 +1,5 @@
 import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
-import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
@@ -102,10 +101,9 @@ export class BraveTrialsModel {
 
   /** Fights the next barrier, and shows how it went. */
   async challengeNextLv(): Promise<void> {
-    const isHere = askedHere();
     const { o, f, mt, fr, ob } = await socket.fetch(4664);
     this.data.updateData({ o, f, mt });
-    services.reportPlayer.show({ fr, ob }, isHere, () => {
+    services.reportPlayer.show({ fr, ob }, () => {
       CommonUtils.showWarReport({
         fr, ob, right: BraveTrialsConfig.isTop(o) ? undefined : BACK_RIGHT, extra: { widget: BraveWarReportItemWidgets, data: o },
         backCallBack: () => void services.dungeons.backTo(TRIALS),

@@ -1,5 +1,4 @@
 import { computed } from 'mobx';
-import { openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -95,7 +94,7 @@ export class BraveTrialsViewModel extends ViewModel {
     if (BraveTrialsConfig.isTop(o)) return;
     const next = BraveTrialsConfig.getBarrierLevelData(nextLv);
     if (!next) return;
-    await openHere(BraveTrialsModel.getInstance().fightLookArray(String(next.battleid)), (array) => openView('BraveTrialsFightPopView', array));
+    await openView('BraveTrialsFightPopView', await BraveTrialsModel.getInstance().fightLookArray(String(next.battleid)));
   }
 
   async quickGetProfit(cost?: number): Promise<void> {

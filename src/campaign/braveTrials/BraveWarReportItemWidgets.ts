@@ -4,7 +4,6 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
@@ -72,8 +71,6 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     const fight = this.#challenge();
     // as if the button were tapped
     new Wait(this.btnGoto).for(fight);
-    // a failure is told by the line itself
-    fight.catch(tolerate);
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */

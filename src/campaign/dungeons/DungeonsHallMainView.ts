@@ -7,7 +7,6 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { wholeSeconds } from '../../framework/timing/wholeSeconds.ts';
@@ -44,7 +43,7 @@ export class DungeonsHallMainView extends PopupView {
 
   override open(): void {
     super.open();
-    services.braveTrialsView.meetEnemies().catch(tolerate);
+    void services.braveTrialsView.meetEnemies();
     const cards = DungeonsViewModel.getInstance().loadData();
     const height = cardHeight(cards.length, CARD, GAP);
     this.#list.setListData(cards.map((card) => ({ ...card, height })));
@@ -90,7 +89,7 @@ class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
     if (!(data.remaT! > 0)) {
       App.TimerMgr.removeAll(this);
       this.card.showState('');
-      user.forbidArea.reqForbidRemaTOrNextRemaT(this.card.btnLink).catch(tolerate);
+      void user.forbidArea.reqForbidRemaTOrNextRemaT(this.card.btnLink);
       return;
     }
     data.remaT = Math.max(0, data.remaT! - seconds * SECOND);

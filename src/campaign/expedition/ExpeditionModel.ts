@@ -1,6 +1,5 @@
 import { action, computed, observable } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
-import { askedHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -12,9 +11,7 @@ import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import {
-  type ChapterRow, type DiscountRow, ExpeditionBoxConst, ExpeditionConfig, type StarBoxRow,
-} from './ExpeditionConfig.ts';
+import { type ChapterRow, type DiscountRow, ExpeditionBoxConst, ExpeditionConfig, type StarBoxRow } from './ExpeditionConfig.ts';
 import { ExpediReportWidget } from './ExpediReportWidget.ts';
 
 /** By mode, stage or shop. */
@@ -168,12 +165,11 @@ export class ExpeditionModel {
 
   /** The fight plays while its result is there already. */
   async reqChallCustom(bid: number): Promise<void> {
-    const isHere = askedHere();
     const reply = await socket.fetch(3973, { bid });
     const { fr, ob, sr } = reply;
     const view = services.expedition;
     view.curChangCusId = bid;
-    services.reportPlayer.show(reply, isHere, () => CommonUtils.showWarReport({
+    services.reportPlayer.show(reply, () => CommonUtils.showWarReport({
       fr, ob, failView: false, titleName: i18n(Text.title), backCallBack: () => void view.jumpToExpdi(),
       extra: fr.w === 1 ? { widget: ExpediReportWidget, data: { getStarNum: sr, cusId: bid } } : undefined,
     }));

@@ -1,15 +1,13 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { WarReportData } from '../../battle/presentation/reports/results/WarReportData.ts';
-import { askedHere, openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { noted } from '../../engine/state.ts';
 import { Operation } from '../../framework/ModelBase.ts';
 import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
@@ -229,7 +227,6 @@ export class ForbidAreaModel {
   // --- stages ---
 
   async reqChallCustom(bid: number): Promise<void> {
-    const isHere = askedHere();
     const { fr, ob, oid } = await socket.fetch(4723, { bid }).catch(async (failure: Refusal) => {
       // it may have been won all the same: then only the next stage can be fought
       if (failure.state === CODE_TIMEOUT) await this.loadData();
@@ -238,7 +235,7 @@ export class ForbidAreaModel {
     this.#play({
       fr, ob, failView: false,
       backCallBack: () => void services.dungeons.backTo(AREA),
-    }, isHere);
+    });
     this.#passed(oid);
   }
 
@@ -255,9 +252,9 @@ export class ForbidAreaModel {
   }
 
   /** The report plays; its result opens at the end of it, and leads back here. */
-  #play(result: WarReportData & { fr: FightReport }, isHere: () => boolean) {
+  #play(result: WarReportData & { fr: FightReport }) {
     const extra = result.fr.w === 1 ? {} : undefined;
-    services.reportPlayer.show(result, isHere, () => CommonUtils.showWarReport({ ...result, extra }));
+    services.reportPlayer.show(result, () => CommonUtils.showWarReport({ ...result, extra }));
   }
 
   // --- the heroes of the area ---
@@ -354,11 +351,10 @@ export class ForbidAreaModel {
 
   async reqUpdateFullSerNum(isOpening = true): Promise<void> {
     if (!(this.remaT! > 0)) return;
-    const refreshed = socket.fetch(4732).then(({ sc }) => {
-      refreshGoals(this.fullSevChaListDatas, sc, this.hadPassMaxCust);
-      this.updateAllSevSumCustNums({ sc });
-    });
-    await openHere(refreshed, () => isOpening && services.forbidArea.openFullSeverChallView());
+    const { sc } = await socket.fetch(4732);
+    refreshGoals(this.fullSevChaListDatas, sc, this.hadPassMaxCust);
+    this.updateAllSevSumCustNums({ sc });
+    if (isOpening) services.forbidArea.openFullSeverChallView();
   }
 
   @action updateAllSevSumCustNums({ sc }: { sc: number }): void {
@@ -368,10 +364,9 @@ export class ForbidAreaModel {
   // --- the boss ---
 
   async reqChallFullSevBs(): Promise<void> {
-    const isHere = askedHere();
     const { fr, ob, uc, num } = await socket.fetch(4733);
-    const backCallBack = () => void this.reqServerBsCurInfo(true).catch(tolerate);
-    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack }, isHere);
+    const backCallBack = () => void this.reqServerBsCurInfo(true);
+    this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack });
     this.#struck(uc, num);
   }
 
@@ -384,17 +379,17 @@ export class ForbidAreaModel {
   }
 
   async reqFullBossHurtRank(): Promise<void> {
-    const ranked = socket.fetch(4738).then(({ rvs, irv }) => this.#ranked(rvs, irv));
-    await openHere(ranked, services.forbidArea.openFullSerBsHurtView);
+    const { rvs, irv } = await socket.fetch(4738);
+    this.#ranked(rvs, irv);
+    services.forbidArea.openFullSerBsHurtView();
   }
 
   /** Looks after the boss, and opens his window unless the area has closed. */
   async reqServerBsCurInfo(isJumping = false, isSilent = false): Promise<void> {
-    const updated = socket.fetch(4741).then(({ bossVo }) => this.#updateBoss(bossVo));
-    await openHere(updated, () => {
-      if (isSilent || !(this.remaT! > 0)) return undefined;
-      return isJumping ? services.forbidArea.jumpToBossView() : services.forbidArea.openForbidBsView();
-    });
+    const { bossVo } = await socket.fetch(4741);
+    this.#updateBoss(bossVo);
+    if (isSilent || !(this.remaT! > 0) || !isStillHere()) return;
+    await (isJumping ? services.forbidArea.jumpToBossView() : services.forbidArea.openForbidBsView());
   }
 
   getMaxBossProValue = lastThreshold;

@@ -9,7 +9,6 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -186,7 +185,7 @@ export class IdleAwardsView extends PopupView {
 
   /** A list that doesn't come leaves the last one standing. */
   #refresh() {
-    return user.levels.execute(REFRESH).catch(tolerate);
+    return user.levels.execute(REFRESH);
   }
 
   /** What is taken flies into the bag; where another page hides that, to where it can be seen to arrive, beside the lines that name it. */

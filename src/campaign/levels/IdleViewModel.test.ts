@@ -184,7 +184,7 @@ test('what levels bring that are won while the player is in a window is told whe
   const boss = vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
   expect(await missed(few)).toBeUndefined();
   boss.mockReturnValue(false);
-  await advance(500);
+  await advance(1300);
   expect(viewOf('BattleResultWinView')?.grpList.children.length).toBe(1);
   closeView('BattleResultWinView');
   await advance(3000);

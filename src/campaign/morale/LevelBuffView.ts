@@ -4,7 +4,6 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -55,7 +54,7 @@ export class LevelBuffView extends PopupView {
   override open(): void {
     super.open();
     this.#list.itemList.scrollToTop();
-    user.levels.loadLevelBuff().catch(tolerate);
+    void user.levels.loadLevelBuff();
   }
 
   @observer protected drawList(): void {

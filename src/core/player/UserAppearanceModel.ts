@@ -1,12 +1,11 @@
 import { action, computed, observable, type ObservableMap } from 'mobx';
-import { byTheWay } from '../quietly.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { ModelBase } from '../../framework/ModelBase.ts';
 import { AppearanceKind } from '../kinds/AppearanceKind.ts';
 import { GameEvent } from '../GameEvent.ts';
 import { updateObservableObject } from '../merge.ts';
 import { services } from '../services.ts';
-import { socket } from '../socket.ts';
+import { byTheWay, socket } from '../socket.ts';
 import { TableReader } from '../tables/TableReader.ts';
 
 /** Remaining times by appearance id, by kind. */

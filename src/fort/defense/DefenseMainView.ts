@@ -8,7 +8,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -93,7 +92,7 @@ export class DefenseMainView extends PopupView {
 
   override open(): void {
     super.open();
-    services.defense.joinLoadData().catch(tolerate);
+    void services.defense.joinLoadData();
     services.defense.openViewShowTxt();
     this.grpInput.begin(Channel.defense);
   }
@@ -245,7 +244,7 @@ export class DefenseMainView extends PopupView {
     const { isStateOpen } = services.defense;
     this.grpInput.touchChildren = this.scChat.visible = isStateOpen;
     this.labRules.visible = !isStateOpen;
-    if (this.curState !== undefined && state !== this.curState) services.defense.joinLoadData().catch(tolerate);
+    if (this.curState !== undefined && state !== this.curState) void services.defense.joinLoadData();
     this.curState = state;
   }
 }

@@ -2,9 +2,8 @@ import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { isLookedAt } from '../../core/attention.ts';
-import { byTheWay, quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { byTheWay, socket } from '../../core/socket.ts';
 import { isShown, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -182,7 +181,7 @@ export class DefenseModel implements Partial<DefenseBody> {
     socket.addListener(4710, ({ body }: Message<DefenseBody>) => this.#merge(body));
     this.#turn(phase);
     // over a new line nobody is in the room yet
-    if (isShown('DefenseMainView')) quietly(this.joinLoadData());
+    if (isShown('DefenseMainView')) void this.joinLoadData();
   }
 
   async joinLoadData(): Promise<void> {

@@ -2,7 +2,6 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -58,13 +57,13 @@ class DefenseRankPopView extends Fragment {
     this.labTip.text = i18n(Text.about);
     this.#list = this.grpList.addComponent(ListBind)
       .initialize({ render: ServerRankRow, layout: new VerticalLayout({ gap: GAP }), arrowShow: true, waits: true });
-    this.#list.itemList.setListEndCallback(() => services.defense.loadRank(services.defense.curRankType).catch(tolerate));
+    this.#list.itemList.setListEndCallback(() => services.defense.loadRank(services.defense.curRankType));
     this.grpMe.addChild(this.#own);
     super.onCreateView();
   }
 
   override open(): void {
-    services.defense.loadRank(services.defense.curRankType, true).catch(tolerate);
+    void services.defense.loadRank(services.defense.curRankType, true);
   }
 
   @observer protected updateRank(): void {

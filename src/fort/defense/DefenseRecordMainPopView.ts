@@ -3,7 +3,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
@@ -50,7 +49,6 @@ export class DefenseRecordMainPopView extends TabbedView {
 /** Until the first records come, a ring turns in their place. */
 function look(kind: number, place: DisplayObject, known: unknown) {
   const reply = services.defense.lookRecord(kind);
-  reply.catch(tolerate);
   if (!known) new Wait(place, true).for(reply);
 }
 

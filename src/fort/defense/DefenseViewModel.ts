@@ -1,5 +1,4 @@
 import { observable } from 'mobx';
-import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
@@ -11,7 +10,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { isShown, openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { after, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -140,12 +138,11 @@ export class DefenseViewModel extends ViewModel {
 
   /** After the fight the player stands before the post again, and goes on challenging if they did so before. */
   async challengeBossCS(): Promise<void> {
-    const isHere = askedHere();
     const { fr } = await this.#store.challengeBoss();
     if (!fr) return;
     const { au = 0 } = this.#store;
     const { reportPlayer } = services;
-    reportPlayer.show({ fr }, isHere, () => {
+    reportPlayer.show({ fr }, () => {
       if (reportPlayer.hasLeft(fr)) return;
       reportPlayer.playComplete();
       if (!this.isStateOpen) return;
@@ -162,7 +159,7 @@ export class DefenseViewModel extends ViewModel {
 
   /** One at a time. The line itself tells of a failure. */
   challengeByItself(): void {
-    if (!this.#store.isChallenging) void Promise.resolve(this.challengeBoss()).catch(tolerate);
+    if (!this.#store.isChallenging) void this.challengeBoss();
   }
 
   treat = (): Promise<void> => this.#useSkill(() => this.#store.treat());

@@ -11,7 +11,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
@@ -150,7 +149,7 @@ export class FortFightBossView extends FortFightPop {
   /** Others strike a visited boss, too. A lost reply is followed by the next one. */
   #look() {
     const { aid } = user.fort.mg ?? {};
-    if (aid !== undefined) user.fort.lookFriendBoss(aid).catch(tolerate);
+    if (aid !== undefined) void user.fort.lookFriendBoss(aid);
   }
 
   #initShare() {

@@ -2,7 +2,6 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -47,7 +46,7 @@ export class FortFriendMainPopView extends TabbedView {
     super.open();
     services.fort.changeFriendView(FortFriendTab.ARRAY);
     this.pages.open(FortFriendTab.ARRAY);
-    services.fort.loadFriendDatas().catch(tolerate);
+    void services.fort.loadFriendDatas();
   }
 
   protected override turnTo(page: number): void {

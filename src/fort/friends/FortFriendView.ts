@@ -5,7 +5,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -50,7 +49,7 @@ export class FortFriendView extends FortLandView {
     const { fort } = services;
     this.openLand(false);
     this.grpSide.verticalCenter = BESIDE_SIGNS - App.StageUtils.above;
-    fort.loadFriendDatas().catch(tolerate);
+    void fort.loadFriendDatas();
     fort.joinPlayerFort(player).catch(() => this.#turnBack());
     this.tabList.setBtnHashData(fort.friendFortTabDatas, new HorizontalLayout({ gap: GAP.tabs }));
     fort.changePlayerList(0);

@@ -13,7 +13,6 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -78,13 +77,14 @@ export class FortMainView extends FortLandView {
     EventMgr.inst.on(GameEvent.USE_ITEM_SUCCESS, this.#tellUsed, this);
     this.openLand(true);
     // what is there already shows; a lost reply changes nothing
-    for (const news of [fort.lookCoinBuild(), fort.loadFriendDatas()]) news.catch(tolerate);
+    void fort.lookCoinBuild();
+    void fort.loadFriendDatas();
     App.TimerMgr.doFrame(1, 1, () => {
       this.#ring ??= MCComponent.obtain(RING, -1);
       this.grpEffect.addChild(this.#ring.movieClip);
     }, this);
     fortFight.isOpenBoosTipsView();
-    fort.lookHelpBoss().catch(tolerate);
+    void fort.lookHelpBoss();
   }
 
   override close(...given: Parameters<FortLandView['close']>): void {
@@ -141,7 +141,7 @@ export class FortMainView extends FortLandView {
 
   /** The line-up that is there may be that of the last boss, or of one elsewhere. */
   @observer protected lookAtBoss(): void {
-    if (user.fort.ff?.fb?.bid) services.fort.lookOwnBoss().catch(tolerate);
+    if (user.fort.ff?.fb?.bid) void services.fort.lookOwnBoss();
   }
 
   @observer protected updateMeBoss(): void {

@@ -4,7 +4,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -40,7 +39,7 @@ export class FortPrayRecordPopView extends PopupView {
 
   override open(): void {
     super.open();
-    services.fort.loadPrayRecord().catch(tolerate);
+    void services.fort.loadPrayRecord();
   }
 
   @observer protected updateList(): void {

@@ -5,7 +5,6 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -49,7 +48,7 @@ export class FortIntegralRankMainView extends TabbedView {
 
   override open(): void {
     super.open();
-    user.rank.openViewRankData(RANKING).catch(tolerate);
+    void user.rank.openViewRankData(RANKING);
     this.setHelp(() => ({ desc: FortConfig.getInitValue('rankRule') ?? '' }));
     this.pages.open(FortRankTab.RANK_ITEM);
   }

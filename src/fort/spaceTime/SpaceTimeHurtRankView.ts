@@ -3,7 +3,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -45,7 +44,7 @@ export class SpaceTimeHurtRankView extends Fragment {
   override open(): void {
     App.TimerMgr.doTimer(SECOND, 0, this.updateCountDown, this);
     this.updateCountDown();
-    user.rank.openViewRankData(this.type).catch(tolerate);
+    void user.rank.openViewRankData(this.type);
   }
 
   override close(): void {

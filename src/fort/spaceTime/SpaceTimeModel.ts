@@ -1,7 +1,6 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
 import type { WorldBossFigures } from '../../battle/presentation/reports/results/WarReportData.ts';
-import { askedHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
 import { services } from '../../core/services.ts';
@@ -155,14 +154,12 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
   }
 
   async worldBossChallenge(): Promise<void> {
-    const isHere = askedHere();
-    this.updateData(await socket.fetch(4763), isHere);
+    this.updateData(await socket.fetch(4763));
     services.spaceTime.hasFought();
   }
 
   async worldBossSweep(): Promise<void> {
-    const isHere = askedHere();
-    this.updateData(await socket.fetch(4764), isHere);
+    this.updateData(await socket.fetch(4764));
     services.spaceTime.hasFought();
   }
 
@@ -191,7 +188,7 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
     if (head.state === SUCCESS) this.updateData(body);
   };
 
-  @action updateData(body: WorldBossBody, isHere = () => true): void {
+  @action updateData(body: WorldBossBody): void {
     if (body.s != null) {
       services.spaceTime.spaceTimeEnd(this.s, body.s);
       this.rs = null;
@@ -202,7 +199,7 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
     if (body.cd) this.frcd = now;
     if (body.fcd) this.ffcd = now;
     if (body.scd) this.fscd = now;
-    services.spaceTime.playReport(body, isHere);
+    services.spaceTime.playReport(body);
     this.notify();
   }
 

@@ -10,7 +10,6 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -176,7 +175,7 @@ export class SpaceTimeView extends Fragment {
     const { isStateOpen } = services.spaceTime;
     if (isStateOpen === this.openState) return;
     this.openState = isStateOpen;
-    services.spaceTime.worldBossLoad().catch(tolerate);
+    void services.spaceTime.worldBossLoad();
   }
 
   @observer protected updateOpenTime(): void {
@@ -186,7 +185,7 @@ export class SpaceTimeView extends Fragment {
 
   updateCountDown(): void {
     const boss = services.spaceTime;
-    if (boss.hasLostBoss) boss.worldBossLoad().catch(tolerate);
+    if (boss.hasLostBoss) void boss.worldBossLoad();
     this.leftCdTxt.text = this.rightCdTxt.text = '';
     if (!boss.isStateOpen) {
       this.timeTxt.text = boss.openTime;
@@ -287,7 +286,7 @@ export class SpaceTimeView extends Fragment {
   }
 
   #loadRanking(type: number) {
-    user.rank.openViewRankData(type, SHORT_RANKING).catch(tolerate);
+    void user.rank.openViewRankData(type, SHORT_RANKING);
   }
 
   #layOut({ isOpen = false, own, parts: { group, title, listGroup, value, rank, click, arrow } }: Panel) {

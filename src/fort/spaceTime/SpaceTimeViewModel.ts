@@ -6,11 +6,11 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { isStillHere } from '../../core/socket.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { closeView, isShown, openView, raise } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -278,7 +278,7 @@ export class SpaceTimeViewModel extends ViewModel {
     }
     this.curIndex = index;
     // what is known shows already
-    this.worldBossLoad().catch(tolerate);
+    void this.worldBossLoad();
     this.#askRankings();
     void openView('SpaceTimeMainView');
   }
@@ -290,7 +290,7 @@ export class SpaceTimeViewModel extends ViewModel {
   }
 
   #askRankings() {
-    for (const type of Object.values(Ranking)) user.rank.openViewRankData(type, SHORT_RANKING).catch(tolerate);
+    for (const type of Object.values(Ranking)) void user.rank.openViewRankData(type, SHORT_RANKING);
   }
 
   /** The state changes: whoever still stands before the boss when the event ends is led back to the hall. */
@@ -302,7 +302,7 @@ export class SpaceTimeViewModel extends ViewModel {
   }
 
   /** A fight plays, unless the player skips it; then its result shows, as that of a sweep does at once. */
-  playReport({ fr, ob, fsv }: Pick<WorldBossBody, 'fr' | 'ob' | 'fsv'>, isHere: () => boolean): void {
+  playReport({ fr, ob, fsv }: Pick<WorldBossBody, 'fr' | 'ob' | 'fsv'>): void {
     if (!fr && !fsv) return;
     const awards = fsv ? fsv.ob : ob;
     const showResult = () => CommonUtils.showWarReport({
@@ -310,8 +310,8 @@ export class SpaceTimeViewModel extends ViewModel {
       backCallBack: () => void route(WINDOW), extra: { rate: this.#store.a, fsv },
     });
     const { reportPlayer } = services;
-    if (fr && !this.isShowJump) reportPlayer.show({ fr, ob: awards }, isHere, showResult);
-    else if (isHere()) showResult();
+    if (fr && !this.isShowJump) reportPlayer.show({ fr, ob: awards }, showResult);
+    else if (isStillHere()) showResult();
     else reportPlayer.tellOutcome({ fr, ob: awards });
   }
 

@@ -1,4 +1,3 @@
-import { quietly } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
@@ -31,7 +30,7 @@ export class FortTrainQuestionPopView extends PopupView {
   /** Who leaves without an answer doesn't know it. */
   override closeWidget(): void {
     super.closeWidget();
-    quietly(this.#answer(false));
+    void this.#answer(false);
   }
 
   @observer protected updateQuestion(): void {

@@ -11,7 +11,7 @@ import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
-import { PARAM_TIMEOUT, SocketClient } from '../network/SocketClient.ts';
+import { PARAM_TIMEOUT, SocketClient, wasTold } from '../network/SocketClient.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
 import { SceneMgr } from '../views/SceneMgr.ts';
@@ -139,6 +139,8 @@ export class Click extends EventBehavior {
     };
     const { taps } = singleton(SocketClient);
     taps.add(waitFor);
+    // whatever a reply has led to until now, this is something new
+    singleton(SocketClient).begin();
     const hasCome = () => {
       taps.delete(waitFor);
       wait.end();
@@ -177,7 +179,7 @@ export class Click extends EventBehavior {
     } catch (error) {
       Click.isInRow = false;
       if (goesOn()) this.#waiting = [];
-      console.error(error);
+      if (!wasTold(error)) console.error(error);
       // nobody shall pay again before they see what became of it
       if (error === PARAM_TIMEOUT) {
         await caughtUp();

@@ -2,7 +2,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
-import { afterVisible, cancel, now } from '../../engine/loop.ts';
+import { afterVisible, callLater, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
@@ -43,6 +43,12 @@ export const PARAM_TIMEOUT = Object.freeze({
   head: Object.freeze({ state: CODE_TIMEOUT }),
 }) as unknown as Refusal;
 
+/**
+ * Whether it is the server that has refused, or not answered: the player has read so. What was to follow just doesn't, and
+ * nobody has to catch it.
+ */
+export const wasTold = (error: unknown): boolean => error instanceof Object && 'state' in error;
+
 /** A request whose reply is still to come. */
 interface Waiting {
   isLate: boolean;
@@ -55,6 +61,13 @@ interface Waiting {
 /** How every model talks to the game server. */
 export class SocketClient {
   static readonly keep = true;
+  /** Remembers where the player is; the answer tells whether they are still there. Whoever knows that says how. */
+  static place: () => () => boolean = () => () => true;
+  /** Not while that runs to which a late reply leads: the player has gone on since they asked, or has asked for another of the kind. */
+  isHere = true;
+  isLast = true;
+  /** What was last tapped for each kind of request: who looks at one thing after the other on a slow line sees the last. */
+  readonly #wanted = new Map<Opcode, readonly DisplayObject[]>();
   readonly listenerMap = new Map<number, PushHandler>();
   broadCasts: number[] = [];
   /** Done when the client knows all that the server has done until now. The game says how it finds out. */
@@ -83,6 +96,7 @@ export class SocketClient {
 
   constructor() {
     EventMgr.inst.on('DO_SOCKET_CLOSE', this.socketClose, this);
+    globalThis.addEventListener?.('unhandledrejection', (event) => wasTold(event.reason) && event.preventDefault());
   }
 
   /** Whether the server answers what it is asked now. */
@@ -108,6 +122,8 @@ export class SocketClient {
     const askedAt = now();
     const tapped = lastTapped();
     const tellLost = isTapped ? this.remember(opcode) : undefined;
+    const isThere = !isByItself && this.isHere ? SocketClient.place() : () => isByItself;
+    if (isTapped) this.#wanted.set(opcode, tapped);
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       const isConnected = singleton(Socket).isConnecting();
       const isAnswered = opcode === LOGIN ? isConnected : this.isReady;
@@ -117,6 +133,8 @@ export class SocketClient {
       let isGivenUp = false;
       const giveUp = () => {
         if (!isGivenUp) this.lostAt = now();
+        // whatever has asked, the data will tell
+        if (!isGivenUp && !isByItself) void this.caughtUp();
         isGivenUp = true;
         fail(PARAM_TIMEOUT);
       };
@@ -133,6 +151,7 @@ export class SocketClient {
           return;
         }
         if (isTapped) this.answered = { askedAt, at: now(), tapped };
+        this.#leadOn(isThere(), !isTapped || this.#wanted.get(opcode) === tapped);
         done(message);
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();
@@ -272,6 +291,19 @@ export class SocketClient {
     });
     const settled = () => cancel(telling);
     reply.then(settled, settled);
+  }
+
+  /** Who waits for a reply goes on right after the frame that has brought it. */
+  #leadOn(isHere: boolean, isLast: boolean) {
+    queueMicrotask(() => {
+      Object.assign(this, { isHere, isLast });
+      callLater(() => this.begin());
+    });
+  }
+
+  /** What runs from now on follows from no reply. */
+  begin() {
+    this.isHere = this.isLast = true;
   }
 
   #probe() {

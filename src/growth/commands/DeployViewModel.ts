@@ -8,7 +8,6 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView, raise } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { Decimal } from '../../engine/resources/codecs.ts';
 import { markup, type TextFlow } from '../../engine/text/markup.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -120,12 +119,12 @@ export class DeployViewModel extends ViewModel {
 
   // --- requests: a button waits for the answer; of a refusal the player reads, and nothing else happens ---
 
-  commandActive = (base: number) => send(user.deploy.commandActive(base));
-  commandReplace = (uid: number, base: number) => send(user.deploy.commandReplace(uid, base));
-  commandLvUp = (uid: number, levels: number) => send(user.deploy.commandLvUp(uid, levels));
-  commandStarUp = (uid: number) => send(user.deploy.commandStarUp(uid));
-  commandPutOn = (uid: number, hero: number, slot: number) => send(user.deploy.commandPutOn(uid, hero, slot));
-  commandPutOff = (uid: number, hero: number, slot: number) => send(user.deploy.commandPutOff(uid, hero, slot));
+  commandActive = (base: number) => user.deploy.commandActive(base);
+  commandReplace = (uid: number, base: number) => user.deploy.commandReplace(uid, base);
+  commandLvUp = (uid: number, levels: number) => user.deploy.commandLvUp(uid, levels);
+  commandStarUp = (uid: number) => user.deploy.commandStarUp(uid);
+  commandPutOn = (uid: number, hero: number, slot: number) => user.deploy.commandPutOn(uid, hero, slot);
+  commandPutOff = (uid: number, hero: number, slot: number) => user.deploy.commandPutOff(uid, hero, slot);
 
   showActiveTips(command: DeployCommandVo | undefined): void {
     if (command) ItemUtils.showAward([{ k: command.tid, v: 1 }], GAINED);
@@ -370,5 +369,3 @@ function sortedBy<T>(list: readonly T[], keysOf: (entry: T) => readonly [number,
     .toSorted(({ keys: a }, { keys: b }) => a[0] - b[0] || a[1] - b[1])
     .map(({ entry }) => entry);
 }
-
-const send = (request: Promise<void>): Promise<void> => request.catch(tolerate);

@@ -1,14 +1,12 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { closing, sureOf } from '../../core/lostReplies.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
-import { tolerate } from '../../engine/faults.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { noted } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -135,12 +133,11 @@ export class MechaModel {
   async mechaCompose(mid: number, num: number): Promise<void> {
     const own = () => Object.keys(this.ms ?? {}).map(Number);
     const isFirst = !own().length;
-    const isHere = askedHere();
     const reply = await sureOf(socket.fetch(4479, { mid, num }), () => isFirst && own().length > 0);
     const shown = reply && this.updateUml(reply);
-    const stays = isHere();
+    const stays = isStillHere();
     services.mecha.resetViewState(false);
-    if (isFirst && own().length) this.mechaBattle(Math.min(...own())).catch(tolerate);
+    if (isFirst && own().length) void this.mechaBattle(Math.min(...own()));
     if (!shown) return;
     if (!stays) {
       ItemUtils.showItems(shown.ob);

@@ -4,7 +4,6 @@ import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -80,7 +79,7 @@ export class MechaSkillLearnView extends PopupView {
     super.close();
     EventMgr.inst.remove(GameEvent.MECHA_SKILL_CHANGE, this.#mark, this);
     App.TimerMgr.removeAll(this);
-    if (this.#model.learnState) this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1).catch(tolerate);
+    if (this.#model.learnState) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
   }
 
   @observer protected drawCosts(): void {

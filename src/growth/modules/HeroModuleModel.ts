@@ -8,7 +8,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { openView } from '../../core/views.ts';
 import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
 import { HeroModuleConst } from './HeroModuleConst.ts';
 
@@ -156,7 +156,7 @@ export class HeroModuleModel {
     const reply = await socket.fetch(4971, { pos, uid });
     this.updateUseOrReplaceModdule(reply);
     const vo = this.getModulesVo(uid);
-    if (vo && !hasGoneOn()) void openView('ModuleEquipResView', { vo, ec: reply.ce });
+    if (vo) void openView('ModuleEquipResView', { vo, ec: reply.ce });
   }
 
   async reqUnUse(pos: number): Promise<void> {

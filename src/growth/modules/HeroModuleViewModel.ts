@@ -7,15 +7,15 @@ import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { closing } from '../../core/lostReplies.ts';
+import { isStillHere } from '../../core/socket.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
 import { openView, raise } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { showLines } from '../../ui/items/awardLines.ts';
-import { hasGoneOn, ItemUtils, showResult } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -522,7 +522,7 @@ export class HeroModuleViewModel extends ViewModel {
     }
     const reply = await heroModule.reqStduy(count);
     // in the laboratory its machines run first
-    if (hasGoneOn() || this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) this.showWon(reply);
+    if (!isStillHere() || this.isSkinStduyEff || !EventMgr.inst.has(GameEvent.MODULE_STUDY)) this.showWon(reply);
     else {
       this.setStudyIngState(true);
       EventMgr.inst.event(GameEvent.MODULE_STUDY, reply);
@@ -533,12 +533,12 @@ export class HeroModuleViewModel extends ViewModel {
   /** Tells which modules a study, or a box, has brought. */
   showWon(reply: StudyReply): void {
     const lines = () => (reply.ms ?? []).map(({ tid }) => ({ ...itemOfModule(HeroModuleConfig.getModuleConfById(tid)!), c: 1 }));
-    showResult('ModuleStudyAwardView', reply, () => showLines(lines()));
+    void openView('ModuleStudyAwardView', reply, () => showLines(lines()));
   }
 
   reqStduyCamp(camp: number): Promise<void> {
     // the camp stays what it was
-    return user.heroModule.reqStduyCamp(camp).catch(tolerate);
+    return user.heroModule.reqStduyCamp(camp);
   }
 
   setIsSkinStduyEff(): void {

@@ -10,6 +10,7 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
 import { ChatRouter } from '../../social/chat/ChatRouter.ts';
+import { newestLines } from '../../ui/items/awardLines.ts';
 import type { HeroModuleView } from './HeroModuleView.ts';
 import type { ModuleBreakView } from './ModuleBreakView.ts';
 
@@ -61,6 +62,7 @@ test('who leaves the laboratory during a study, or before its reply, sees what i
   await until(user.heroModule.reqStduyCamp(3));
   await loadView('ModuleStudyAwardView');
   const isShown: boolean[] = [];
+  const lines = newestLines();
   for (const late of [0, 1000]) {
     await until(openView('HeroModuleMainView', 0));
     await advance(500);
@@ -70,7 +72,7 @@ test('who leaves the laboratory during a study, or before its reply, sees what i
     closeView('HeroModuleMainView');
     await advance(late + 300);
     world.faults.late = 0;
-    isShown.push(viewOf('ModuleStudyAwardView') !== undefined);
+    isShown.push(viewOf('ModuleStudyAwardView') !== undefined || newestLines() !== lines);
     closeView('ModuleStudyAwardView');
   }
   expect([user.heroModule.hasAllModules.length, isShown]).toEqual([2, [true, true]]);

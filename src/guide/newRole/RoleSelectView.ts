@@ -12,7 +12,6 @@ import '../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { seenFirst } from '../seenFirst.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { RoleConst, RoleGender } from './CreateRoleModel.ts';
 
 const { MALE, FEMALE } = RoleGender;
@@ -73,7 +72,7 @@ export class RoleSelectView extends UIView {
       this.labCost.text = `*${v}`;
     } else {
       seenFirst([this]);
-      void createRole.thinkOfName().catch(tolerate);
+      void createRole.thinkOfName();
     }
   }
 

@@ -23,7 +23,6 @@ import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, isShown, loadView, openView, viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
@@ -286,7 +285,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     },
     [StoryState.Talk]: this.#talking(() => Chapter.opening, StoryState.Come, () => {
       // on a slow line, too, it is there when the player is asked for one
-      services.createRole.thinkOfName().catch(tolerate);
+      void services.createRole.thinkOfName();
     }),
     [StoryState.Come]: {
       enter: () => this.#moveIn(this.pasArray, AIConfig.ENTER_TIME),

@@ -4,10 +4,8 @@ import { type BusEvent, EventMgr } from '../../boot/EventMgr.ts';
 import { allHere } from '../../core/arrival.ts';
 import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { byTheWay } from '../../core/quietly.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
-import { tolerate } from '../../engine/faults.ts';
+import { byTheWay, socket } from '../../core/socket.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -90,7 +88,7 @@ export class GuideModel {
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
       // the player may have got on meanwhile, or their last step was lost with the line
       const own = isLoad ? GuideConfig.getGuideConfig(this.lp) : undefined;
-      if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id).catch(tolerate);
+      if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id);
       else if (since.recorded === this.#recorded) this.lp = body.lp ?? this.lp;
       this.gt = body.gt ?? this.gt;
       if (body.gs) {
@@ -100,7 +98,7 @@ export class GuideModel {
         const over = isLoad ? body.gs.filter(isOver) : [];
         const gone = [...over, ...this.#finished.slice(since.finished)];
         this.updateGs(body.gs.filter((team) => !gone.includes(team)), isLoad);
-        for (const team of over) void this.finish(team).catch(tolerate);
+        for (const team of over) void this.finish(team);
       }
       services.guide.checkOpenGuide();
       void allHere()?.then(() => services.guide.checkOpenGuide());

@@ -4,7 +4,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
@@ -202,7 +201,7 @@ export class GuideView extends UIView {
     const { guide, battle, ad } = services;
     this.#holdsFight = holds;
     battle.updateBattleStopByGuide(holds ? guide.handData?.stepConf : undefined);
-    void ad.checkAutoClickState(battle.isPaused).catch(tolerate);
+    void ad.checkAutoClickState(battle.isPaused);
   }
 
   #setGuideShow(isShown: boolean) {

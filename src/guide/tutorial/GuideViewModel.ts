@@ -4,14 +4,13 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { allHere } from '../../core/arrival.ts';
 import { isOverScene } from '../../core/attention.ts';
-import { byTheWay } from '../../core/quietly.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, type ViewName, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { handOn, REACTION_MS, sinceTap } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -350,7 +349,7 @@ export class GuideViewModel extends ViewModel {
     if (this.#finishing.has(team)) return;
     this.#finishing.add(team);
     if (this.#turnOf === team) this.#turnOf = 0;
-    void user.guide.finish(team).catch(tolerate).finally(action(() => {
+    void user.guide.finish(team).finally(action(() => {
       this.#finishing.delete(team);
       if (this.#restingTeam === team) this.#restsAt = 0;
       // new systems waited for it, also when it gave up

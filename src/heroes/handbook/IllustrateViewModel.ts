@@ -3,6 +3,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { HeroAttrId, HeroCamp } from '../../core/kinds/heroKinds.ts';
 import { i18n } from '../../core/i18n.ts';
 import { closing } from '../../core/lostReplies.ts';
+import { isStillHere } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -12,7 +13,7 @@ import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { openPage } from '../../ui/screen/standInMiddle.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { type HeroBaseRow, HeroConfig } from '../HeroConfig.ts';
@@ -212,7 +213,7 @@ export class IllustrateViewModel extends ViewModel {
     const isFirst = !grade;
     const request = user.illustrate.activeGradeHero(hero.id);
     await (isFirst ? closing('IllustrateActivePopView', request) : request);
-    if (hasGoneOn()) return;
+    if (!isStillHere()) return;
     if (tierOf() !== before) this.isOpenAttrPop = true;
     callLater(() => openView('IllustrateActiveShowView', !isFirst));
   }
@@ -253,7 +254,7 @@ export class IllustrateViewModel extends ViewModel {
 
   async activeGradeCombine(id: number): Promise<void> {
     const { ug } = await user.illustrate.activeGradeCombine(id);
-    if (!hasGoneOn()) void openView('IllustrateCombineResultPopView', ug);
+    void openView('IllustrateCombineResultPopView', ug);
   }
 
   #isHeroRed({ id, quality }: HeroBaseRow, camp: number) {

@@ -1,8 +1,7 @@
 import { action, computed, observable } from 'mobx';
-import { askedHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -85,14 +84,13 @@ export class MasteryModel {
   }
 
   async promoteSkillReq(hid: number, bar: number, num: number, type: number): Promise<void> {
-    const isHere = askedHere();
     const { ul, ...changed } = await socket.fetch(4833, { hid, bar, num, type });
     const slot = this.masteryData.get(hid)?.get(bar);
     if (!slot) return;
     Object.assign(slot, changed);
     if (ul) this.skillVaule = ul;
     // the result is that of the hero and slot that players look at
-    if (isHere()) services.mastery.promoteSkillRes(num);
+    if (isStillHere()) services.mastery.promoteSkillRes(num);
     this.notify();
   }
 
@@ -101,9 +99,8 @@ export class MasteryModel {
   }
 
   async getSkillAnimReq(hid: number, bar: number): Promise<void> {
-    const isHere = askedHere();
     this.getSkillAnimRes(await socket.fetch(4835, { hid, bar }));
-    if (isHere()) services.mastery.getSkillAnimRes();
+    if (isStillHere()) services.mastery.getSkillAnimRes();
   }
 
   async changeMasteySkillReq(hid: number, bar: number): Promise<void> {

@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { callLater } from '../../engine/loop.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
@@ -84,7 +83,7 @@ const listIn = (view: { grpList: Skins.MasteryChooseViewSkin['grpList'] }) =>
 
 /** Whoever has mastered everything has nothing left to aim at. */
 function aimAt(skill: number | undefined) {
-  if (skill) services.mastery.setTargetSkill(skill)?.catch(tolerate);
+  if (skill) void services.mastery.setTargetSkill(skill);
 }
 
 export interface MasteryChooseView extends Skins.MasteryChooseViewSkin {}

@@ -10,6 +10,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
+import { isStillHere } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
@@ -20,7 +21,7 @@ import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -254,7 +255,7 @@ export class RecruitViewModel extends ViewModel {
   /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
   openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
-      if (hasGoneOn()) ItemUtils.showAward(ob);
+      if (!isStillHere()) ItemUtils.showAward(ob);
       else void this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       return;
     }

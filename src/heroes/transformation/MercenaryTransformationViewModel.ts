@@ -10,7 +10,7 @@ import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -239,7 +239,7 @@ export class MercenaryTransformationViewModel extends ViewModel {
     } else {
       const isFirst = !this.isshow(hid, tier);
       await this.upSkills(hid, tier, index);
-      if (isFirst && !hasGoneOn() && (user.hero.getHero(hid)?.star ?? 0) >= starNeeded()) void openView('SkillChnageSussessView', selected);
+      if (isFirst && (user.hero.getHero(hid)?.star ?? 0) >= starNeeded()) void openView('SkillChnageSussessView', selected);
     }
   }
 

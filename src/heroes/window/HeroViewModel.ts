@@ -9,6 +9,7 @@ import { FetterMemberKind, HeroInfoTab, HeroViewTab } from '../../core/kinds/her
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
+import { isStillHere } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import type { Amount } from '../../core/values/BigNumUtils.ts';
@@ -17,7 +18,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
-import { hasGoneOn, ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { TabButtonData } from '../../ui/tabs/TabButton.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CampHeroIconConst } from '../CampHeroIconConst.ts';
@@ -286,11 +287,9 @@ export class HeroViewModel extends Replacement {
     }
     const { id, star } = hero;
     const before = { ...hero.snapshot(), star };
-    const isHere = askedHere();
     await user.hero.upStar(id);
     hero.refreshAttributes();
-    if (isHere()) void openView('HeroStarResultPopView', before);
-    else tellLate(Text.starred, id);
+    void openView('HeroStarResultPopView', before, () => tellLate(Text.starred, id));
   }
 
   async break(): Promise<void> {
@@ -303,10 +302,9 @@ export class HeroViewModel extends Replacement {
       return;
     }
     this.isPlayBreakingTween = true;
-    const isHere = askedHere();
     try {
       const before = await user.hero.break(hero.id);
-      const stays = isHere();
+      const stays = isStillHere();
       // players may have turned to another page, where nothing flies into him
       this.isPlayBreakingTween = stays && EventMgr.inst.has(GameEvent.HEROBREAK_PLAY_TWEEN);
       if (this.isPlayBreakingTween) EventMgr.inst.event(GameEvent.HEROBREAK_PLAY_TWEEN, before);
@@ -328,10 +326,9 @@ export class HeroViewModel extends Replacement {
     }
     if (!others.every(({ k, v }) => pays(k, v, true))) return;
     this.isPlayDegreeTween = true;
-    const isHere = askedHere();
     try {
       const before = await user.hero.upDegree(hero.id);
-      this.#tellDegree(hero, before, isHere());
+      this.#tellDegree(hero, before, isStillHere());
     } catch (error) {
       this.isPlayDegreeTween = false;
       throw error;
@@ -407,7 +404,7 @@ export class HeroViewModel extends Replacement {
   }
 
   #showFetters(list: ActiveFetter[]) {
-    if (list.length && !hasGoneOn()) void openView('ActiveFetterView', list);
+    if (list.length) void openView('ActiveFetterView', list);
   }
 
   #tellDegree(hero: HeroVo, before: HeroSnapshot, isHere: boolean) {

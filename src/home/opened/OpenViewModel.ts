@@ -1,6 +1,6 @@
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { byTheWay } from '../../core/quietly.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';

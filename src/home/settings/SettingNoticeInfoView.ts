@@ -1,5 +1,5 @@
 import { tr1, tr2 } from '../../core/i18n.ts';
-import { byTheWay } from '../../core/quietly.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';

@@ -3,7 +3,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -33,7 +32,7 @@ export class SettingNoticeView extends PopupView {
     super.open();
     this.#list.itemList.scrollToTop();
     services.setting.noticesRedMap.clear();
-    void this.#load().catch(tolerate);
+    void this.#load();
   }
 
   @observer protected updateList(): void {

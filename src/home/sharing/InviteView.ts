@@ -11,7 +11,6 @@ import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
@@ -88,7 +87,7 @@ export class InviteView extends PopupView {
     if (this.#sharedAt === undefined || wallTime() - this.#sharedAt < least) return;
     this.#sharedAt = undefined;
     // phones close the line meanwhile; the player reads why it fails
-    socket.heard().then(() => services.sharing.weChatInviteFri()).catch(tolerate);
+    void socket.heard().then(() => services.sharing.weChatInviteFri());
   }
 }
 

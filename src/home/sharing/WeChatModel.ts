@@ -2,7 +2,6 @@ import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 
 /** Nothing of a reply may be there: what is missing stays as it was. */
@@ -56,8 +55,7 @@ export class WeChatModel {
 
   /** Nobody waits for these. */
   async loadData(): Promise<void> {
-    const loads = [this.weChatInvite(), this.weChatAddGift(), this.weChatFollow(), this.weChatAuthor(), this.weChatAddTable()];
-    for (const load of loads) load.catch(tolerate);
+    void Promise.all([this.weChatInvite(), this.weChatAddGift(), this.weChatFollow(), this.weChatAuthor(), this.weChatAddTable()]);
   }
 
   weChatInvite = async (): Promise<void> => this.#invited(await socket.fetch(4631));

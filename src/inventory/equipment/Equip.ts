@@ -1,6 +1,5 @@
 import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { askedHere } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
@@ -78,9 +77,8 @@ export class Equip {
 
   /** With `ext` 1 the piece takes over the growth of the one that it replaces. */
   async wear(hid: number, uid: Uid, ext = 0): Promise<void> {
-    const isHere = askedHere();
     const { pu, udl } = await socket.fetch(3573, { hid, uid, ext });
-    const checkSuit = this.#watchSuits(isHere, [this.of(uid)], hid);
+    const checkSuit = this.#watchSuits([this.of(uid)], hid);
     this.updateHpo(hid, pu);
     this.#renew(udl);
     this.#wornChanged();
@@ -97,10 +95,9 @@ export class Equip {
 
   /** The server puts on whatever is better, or takes all off. */
   async fastWear(hero: number, opt: number, ext: number): Promise<void> {
-    const isHere = askedHere();
     const { hid, pu, udl } = await socket.fetch(3575, { hid: hero, opt, ext });
     const isOn = opt === EquipWearOpt.TAKE_ON;
-    const checkSuits = this.#watchSuits(isHere, isOn ? positions(pu).map((position) => this.of(pu[position])) : []);
+    const checkSuits = this.#watchSuits(isOn ? positions(pu).map((position) => this.of(pu[position])) : []);
     this.updateHpo(hid, pu);
     this.#renew(udl);
     this.#wornChanged();
@@ -150,9 +147,8 @@ export class Equip {
   }
 
   async star(uid: Uid): Promise<void> {
-    const isHere = askedHere();
     const { e } = await socket.fetch(3572, { uid });
-    const checkSuit = this.#watchSuits(isHere, [this.of(uid)]);
+    const checkSuit = this.#watchSuits([this.of(uid)]);
     const raised = this.#renew([e]);
     EventMgr.inst.event(GameEvent.EQUIP_UP_CALLBACK, { pos: raised.map(({ epos }) => epos) });
     this.notify();
@@ -168,9 +164,8 @@ export class Equip {
   }
 
   async smeltBreak(uid: Uid): Promise<void> {
-    const isHere = askedHere();
     const { e } = await socket.fetch(3577, { uid });
-    const checkSuit = this.#watchSuits(isHere, [this.of(e.uid!)]);
+    const checkSuit = this.#watchSuits([this.of(e.uid!)]);
     this.#renew([e]);
     EventMgr.inst.event(GameEvent.EQUIP_SMELT_CALLBACK);
     this.notify();
@@ -182,10 +177,9 @@ export class Equip {
   async reqActiveCell(uid: Uid, id: number, kind: number): Promise<void> {
     const isComplete = () => services.build.judeIsActiveByPotentialTabType(uid, kind);
     const wasComplete = isComplete();
-    const isHere = askedHere();
     const { e } = await socket.fetch(3580, { uid, id });
     if (!e) return;
-    const checkSuit = this.#watchSuits(isHere, [this.of(e.uid!)]);
+    const checkSuit = this.#watchSuits([this.of(e.uid!)]);
     this.#renew([e]);
     checkSuit();
     HeroAverageAttack.updateHeroAvageAttack();
@@ -334,14 +328,14 @@ export class Equip {
    * Notes what the suits of pieces give; the answer opens a window if that has changed by then, unless players have gone on,
    * be it to another hero or tab.
    */
-  #watchSuits(isHere: () => boolean, watched: readonly (EquipVo | undefined)[], hero?: number) {
+  #watchSuits(watched: readonly (EquipVo | undefined)[], hero?: number) {
     const pieces = watched.filter((piece) => piece !== undefined);
     const before = pieces.map((piece) => piece.suitEffects(hero));
     return () => {
       const changed = pieces.filter((piece, place) => EquipSuit.isChangeSuitEffects(before[place], piece.suitEffects()));
       const suits = [...new Set(changed.map(({ config }) => config.equipsuitid))];
       const wearer = pieces[0]?.hid;
-      if (suits.length && wearer && isHere()) services.equipView.openSuitActiceView(wearer, suits);
+      if (suits.length && wearer) services.equipView.openSuitActiceView(wearer, suits);
     };
   }
 

@@ -1,7 +1,7 @@
 import { action, computed, observable } from 'mobx';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { DueRequest } from '../../core/loads.ts';
-import { byTheWay } from '../../core/quietly.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { singleton } from '../../framework/singleton.ts';

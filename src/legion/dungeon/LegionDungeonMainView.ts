@@ -3,7 +3,6 @@ import { i18n, tr2 } from '../../core/i18n.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -67,7 +66,7 @@ export class LegionDungeonMainView extends PopupView {
   override open(): void {
     super.open();
     this.#dungeon.loadRank(true);
-    this.#dungeon.joinLoadData().catch(tolerate);
+    void this.#dungeon.joinLoadData();
     this.#ranking.itemList.scrollToTop();
     EventMgr.inst.on(LegionDungeonEvent.JUMP_BOSS_POS, this.#showFloor, this);
   }

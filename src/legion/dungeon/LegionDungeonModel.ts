@@ -1,6 +1,5 @@
 import { action, observable, observableRef } from 'mobx';
 import type { FightReport } from '../../battle/presentation/reports/FightReport.ts';
-import { askedHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateModel } from '../../core/merge.ts';
@@ -101,7 +100,6 @@ export class LegionDungeonModel {
   // --- requests ---
 
   async challenge(buy: number): Promise<void> {
-    const isHere = askedHere();
     const { aan, bn, npcs, unps, fr, ob } = await socket.fetch(4583, { buy });
     this.updateAan(aan);
     this.updateBn(bn);
@@ -109,7 +107,7 @@ export class LegionDungeonModel {
     this.updateNpcsByUnps(unps);
     if (!fr) return;
     const { reportPlayer } = services;
-    reportPlayer.show({ fr, ob }, isHere, async () => {
+    reportPlayer.show({ fr, ob }, async () => {
       if (reportPlayer.hasLeft(fr)) {
         reportPlayer.tellLater({ fr, ob });
         return;

@@ -9,7 +9,6 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { RankEntry } from '../../pvp/ranking/RankData.ts';
@@ -109,7 +108,7 @@ export class LegionDungeonViewModel extends ViewModel {
 
   loadRank(first = false): void {
     const { rank } = user;
-    (first ? rank.openViewRankData(DUNGEON_RANKING) : rank.scrollBottomRankData(DUNGEON_RANKING)).catch(tolerate);
+    void (first ? rank.openViewRankData(DUNGEON_RANKING) : rank.scrollBottomRankData(DUNGEON_RANKING));
   }
 
   /** With each boss that falls a legion climbs. */

@@ -2,7 +2,6 @@ import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -40,7 +39,7 @@ export class LegionScienceHelpView extends PopupView {
 
   override open(): void {
     super.open();
-    user.legionScience.loadCanHelpScienList().catch(tolerate);
+    void user.legionScience.loadCanHelpScienList();
   }
 
   @observer protected updateList(): void {

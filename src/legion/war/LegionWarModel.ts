@@ -1,6 +1,5 @@
 import { action, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { askedHere } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -141,10 +140,9 @@ export class LegionWarModel {
   }
 
   async #fight(fight: Promise<LegionWarBody>, level: number) {
-    const isHere = askedHere();
     const body = await fight;
     this.updateData(body);
-    this.#view.playReport(body.fr, level, isHere);
+    this.#view.playReport(body.fr, level);
   }
 
   async legionWarDestroyBuild(): Promise<void> {

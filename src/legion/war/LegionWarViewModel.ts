@@ -9,7 +9,6 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { quietly } from '../../core/quietly.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
@@ -277,13 +276,13 @@ export class LegionWarViewModel extends ViewModel {
   // --- requests ---
 
   legionWarLoad(): void {
-    quietly(user.legionWar.legionWarLoad());
+    void user.legionWar.legionWarLoad();
   }
 
   legionWarJoin(): unknown {
     const { state, su } = user.legionWar;
     if (state !== JOIN) return tell(Text.notJoinPhase);
-    return su === 1 ? tell(Text.signedUp) : quietly(user.legionWar.legionWarJoin());
+    return su === 1 ? tell(Text.signedUp) : user.legionWar.legionWarJoin();
   }
 
   /** Answers whether the server was asked. */
@@ -292,7 +291,7 @@ export class LegionWarViewModel extends ViewModel {
     if (!isPossible) tell(Text.declareLater);
     else if (!this.isOfficer) tell(Text.officersOnly);
     else {
-      quietly(user.legionWar.legionWarDeclare(lid));
+      void user.legionWar.legionWarDeclare(lid);
       return true;
     }
     return false;
@@ -304,7 +303,7 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarChangeTime(hour: number): unknown {
-    return quietly(user.legionWar.legionWarChangeTime(hour));
+    return user.legionWar.legionWarChangeTime(hour);
   }
 
   legionWarMove(x: number, y: number): void {
@@ -339,18 +338,18 @@ export class LegionWarViewModel extends ViewModel {
 
   /** Until the land is left nobody fights there any more: who taps then reads why. */
   #whileOpen(action: () => Promise<unknown>): unknown {
-    return user.legionWar.state === OPEN ? quietly(action()) : tell(Text.fightOver);
+    return user.legionWar.state === OPEN ? action() : tell(Text.fightOver);
   }
 
   /** Until they come, those of another legion aren't taken for them. */
   @action legionWarCheckRecords(lid: number): void {
     if (lid !== this.curScoreLid) Object.assign(user.legionWar, { ars: undefined, drs: undefined });
     this.curScoreLid = lid;
-    quietly(user.legionWar.legionWarCheckRecords(lid));
+    void user.legionWar.legionWarCheckRecords(lid);
   }
 
   legionWarCheckRank(): void {
-    quietly(user.legionWar.legionWarCheckRank());
+    void user.legionWar.legionWarCheckRank();
   }
 
   legionWarSupply(): void {
@@ -362,7 +361,7 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarExit(): void {
-    quietly(user.legionWar.legionWarExit());
+    void user.legionWar.legionWarExit();
   }
 
   legionWarRevive(): unknown {
@@ -435,13 +434,13 @@ export class LegionWarViewModel extends ViewModel {
     tell(Text.timeChanged);
   }
 
-  playReport(fr: FightReport | undefined, level: number, isHere: () => boolean): void {
+  playReport(fr: FightReport | undefined, level: number): void {
     if (!fr) return;
     // the scene before the battle is back by then, and it may be the land already
     const backCallBack = () => void (this.isInLeionWarScene || route(WAR));
     const { score } = LegionWarConfig.getLegionWarEnemyVo(level) ?? {};
     const extra = fr.w && score ? { widget: LabelWarReportWidget, data: scoreText(score) } : undefined;
-    services.reportPlayer.show({ fr }, isHere, () => (
+    services.reportPlayer.show({ fr }, () => (
       CommonUtils.showWarReport({ fr, titleName: i18n(Text.title), backCallBack, extra })
     ));
   }

@@ -159,7 +159,7 @@ test('a victory tells the score that it has brought', async () => {
   await play();
   const results = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
   vi.spyOn(services.reportPlayer, 'prepare').mockReturnValue({ run: () => ({ then: (next: () => void) => next() }) } as never);
-  for (const w of [1, 0]) LegionWarViewModel.getInst().playReport({ w } as never, 2, () => true);
+  for (const w of [1, 0]) LegionWarViewModel.getInst().playReport({ w } as never, 2);
   expect(results.mock.calls.map(([{ extra }]) => extra?.data)).toEqual(['积分+20', undefined]);
 });
 

@@ -4,7 +4,6 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { services } from '../../core/services.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -105,7 +104,7 @@ class MemberShipCardItem extends ListRow<MembershipEntry> {
 
   #tapped() {
     const { state, taskId, recharId } = this.data;
-    if (state === RewardState.NOTGET) return services.membershipCard.getModel().reqReceAward(taskId).catch(tolerate);
+    if (state === RewardState.NOTGET) return services.membershipCard.getModel().reqReceAward(taskId);
     if (state === RewardState.NOTATTAIN) return services.recharge.rechargeReqId(recharId);
     return undefined;
   }

@@ -4,7 +4,6 @@ import { services } from '../../core/services.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT } from '../../engine/events.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -99,7 +98,7 @@ export class MonthCardView extends UIView {
 
   #tapped(card: number, state: number) {
     const model = services.monthCard.getModel();
-    if (state === RewardState.NOTGET) return model.reqReceAward(card).catch(tolerate);
+    if (state === RewardState.NOTGET) return model.reqReceAward(card);
     if (state === RewardState.NOTATTAIN) return services.recharge.rechargeReqId(model.cardConfDatas[card]!.pid);
     return undefined;
   }

@@ -6,7 +6,6 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { after } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -68,7 +67,7 @@ export class CoinSupplyViewModel {
     if (this.totalHasNum === 0) ToastUtils.show(Text.usedUp);
     else if (this.totalHasNum < count) ToastUtils.show(Text.fewer);
     else if (this.freeHasNum === 0 && !CommonUtils.computedGoods(k, count * v)) ToastUtils.show(Text.notEnough);
-    else return user.coinSupply.coinSupply(count).catch(tolerate);
+    else return user.coinSupply.coinSupply(count);
     return undefined;
   }
 

@@ -6,7 +6,6 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -96,6 +95,6 @@ function ask({ row: { id }, disCount, next }: LegionOrder) {
 function join(id: number) {
   if (!user.legion.hasLegion()) ToastUtils.show(Text.needsLegion);
   else if (!hasCard()) ToastUtils.show(Text.needsCard);
-  else return user.legionOrder.legionOrderReq(id).catch(tolerate);
+  else return user.legionOrder.legionOrderReq(id);
   return undefined;
 }

@@ -3,7 +3,6 @@ import { i18n } from '../../core/i18n.ts';
 import { GiftRewardState } from '../../core/kinds/featureKinds.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -73,7 +72,7 @@ export class LimitGiftViewModel {
       ToastUtils.showTipsDownToUp(i18n(NOT_ENOUGH));
       return undefined;
     }
-    return LimitGiftModel.getInst().getLimitGiftReq(id, gid).catch(tolerate);
+    return LimitGiftModel.getInst().getLimitGiftReq(id, gid);
   }
 
   get #model() {

@@ -4,7 +4,6 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -43,12 +42,12 @@ export class RechargeViewModel extends ViewModel {
 
   /** Buys for money; the goods come by push. A button that returns it orders once, however often it is tapped meanwhile. */
   rechargeReqId(product: number | string): Promise<void> {
-    return user.rechargeModel.getRechGoldReq(Number(product)).catch(tolerate);
+    return user.rechargeModel.getRechGoldReq(Number(product));
   }
 
   /** Buys for gift coins, once in the same way. */
   buyGiftCion(product: number | string): Promise<void> {
-    return user.rechargeModel.useGiftCion(Number(product)).catch(tolerate);
+    return user.rechargeModel.useGiftCion(Number(product));
   }
 
   /** Buys an offer: with gift coins if it allows them and there are enough, else for money. */

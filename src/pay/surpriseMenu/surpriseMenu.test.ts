@@ -31,7 +31,7 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
   surGiftMenu.openRepayShopMain();
   await advance(500);
   expect([repayShop.section, viewOf('SurGiftMenuPopView')]).toEqual([SYSTEM, undefined]);
-  for (let i = 0; i < 3; i++) await until(services.recharge.buyGiftCion(5501));
+  for (let i = 0; i < 3; i++) await until(services.recharge.buyGiftCion(5501)).catch(() => {});
   await advance(200);
   const [, menu] = surGiftMenu.sureGiftMenuIds;
   expect([menu.id, surGiftMenu.packsOf(menu)[0].buyCount, role.parts.bag[1002], role.parts.bag[21] ?? '0']).toEqual([1, 0, '20', '0']);

@@ -10,7 +10,6 @@ import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { follow, observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -254,7 +253,7 @@ class VipGiftItem extends Component {
   #buy() {
     const { curIndex, curVipDesLv } = services.vip;
     const [price] = keyValues.toPairList(services.rechargeConfig.getGiftConfig(curVipDesLv)?.trueprice);
-    if (ItemUtils.isEnough(price.k, price.v)) return services.recharge.buyGift(curIndex, curVipDesLv).catch(tolerate);
+    if (ItemUtils.isEnough(price.k, price.v)) return services.recharge.buyGift(curIndex, curVipDesLv);
     ToastUtils.showTipsDownToUp(i18n(Text.notEnough));
     return undefined;
   }

@@ -6,7 +6,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { Point } from '../../engine/display/space.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -99,7 +98,7 @@ export class ArenaChallengeView extends PopupView {
       slot.setPosTag(Number(position));
       return slot;
     });
-    this.#drag = new FormationDrag(this.#slots, (position, hero) => services.hero.heroFight(position, hero).catch(tolerate));
+    this.#drag = new FormationDrag(this.#slots, (position, hero) => services.hero.heroFight(position, hero));
     const foes = this.#rules.getBattleArrayData(body);
     for (const [i, place] of FOES.entries()) this.grpFoe.addChild(slotAt(place)).data = foes[i];
   }

@@ -1,9 +1,8 @@
 import { action, observable } from 'mobx';
-import { askedHere, openHere } from '../../core/attention.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -74,17 +73,16 @@ export class ArenaModel {
    * the fight it costs nothing, later its outcome is only told.
    */
   async challenge(r: number, t: number) {
-    const isHere = askedHere();
     if (await this.watchRankChange(this.selfRank, t, r)) {
       ToastUtils.showTipsDownToUp(TableReader.row('tips_base', HAS_MOVED)?.content ?? '');
       return undefined;
     }
-    if (!isHere()) return undefined;
+    if (!isStillHere()) return undefined;
     const reply = await socket.fetch(3654, { r, t });
     const { avl, hn, hr, r: place, tvl } = reply;
     this.arenaInfo?.updateFromServer(Operation.mod, { avl, hn, hr, r: place, tvl });
     this.invalidReport();
-    if (isHere()) return reply;
+    if (isStillHere()) return reply;
     services.reportPlayer.tellOutcome(reply);
     return undefined;
   }
@@ -132,8 +130,8 @@ export class ArenaModel {
   }
 
   async openChallengeReq(who: ArenaView, type: ArenaChallengeType): Promise<void> {
-    const lineUp = socket.fetch(3056, { ty: LINE_UP, key: String(who.aid) });
-    await openHere(lineUp, (body) => ArenaViewModel.getInst().openChallengeRes(who, body, type));
+    const lineUp = await socket.fetch(3056, { ty: LINE_UP, key: String(who.aid) });
+    await ArenaViewModel.getInst().openChallengeRes(who, lineUp, type);
   }
 
   @checkSystemOpen(SYSTEM)

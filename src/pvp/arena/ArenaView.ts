@@ -7,7 +7,6 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { PROPERTY } from '../../engine/events.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -79,7 +78,7 @@ export class ArenaView extends UIView {
 
   override open(): void {
     super.open();
-    user.arena.loadViewData().catch(tolerate);
+    void user.arena.loadViewData();
   }
 
   override close(): void {

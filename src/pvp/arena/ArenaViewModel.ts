@@ -1,10 +1,9 @@
-import { openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -127,12 +126,14 @@ export class ArenaViewModel extends ViewModel {
   /** Plays a fight of the records once more, and comes back to the window that it was chosen in. */
   async watchRecord(uid: string, view: ViewName): Promise<void> {
     const player = services.reportPlayer;
-    await openHere(socket.fetch(3057, { uid }), ({ fr }) => player.prepare().run(fr).then(() => {
+    const { fr } = await socket.fetch(3057, { uid });
+    if (!isStillHere()) return;
+    player.prepare().run(fr).then(() => {
       if (player.hasLeft(fr)) return;
       player.playComplete();
       if (App.SceneMgr.getCurrScene() !== SceneId.HOME) App.SceneMgr.runScene(SceneId.HOME);
       void this.#backTo(view);
-    }));
+    });
   }
 
   /** Where a dragged thing may be: it stays inside the parent of its container. */

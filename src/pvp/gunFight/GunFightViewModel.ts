@@ -3,7 +3,6 @@ import { isLookedAt, momentsNow } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { quietly } from '../../core/quietly.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -134,32 +133,32 @@ export class GunFightViewModel extends ViewModel {
   // --- requests ---
 
   gunFightEnter(): void {
-    quietly(user.gunFight.gunFightEnter());
+    void user.gunFight.gunFightEnter();
   }
 
   gunFightExit(): void {
-    quietly(user.gunFight.gunFightExit());
+    void user.gunFight.gunFightExit();
   }
 
   gunFightAttend(lane: number): unknown {
-    return quietly(user.gunFight.gunFightAttend(lane));
+    return user.gunFight.gunFightAttend(lane);
   }
 
   gunFightClearCd(): unknown {
-    return quietly(user.gunFight.gunFightClearCd());
+    return user.gunFight.gunFightClearCd();
   }
 
   gunFightRecord(all: number): void {
-    quietly(user.gunFight.gunFightRecord(all));
+    void user.gunFight.gunFightRecord(all);
   }
 
   gunFightLastRank(): void {
-    quietly(user.gunFight.gunFightLastRank());
+    void user.gunFight.gunFightLastRank();
   }
 
   /** Before it is reached, the rewards are shown. */
   gunFightGetReward(id: number): unknown {
-    if (this.canGetReward(id)) return quietly(user.gunFight.gunFightGetReward(id));
+    if (this.canGetReward(id)) return user.gunFight.gunFightGetReward(id);
     this.openRewardView();
     return undefined;
   }
@@ -167,7 +166,7 @@ export class GunFightViewModel extends ViewModel {
   /** Only who comes first gets it. */
   gunFightGetEvent(uid: string): unknown {
     const event = user.gunFight.events?.find(({ uuid }) => String(uuid) === String(uid));
-    return event?.aid === 0 && quietly(user.gunFight.gunFightGetEvent(uid));
+    return event?.aid === 0 && user.gunFight.gunFightGetEvent(uid);
   }
 
   // --- times ---

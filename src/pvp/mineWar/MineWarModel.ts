@@ -1,5 +1,4 @@
 import { action, observable, observableRef } from 'mobx';
-import { askedHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { DueRequest } from '../../core/loads.ts';
@@ -85,7 +84,7 @@ export class MineWarModel {
   readonly mineWarPush = ({ body }: Pick<Message<MineWarInfoRecord & { s?: number }>, 'body'>): Promise<void> | void => {
     if (body.s !== undefined) {
       this.updateStateS(body.s);
-      return this.loadMineWarData().catch(tolerate);
+      return this.loadMineWarData();
     }
     return this.#merge(body);
   };
@@ -117,7 +116,6 @@ export class MineWarModel {
 
   /** Fights with who holds a mine. */
   async changeMineReq(id: number, target: number, area: number): Promise<void> {
-    const isHere = askedHere();
     const reply = await this.#askAbout(area, this.war.opcodes.rob, { id, target });
     if (!reply) return;
     const { fr, ob } = reply;
@@ -126,7 +124,7 @@ export class MineWarModel {
       void services[this.war.service].comeBack(area);
       if (isWon) ToastUtils.showTipsDownToUp(i18n(Text.won));
     };
-    services.reportPlayer.show(reply, isHere, () => CommonUtils.showWarReport({
+    services.reportPlayer.show(reply, () => CommonUtils.showWarReport({
       fr, ob, failView: false, backCallBack, extra: isWon ? {} : undefined,
     }));
     this.updateOccupyMine(reply);

@@ -3,7 +3,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -53,7 +52,7 @@ export class MineWarRecordView extends PopupView {
   updateView(tab: number): number {
     const { war } = this;
     const store = user[war.store];
-    void store.openMineRecordReq().catch(tolerate);
+    void store.openMineRecordReq();
     const records = tab === Tab.attack ? store.aRecord : store.mRecord;
     this.#list.setListData(records.map((record) => ({ record, war, tab })));
     this.#list.itemList.scrollToTop();

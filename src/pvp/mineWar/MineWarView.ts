@@ -10,7 +10,6 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { closeView, openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -75,7 +74,7 @@ export class MineWarView extends PopupView {
     this.lbaddTip1.text = i18n(bonus);
     this.#areas = this.grpBtnlist.addComponent(ListBind).initialize(
       { render: MineWarBtnItem, renderSkin: 'skins.MineWarBtnItemSkin', layout: new HorizontalLayout({ gap: 6 }), arrowShow: false },
-      ({ index }: AreaButton) => rules.openMineInfoReq(index).catch(tolerate),
+      ({ index }: AreaButton) => rules.openMineInfoReq(index),
     );
     this.btnTotal.addComponent(Click).trigger = () => this.#showGroups(!this.swithState);
     const buttons = [

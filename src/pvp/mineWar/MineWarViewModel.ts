@@ -1,14 +1,13 @@
 import { action, computed } from 'mobx';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
-import { openHere } from '../../core/attention.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { tolerate } from '../../engine/faults.ts';
@@ -84,8 +83,8 @@ export class MineWarViewModel extends ViewModel {
       return;
     }
     user.open.visit(this.war.system);
-    this.openMineInfoReq(FIRST_AREA).catch(tolerate);
-    this.store.openPackgeReq().catch(tolerate);
+    void this.openMineInfoReq(FIRST_AREA);
+    void this.store.openPackgeReq();
     await openView(this.war.views.map);
   }
 
@@ -116,7 +115,7 @@ export class MineWarViewModel extends ViewModel {
   }
 
   #reload(area: number) {
-    App.TimerMgr.doFrame(1, 1, () => void this.openMineInfoReq(area).catch(tolerate), this);
+    App.TimerMgr.doFrame(1, 1, () => void this.openMineInfoReq(area), this);
   }
 
   getMineVoById = (id: number): MineWarMineRecord | undefined => this.store.mineInfo.get(id);
@@ -169,12 +168,10 @@ export class MineWarViewModel extends ViewModel {
     const asked: MineLook = { id, mineId };
     this.mineIdData = asked;
     const holder = this.getMineVoById(id);
-    const lineUp = holder ? this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area) : Promise.resolve(undefined);
-    await openHere(lineUp, async (arrData) => {
-      if (this.mineIdData !== asked) return;
-      this.mineIdData = undefined;
-      if (arrData || !holder) await openView(this.war.views.occupy, { ...asked, arrData });
-    });
+    const arrData = holder && (await this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area));
+    if (this.mineIdData !== asked) return;
+    this.mineIdData = undefined;
+    if (arrData || !holder) await openView(this.war.views.occupy, { ...asked, arrData });
   }
 
   onAddMineNum = (): void => this.#openShop({ titileStr: i18n(Text.buyTokens), lbTip: i18n(Text.tokenHint), type: 0, id: MineItem.token });
@@ -185,7 +182,10 @@ export class MineWarViewModel extends ViewModel {
     void openView(this.war.views.shop, { ...goods, count: String(user.bag.getCount(goods.id)) });
   }
 
-  openPackge = (): Promise<void> => openHere(this.store.openPackgeReq(), () => this.openPackgeRes());
+  async openPackge(): Promise<void> {
+    await this.store.openPackgeReq();
+    this.openPackgeRes();
+  }
 
   openPackgeRes(): void {
     const award = this.store.package;
@@ -200,17 +200,22 @@ export class MineWarViewModel extends ViewModel {
     return checkSystemOpenCondition(this.war.system) && this.store.package.length ? this.store.getPackgeReq() : undefined;
   }
 
-  openMineRecordReq = (tab?: number): Promise<void> => openHere(this.store.openMineRecordReq(), () => openView(this.war.views.records, tab));
+  async openMineRecordReq(tab?: number): Promise<void> {
+    await this.store.openMineRecordReq();
+    await openView(this.war.views.records, tab);
+  }
 
   /** Plays a fight of the records once more, and comes back to the tab where it stands. */
   async watchRecord(uid: string, tab: number): Promise<void> {
     const player = services.reportPlayer;
-    await openHere(socket.fetch(3057, { uid }), ({ fr }) => player.prepare().run(fr).then(async () => {
+    const { fr } = await socket.fetch(3057, { uid });
+    if (!isStillHere()) return;
+    player.prepare().run(fr).then(async () => {
       if (player.hasLeft(fr)) return;
       player.playComplete();
       await this.comeBack();
       await this.openMineRecordReq(tab);
-    }));
+    });
   }
 
   /** Calls others to a mine. */

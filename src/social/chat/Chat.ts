@@ -6,7 +6,6 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { whenHere, noted } from '../../engine/state.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -231,7 +230,7 @@ export class Chat {
     const last = this.pas.findLastIndex(({ aid }) => aid !== this.targetId);
     const [gone] = this.pas.splice(last, 1);
     // the line itself tells of a failure
-    this.privateDel(gone.aid).catch(tolerate);
+    void this.privateDel(gone.aid);
   }
 
   @action updateByClosePrivateChat(aid: number): void {

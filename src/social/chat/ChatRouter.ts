@@ -1,5 +1,4 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { quietly } from '../../core/quietly.ts';
 import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -19,7 +18,7 @@ const FORT = 1502;
 
 /** Where links to what was shared lead. */
 const SHARED: Readonly<Record<string, (share: ChatShare) => void>> = {
-  joinLegion: ({ lid }) => lid && quietly(user.legion.applyJoin(lid)),
+  joinLegion: ({ lid }) => lid && user.legion.applyJoin(lid),
   equip({ evo, avo }) {
     if (evo) route(EQUIPMENT, { from: '', uid: evo.uid, equipVo: evo });
     if (avo) route(HERO_ARMS, { from: '', uid: -1, equipVo: avo });

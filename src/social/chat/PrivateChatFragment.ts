@@ -4,7 +4,6 @@ import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { FingerEvent } from '../../engine/events.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -52,7 +51,7 @@ export class PrivateChatFragment extends Fragment {
 
   override onResume(): void {
     // without an answer the last known marks stay
-    user.chat.privateLoadStatus().catch(tolerate);
+    void user.chat.privateLoadStatus();
   }
 
   override close(): void {
@@ -90,7 +89,7 @@ export class PrivateChatFragment extends Fragment {
     if (chat.hasLoadPM(aid)) this.#asked.delete(aid);
     else if (this.#asked.get(aid) !== marks) {
       this.#asked.set(aid, marks);
-      chat.privateLoad(aid).catch(tolerate);
+      void chat.privateLoad(aid);
     }
   }
 }

@@ -1,6 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -35,7 +34,7 @@ export class FriendAddView extends UIView {
 
   override open(): void {
     super.open();
-    void App.TimerMgr.nextFrame().then(() => this.#friends.recommend()).catch(tolerate);
+    void App.TimerMgr.nextFrame().then(() => this.#friends.recommend());
   }
 
   @observer protected updateList(): void {

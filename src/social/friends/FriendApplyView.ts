@@ -1,7 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -38,7 +37,7 @@ export class FriendApplyView extends UIView {
 
   override open(): void {
     super.open();
-    this.#friends.loadApply().catch(tolerate);
+    void this.#friends.loadApply();
   }
 
   @observer protected updateList(): void {

@@ -1,6 +1,5 @@
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -49,8 +48,8 @@ export class FriendMainView extends UIView {
     super.open();
     this.#backId = backId;
     // the lists that are there show until then
-    this.#friends.loadFriend().catch(tolerate);
-    this.#friends.loadApply().catch(tolerate);
+    void this.#friends.loadFriend();
+    void this.#friends.loadApply();
     const tabs = this.#friends.friendTabDatas;
     const width = Math.floor((this.tabView.width - TAB.gap * (tabs.length - 1)) / tabs.length);
     this.tabView.setGap(TAB.gap);

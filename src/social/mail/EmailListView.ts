@@ -1,12 +1,11 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { byTheWay } from '../../core/quietly.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
@@ -55,7 +54,7 @@ export class EmailListView extends UIView {
   override open(): void {
     super.open();
     // asked again at the next opening if it fails
-    user.email.loadFirstEmailData().catch(tolerate);
+    void user.email.loadFirstEmailData();
     user.email.isOpenEmail = true;
   }
 

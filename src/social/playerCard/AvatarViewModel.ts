@@ -1,5 +1,4 @@
 import { computed } from 'mobx';
-import { askedHere, openHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -34,8 +33,9 @@ export class AvatarViewModel extends ViewModel {
     }));
   }
 
-  lookAvatar(tid: number, tsid?: number, sysId?: number): Promise<void> {
-    return openHere(user.avatar.lookAvatar(tid, tsid, sysId), () => route(CARD));
+  async lookAvatar(tid: number, tsid?: number, sysId?: number): Promise<void> {
+    await user.avatar.lookAvatar(tid, tsid, sysId);
+    await route(CARD);
   }
 
   addFriend(): unknown {
@@ -69,10 +69,9 @@ export class AvatarViewModel extends ViewModel {
   /** A fight for fun; afterwards the card opens again. */
   battle(): unknown {
     return this.#reach(async ({ id }) => {
-      const isHere = askedHere();
       const { fr } = await user.avatar.fightScuffle(id);
       if (!fr) return;
-      services.reportPlayer.show({ fr }, isHere, () => CommonUtils.showWarReport({
+      services.reportPlayer.show({ fr }, () => CommonUtils.showWarReport({
         fr, ob: [], titleName: TableReader.row('fight_style', fr.s)?.name, backCallBack: () => route(CARD),
         extra: { btnCloseSkin: 'skins.RButtonSkin', btnCloseLab: i18n(Text.back) },
       }));

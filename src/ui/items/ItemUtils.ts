@@ -1,8 +1,7 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { hasGoneOnSince, isInWindow, momentsNow, openUnasked } from '../../core/attention.ts';
+import { isInWindow, momentsNow, openUnasked } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
-import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -13,12 +12,11 @@ import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { isOpenOrComing, isSeenSince, openView, type ViewName, viewOf } from '../../core/views.ts';
-import { now } from '../../engine/loop.ts';
+import { isOpenOrComing, isSeenSince, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import type { GetArticleArgs } from './GetArticleView.ts';
@@ -132,7 +130,7 @@ export const ItemUtils = {
   /** Opens the window for larger gains. Whoever has turned to something else meanwhile reads them there. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
     if (!awards?.length) return;
-    if (hasGoneOn()) {
+    if (!isStillHere()) {
       ItemUtils.showItems(mergeAward2(awards));
       return;
     }
@@ -213,12 +211,6 @@ export const ItemUtils = {
   },
 };
 
-/** Whether players have gone on to something else since they asked for what has just come. */
-export function hasGoneOn(): boolean {
-  const { askedAt, at, tapped } = socket.answered;
-  return at === now() && hasGoneOnSince(askedAt, tapped);
-}
-
 /** Gains with those that have come later: they go on telling what the first were for. */
 export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
@@ -253,25 +245,16 @@ function openGains(gains: GetArticleArgs) {
   if (coming && isOpenOrComing('GetArticleView') && (!view || view.isOpening)) Object.assign(coming, withMore(coming, gains));
   else {
     coming = gains;
-    const open = () => openView('GetArticleView', gains, unlessGone(() => ItemUtils.showItems(mergeAward2(gains.ob))));
+    const open = () => openView('GetArticleView', gains, () => ItemUtils.showItems(mergeAward2(gains.ob)));
     // who has tapped the last ones away since they asked for these may be on their way to something else
     void (isSeenSince('GetArticleView', socket.answered.askedAt) ? openUnasked(open) : open());
   }
 }
 
-/** Nothing is told over the login screen. */
-const unlessGone = (tell: () => unknown) => () => GameData.readyNotify && tell();
-
-/** Opens the window that tells of some gains. Whoever has turned to something else, or is taken elsewhere, reads `lines` there. */
-export function showResult<Name extends ViewName>(name: Name, argument: Parameters<typeof openView<Name>>[1], lines: () => unknown): void {
-  if (hasGoneOn()) lines();
-  else void openView(name, argument, unlessGone(lines));
-}
-
 /** Whoever joins with these awards shows himself first; to players who have turned to something else, when they come out of it. */
 function afterHeroes(awards: AwardEntry[], show: () => void) {
   const bringsHero = awards.some(({ k }) => TableReader.row('hero_base', Number(k)));
-  const reveals = bringsHero && !hasGoneOn() ? services.recruit.meet(awards) : undefined;
+  const reveals = bringsHero && isStillHere() ? services.recruit.meet(awards) : undefined;
   if (reveals) void reveals.then(show);
   else show();
 }

@@ -1,5 +1,4 @@
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import type { ListBind } from './ListBind.ts';
 
 /** Whoever scrolls a ranking to its end sees its next page. */
@@ -8,6 +7,6 @@ export function pageRanking({ itemList }: ListBind, type: () => number | undefin
     const { contentHeight, height } = itemList.itemList;
     const shown = type();
     // a list that isn't full rests at its end from the beginning
-    if (shown && contentHeight > height) user.rank.scrollBottomRankData(shown).catch(tolerate);
+    if (shown && contentHeight > height) void user.rank.scrollBottomRankData(shown);
   });
 }

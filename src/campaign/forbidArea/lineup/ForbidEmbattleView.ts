@@ -5,7 +5,6 @@ import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_TAP } from '../../../engine/events.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
@@ -132,7 +131,7 @@ export class ForbidEmbattleView extends Fragment {
 
   #place(hero: number, position: number) {
     // a refusal is told by the line itself, and everybody stays where he was
-    this.#model.reqChangHeroPos(hero, position).catch(tolerate);
+    void this.#model.reqChangHeroPos(hero, position);
   }
 
   #dropFigures() {

@@ -10,7 +10,6 @@ import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_TAP } from '../../../engine/events.ts';
 import type { Point } from '../../../engine/display/space.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -93,7 +92,7 @@ export class HeroEmbattleView extends UIView {
     for (const position of places) this.#addPlace(position);
     // no figure hides the name of who stands behind
     for (const { grpName, x, y } of this.#places) this.contGrp.addChild(Object.assign(grpName, { x, y }));
-    if (this.systemId) this.#model.otherPlayArray(this.systemId).catch(tolerate);
+    if (this.systemId) void this.#model.otherPlayArray(this.systemId);
   }
 
   override close(): void {
@@ -165,11 +164,8 @@ export class HeroEmbattleView extends UIView {
   }
 
   changeHero(id: number, position: number): void {
-    const request = this.systemId
-      ? this.#model.setOtherPlayArray(this.systemId, position, id)
-      : HeroViewModel.getInst().heroFight(position, id);
-    // a refusal is told by the line itself, and everybody stays where he was
-    request.catch(tolerate);
+    if (this.systemId) void this.#model.setOtherPlayArray(this.systemId, position, id);
+    else void HeroViewModel.getInst().heroFight(position, id);
   }
 
   // --- dragging ---

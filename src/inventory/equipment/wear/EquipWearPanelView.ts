@@ -10,7 +10,6 @@ import { openView } from '../../../core/views.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -89,7 +88,7 @@ export class EquipWearPanelView extends PopupView {
     const { hid = 0, replaceMode } = this.#opening;
     if (replaceMode) EventMgr.inst.event(GameEvent.EQUIP_REPLACE_CALLBACK, { uid });
     // why the server refuses it was told
-    else services.equipView.wear(hid, uid).catch(tolerate);
+    else void services.equipView.wear(hid, uid);
     this.closeWidget();
   }
 }

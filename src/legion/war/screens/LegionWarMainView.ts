@@ -2,7 +2,6 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
-import { quietly } from '../../../core/quietly.ts';
 import { route } from '../../../core/route.ts';
 import { user } from '../../../core/user.ts';
 import { DESIGN_HEIGHT } from '../../../core/screenBorders.ts';
@@ -75,7 +74,6 @@ export class LegionWarMainView extends PopupView {
     this.#spread();
     this.#war.firstRed = false;
     const legions = user.legionWar.legionWarLoad();
-    quietly(legions);
     if (!user.legionWar.pl) new Wait(this.itemGrp, true).for(legions);
     // who comes back from the land sees no empty plates
     if (user.legionWar.state !== OPEN) this.getComponent(ObserverBehavior)!.startAll();

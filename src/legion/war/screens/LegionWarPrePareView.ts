@@ -1,7 +1,6 @@
 import { observable } from 'mobx';
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { AppearanceKind } from '../../../core/kinds/AppearanceKind.ts';
-import { quietly } from '../../../core/quietly.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
@@ -47,7 +46,7 @@ export class LegionWarPrePareView extends PopupView {
   override open(): void {
     super.open();
     this.isLoaded = user.legionWar.state !== CLOSE;
-    if (!this.isLoaded) void Promise.resolve(quietly(user.legionWar.legionWarLoad())).then(() => (this.isLoaded = true));
+    if (!this.isLoaded) void user.legionWar.legionWarLoad().finally(() => (this.isLoaded = true));
     this.getComponent(ObserverBehavior)!.startAll();
   }
 

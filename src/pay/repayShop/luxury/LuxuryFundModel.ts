@@ -10,7 +10,6 @@ import { TableReader } from '../../../core/tables/TableReader.ts';
 import { inTurn } from '../../../core/turns.ts';
 import { user } from '../../../core/user.ts';
 import { closeView, openView } from '../../../core/views.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { after } from '../../../engine/loop.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 
@@ -124,7 +123,7 @@ export class LuxuryFundModel {
       const key = `${id}${sum}`;
       if (!tipscond.split(',').includes(String(sum)) || this.hs.includes(key)) continue;
       this.#isNoticeComing = true;
-      after(NOTICE_MS, () => void this.reqRecordTip(key, id, sum).catch(tolerate));
+      after(NOTICE_MS, () => void this.reqRecordTip(key, id, sum));
       return;
     }
   }

@@ -3,7 +3,6 @@ import { RewardState } from '../../../core/kinds/RewardState.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -42,7 +41,7 @@ export class LuxuryFundView extends Fragment {
     this.btnAllRece.showLabel(i18n(Text.all));
     claimsAll(this.btnAllRece, {
       waits: () => Boolean(this.#viewModel.fund?.rewards.some(isClaimable)),
-      claim: () => user.luxuryFund.reqReceAllAward(this.#viewModel.fund!.row.id).catch(tolerate),
+      claim: () => user.luxuryFund.reqReceAllAward(this.#viewModel.fund!.row.id),
       otherwise: () => ToastUtils.show(Text.nothing),
     });
     this.btnRechar.onclick = () => services.recharge.rechargeReqId(this.#viewModel.fund!.row.fundprice);
@@ -146,7 +145,7 @@ class LuxuryAwardItem extends ListRow<Row> {
 
   #tap(state: number, kind: number) {
     const { fund: { row: { id, type, fundprice } }, cond } = this.data;
-    if (state === RewardState.NOTGET) return user.luxuryFund.reqReceAward(id, cond, kind).catch(tolerate);
+    if (state === RewardState.NOTGET) return user.luxuryFund.reqReceAward(id, cond, kind);
     if (state === RewardState.NOTATTAIN) ToastUtils.showTipsDownToUp(textOf('tipText', type, conditionOf(type, cond)));
     if (state === RewardState.NOTOURS) {
       CommonUtils.showCommonTipView({

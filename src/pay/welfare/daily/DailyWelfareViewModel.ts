@@ -2,7 +2,6 @@ import { computed } from 'mobx';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { singleton } from '../../../framework/singleton.ts';
 
 export type WelfareRow = Tables['welfare_daily'];
@@ -34,14 +33,14 @@ export class DailyWelfareViewModel {
   }
 
   @checkSystemOpen(SYSTEM) getWelfareReq(): Promise<void> {
-    return user.dailyWelfare.getWelfareReq().catch(tolerate);
+    return user.dailyWelfare.getWelfareReq();
   }
 
   @checkSystemOpen(SYSTEM) getVipWelfareReq(): Promise<void> {
-    return user.dailyWelfare.getVipWelfareReq().catch(tolerate);
+    return user.dailyWelfare.getVipWelfareReq();
   }
 
   @checkSystemOpen(SYSTEM) getOnekeyWelfareReq(): Promise<void> {
-    return user.dailyWelfare.getOnekeyWelfareReq().catch(tolerate);
+    return user.dailyWelfare.getOnekeyWelfareReq();
   }
 }

@@ -2,7 +2,6 @@ import { i18n, tr1 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { CreateVideoMgr, VideoType } from '../../../home/CreateVideoMgr.ts';
@@ -53,6 +52,6 @@ export class VideoLotteryPopView extends PopupView {
 
   #watch() {
     if (user.videolottery.videoNum >= VideoLotteryConfig.number('videoNum')) return ToastUtils.show(Text.watchedAll);
-    return CreateVideoMgr.getInst().createVideo(() => this.#lottery.finishWatchVideo().catch(tolerate), this, VideoType.VIDEO_TYPE2);
+    return CreateVideoMgr.getInst().createVideo(() => this.#lottery.finishWatchVideo(), this, VideoType.VIDEO_TYPE2);
   }
 }

@@ -6,7 +6,6 @@ import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { openView } from '../../../core/views.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
@@ -36,7 +35,7 @@ export class VideoLotteryView extends Fragment {
     const lottery = this.#lottery;
     this.ring.setPlaces(videoLotteryPos.map(([x, y]) => ({ x, y, size: SIZE })));
     this.selectItem.updateName(i18n(Text.skip));
-    this.selectItem.addComponent(Click).trigger = () => lottery.skipAnimation(lottery.isSkipTween ? 0 : 1).catch(tolerate);
+    this.selectItem.addComponent(Click).trigger = () => lottery.skipAnimation(lottery.isSkipTween ? 0 : 1);
     this.btnTurns.showLabel(i18n(Text.turn));
     this.btnTurns.onclick = () => {
       this.#showWon();

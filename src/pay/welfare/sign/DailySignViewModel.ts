@@ -3,7 +3,6 @@ import { checkSystemOpen, checkSystemOpenCondition } from '../../../core/gates/g
 import { i18n } from '../../../core/i18n.ts';
 import type { KeyValue } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
-import { tolerate } from '../../../engine/faults.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
@@ -51,19 +50,19 @@ export class DailySignViewModel {
   }
 
   @checkSystemOpen(SYSTEM) getRewardReq(day: number, state: number): Promise<void> | undefined {
-    if (state === SignRewardState.ISFINISH) return user.dailysign.getRewardReq().catch(tolerate);
+    if (state === SignRewardState.ISFINISH) return user.dailysign.getRewardReq();
     return state === SignRewardState.REGET ? this.#signMissed(day) : undefined;
   }
 
   getSumReward(days: number): Promise<void> {
-    return user.dailysign.getSumRewardReq(days).catch(tolerate);
+    return user.dailysign.getSumRewardReq(days);
   }
 
   /** The first ones are free, the others cost more and more, and there is an end. */
   #signMissed(day: number): Promise<void> | undefined {
     const ordinal = this.rn + 1;
     const { freerepairnum = 0, repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
-    const sign = () => user.dailysign.getLoginGiftReq(day).catch(tolerate);
+    const sign = () => user.dailysign.getLoginGiftReq(day);
     const cost = this.getCostItem(ordinal);
     if (ordinal <= freerepairnum) return sign();
     if (ordinal > repairnum || !cost) {

@@ -1,11 +1,10 @@
 import { action, computed, observable } from 'mobx';
-import { isInWindow, openHere } from '../../../../core/attention.ts';
+import { isInWindow } from '../../../../core/attention.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
-import { byTheWay } from '../../../../core/quietly.ts';
 import { services } from '../../../../core/services.ts';
-import { socket } from '../../../../core/socket.ts';
+import { byTheWay, isStillHere, socket } from '../../../../core/socket.ts';
 import { inTurn } from '../../../../core/turns.ts';
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
@@ -63,9 +62,8 @@ interface ReportEntry extends Outcome {
 /**
  * Shows battles that the server has computed. Whoever asks it for one says
  *
- *   const isHere = askedHere();
  *   const { fr, ob } = await socket.fetch(...);
- *   services.reportPlayer.show({ fr, ob }, isHere, () => CommonUtils.showWarReport({ fr, ob }));
+ *   services.reportPlayer.show({ fr, ob }, () => CommonUtils.showWarReport({ fr, ob }));
  *
  * and the game changes to the battle scene, plays the report there and calls back, unless the player has gone elsewhere
  * before the reply. `prepare().run(fr, ob)` plays it in any case. Without a callback the player returns to where they were;
@@ -122,8 +120,8 @@ export class ReportPlayer {
   }
 
   /** Plays a fight where the player has asked for it. Whoever has left there before the reply is only told the outcome. */
-  show({ fr, ob }: Outcome, isHere: () => boolean, then: () => unknown) {
-    if (isHere()) this.prepare().run(fr, ob).then(then);
+  show({ fr, ob }: Outcome, then: () => unknown) {
+    if (isStillHere()) this.prepare().run(fr, ob).then(then);
     else this.tellOutcome({ fr, ob });
   }
 
@@ -330,11 +328,13 @@ export class ReportPlayer {
 
   /** Plays a stored battle, and then does what follows. */
   async fightLookVideo(vid: number, callback?: () => void) {
-    await openHere(socket.fetch(VIDEO, { vid }), ({ fr }) => fr && this.prepare().run(fr).then(() => {
+    const { fr } = await socket.fetch(VIDEO, { vid });
+    if (!fr || !isStillHere()) return;
+    this.prepare().run(fr).then(() => {
       if (this.hasLeft(fr)) return;
       this.playComplete();
       callback?.();
-    }));
+    });
   }
 
   private logReport(log: string | undefined) {
