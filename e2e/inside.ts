@@ -10,3 +10,4 @@ export { openView, viewOf } from '../src/core/views.ts';
 export { frameSteps } from '../src/engine/animation/frameSteps.ts';
 export { App } from '../src/framework/App.ts';
 export { holdTime } from '../src/gallery/timeline.ts';
+export { tellTaps } from './tellTaps.ts';

@@ -2,19 +2,20 @@ import { createServer } from 'node:http';
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
-import { buildClient } from '../e2e/client.ts';
 import { runCommand } from '../standin/game/commands.ts';
 import { when } from '../standin/game/events.ts';
 import { furnish, handlers, HOUR, Refusal, SECOND } from '../standin/game/game.ts';
 import { isVeteran, makeVeteran } from '../standin/game/veteran.ts';
 import { serve } from '../standin/serve.ts';
 import { Browser } from './Browser.ts';
+import { clientNow } from './clientNow.ts';
 import { enterGame } from './enterGame.ts';
 import { holdGame } from './heldGame.ts';
+import { liveGame } from './liveGame.ts';
 import { middleOf } from './middleOf.ts';
 
 // The game in a real browser, played by hand: each tap is chosen from the last picture. The game's clock only runs while
-// it is told to, as on a good phone, however busy this machine is.
+// it is told to, as on a good phone, however busy this machine is. With `--live` it runs by itself, as players have it.
 //
 //   npm run hand -- --port 22001 --size 720x1280 --player veteran --past '{"levels":{"passed":16}}' --host wxgame
 //   npm run hand -- --from a.json      on the morning after the days that `npm run month -- 3 --to a.json` has played
@@ -23,41 +24,41 @@ import { middleOf } from './middleOf.ts';
 //   tap X Y [MS]            one tap, then so much time; X Y may also be a part, such as BagView.btnUse or TaskView.grpList.0.btnGo
 //   taps X Y COUNT MS       some taps, so far apart: a double tap is `taps X Y 2 150`
 //   asked                   what the server has been asked since then, what it took for it or refused
+//   taplog                  each tap since then: its button, whether it counted, what it has asked and opened, in seconds
 //   drag X Y X Y; type TEXT
 //   pass MS                 time goes by
 //   look                    a picture; film COUNT MS: some, side by side
 //   late MS                 replies take so long from now on
 //   offline; online         the line
-//   hours HOURS [STEP]      go by in frames of so many seconds, 1 unless told; `sleep HOURS`: without a line, as when a phone lies in the pocket
+//   hours HOURS [STEP]      (not live) go by in frames of so many seconds, 1 unless told; `sleep HOURS`: without a line, as when a phone lies in the pocket
 //   open PLACE [JSON]       the window that a place leads to, or that has this name
 //   command PATH JSON       what the stand-in servers can be told: command /clock {"days":1}
 //   keep FILE               the world as it is now: `--from FILE --player NAME` goes on there
 //   value CODE              what CODE is in the running game: value services.battle.isPaused
 //   quit
 
-const { values: { port, size, host, from, player = from ? 'anna' : `hand${Date.now().toString(36)}`, past } } = parseArgs({
+const { values: { port, size, host, from, live, player = from ? 'anna' : `hand${Date.now().toString(36)}`, past } } = parseArgs({
   options: {
     port: { type: 'string', default: '22001' }, size: { type: 'string', default: '720x1280' },
-    player: { type: 'string' }, past: { type: 'string' }, host: { type: 'string', default: 'h5' }, from: { type: 'string' },
+    live: { type: 'boolean' }, player: { type: 'string' }, past: { type: 'string' }, host: { type: 'string', default: 'h5' }, from: { type: 'string' },
   },
 });
 const [width, height] = size.split('x').map(Number);
 const DIR = `shots/hand/${port}`;
-/** Of its own: who plays beside it goes on with the files that they have. */
-const CLIENT = `.cache/hand/${port}`;
 const STEP = 100;
 const OPENS_MS = 1500;
 mkdirSync(DIR, { recursive: true });
 
-await buildClient(CLIENT);
+const client = await clientNow();
 const saved = from && readFileSync(from, 'utf8');
-const served = await serve({ built: CLIENT, port: Number(port) + 1, saved });
+const served = await serve({ built: client, port: Number(port) + 1, saved });
 // nobody has been away since the world was kept
 if (saved) served.world.ahead = JSON.parse(saved).until - Date.now();
 // who has no role on their list comes in without the login screen
 if (from) served.world.account(`qv_${player}`).roles = [];
-const browser = await Browser.start({ pixelRatio: 1, restMs: 20 });
-const { page } = await browser.open('about:blank', { width, height });
+const browser = await Browser.start({ pixelRatio: 1, restMs: live ? 0 : 20 });
+// nobody looks at how it loads, and large pictures take long to draw
+const { page } = await browser.open('about:blank', { width: width >> 2, height: height >> 2 });
 const told: string[] = [];
 page.on('pageerror', (error) => told.push(`exception: ${error.stack ?? error}`));
 page.on('console', (line) => line.type() === 'error' && told.push(`error: ${line.text()}`));
@@ -67,10 +68,16 @@ if (past) {
   furnish(role, JSON.parse(past));
 }
 await enterGame(page, served.url, `${player}&host=${host}`);
-const held = await holdGame(page, served.world);
+await page.setViewportSize({ width, height });
+const held = live ? undefined : await holdGame(page, served.world);
+const game = held ?? await liveGame(page);
 
 /** What the server has been asked since the last look at it, and what it took for it. */
 const asked: string[] = [];
+let events: { at: number; line: string }[] = [];
+const start = served.world.clock();
+await page.exposeFunction('tell', (at: number, line: string) => void events.push({ at, line }));
+await page.evaluate('inside().then(({ tellTaps }) => tellTaps(tell))');
 let taken = '';
 when('spent', (_role, { id, count }) => void (taken += ` took ${count} of ${id}`));
 when('moneyPaid', (_role, { price }) => void asked.push(`¥${price} paid`));
@@ -85,6 +92,7 @@ for (const [opcode, answer] of handlers) {
       throw error;
     } finally {
       asked.push(`${opcode}${taken}${end}`);
+      events.push({ at: served.world.clock(), line: `  asked ${asked.at(-1)}` });
     }
   });
 }
@@ -96,21 +104,29 @@ const save = async (picture: Buffer) => {
   return file;
 };
 async function pass(ms: number) {
-  for (let left = ms; left > 0; left -= STEP) await held.pass(Math.min(left, STEP));
+  const step = live ? ms : STEP;
+  for (let left = ms; left > 0; left -= step) await game.pass(Math.min(left, step));
+}
+async function leap(ms: number, step: number) {
+  if (!held) throw new Error('a clock that runs by itself is moved on by: command /clock {"days":1}');
+  await held.leap(ms, step);
 }
 async function taps(x: number, y: number, count: number, ms: number) {
   for (let i = 0; i < count; i++) {
-    await page.touchscreen.tap(x, y);
+    await game.tap(x, y, ms);
     await pass(ms);
   }
 }
 async function film(count: number, ms: number) {
   const small = { width: 300, height: Math.round((300 * height) / width) };
-  const frames = [];
-  for (let i = 0; i < count; i++) {
-    frames.push({ input: await sharp(await held.look()).resize(small).toBuffer(), left: i * (small.width + 4), top: 0 });
-    await pass(ms);
+  const pictures: Buffer[] = [];
+  for (let next = Date.now(); pictures.length < count; next += ms) {
+    pictures.push(await game.look());
+    // a live game has gone on meanwhile
+    await pass(live ? Math.max(0, next + ms - Date.now()) : ms);
   }
+  const frames = await Promise.all(pictures.map(async (picture, i) => (
+    { input: await sharp(picture).resize(small).toBuffer(), left: i * (small.width + 4), top: 0 })));
   const strip = { width: count * (small.width + 4), height: small.height, channels: 3 as const, background: 'black' };
   return save(await sharp({ create: strip }).composite(frames).png().toBuffer());
 }
@@ -133,7 +149,7 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
   drag: (_, ...way) => drag(...(way as [number, number, number, number])),
   type: async (text) => page.keyboard.insertText(text),
   pass: (_, ms) => pass(ms),
-  look: async () => save(await held.look()),
+  look: async () => save(await game.look()),
   film: (_, count, ms) => film(count, ms),
   late: (_, ms) => void (served.world.faults.late = ms),
   offline: async () => {
@@ -144,10 +160,10 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
     served.world.comeBack();
     await page.context().setOffline(false);
   },
-  hours: (_, hours, step = 1) => held.leap(hours * HOUR, step * SECOND),
+  hours: (_, hours, step = 1) => leap(hours * HOUR, step * SECOND),
   sleep: async (_, hours) => {
-    await orders.offline('');
-    await held.leap(hours * HOUR, hours * HOUR);
+    if (held) await orders.offline('');
+    await leap(hours * HOUR, hours * HOUR);
     await orders.online('');
   },
   open: async (text, place) => {
@@ -158,6 +174,13 @@ const orders: Record<string, (text: string, ...numbers: number[]) => unknown> = 
     await pass(OPENS_MS);
   },
   keep: (file) => writeFileSync(file, JSON.stringify({ ...JSON.parse(served.world.tell()), until: served.world.now() })),
+  taplog: async () => {
+    // what the page tells comes in order
+    await page.evaluate('0');
+    const lines = events.toSorted((one, other) => one.at - other.at).map(({ at, line }) => `${((at - start) / SECOND).toFixed(2).padStart(8)} ${line}`);
+    events = [];
+    return lines.join('\n') || 'nothing';
+  },
   asked: () => asked.splice(0).join(', ') || 'nothing',
   value: (text) => page.evaluate(`inside().then(({ App, momentsNow, services, user, viewOf }) => JSON.stringify(${text}) ?? 'undefined')`),
   command: (text) => runCommand(served.world, text.split(' ')[0], text.split(' ').slice(1).join(' ')) ?? 'no such command',

@@ -8,14 +8,10 @@ const FRAME_MS = 1000 / 30;
 /** What a frame asks has reached the server by then, and what that answers the game. */
 const LINE_MS = 8;
 
-/**
- * Takes the running game's time into one's own hands, so that it plays as on a good phone, however busy this machine
- * is: `pass` lets so many milliseconds go by, undrawn, and `look` takes a picture.
- */
-export async function holdGame(page: Page, world: World) {
-  const loading = requestsOf(page);
+/** The running game is drawn only for the pictures that are taken: in software that is most of the work. */
+export async function drawOnDemand(page: Page) {
   await page.addScriptTag({ type: 'module', url: '/door.js' });
-  await page.evaluate(`inside().then(({ frameSteps, holdTime }) => {
+  await page.evaluate(`inside().then(({ frameSteps }) => {
     const { draw } = frameSteps;
     // what has come since the last frame gets its place first, as in every frame
     globalThis.draw = () => {
@@ -23,8 +19,21 @@ export async function holdGame(page: Page, world: World) {
       draw();
     };
     frameSteps.draw = () => {};
-    globalThis.pass = holdTime(${FRAME_MS});
   })`);
+  return async () => {
+    await page.evaluate('draw()');
+    return page.screenshot({ type: 'jpeg', quality: 88 });
+  };
+}
+
+/**
+ * Takes the running game's time into one's own hands, so that it plays as on a good phone, however busy this machine
+ * is: `pass` lets so many milliseconds go by, undrawn, and `look` takes a picture.
+ */
+export async function holdGame(page: Page, world: World) {
+  const loading = requestsOf(page);
+  const look = await drawOnDemand(page);
+  await page.evaluate(`inside().then(({ holdTime }) => void (globalThis.pass = holdTime(${FRAME_MS})))`);
   const start = Date.now();
   let passed = 0;
   /** Time passes in whole frames: what is left of one belongs to the next order. */
@@ -61,9 +70,7 @@ export async function holdGame(page: Page, world: World) {
         await page.waitForTimeout(LINE_MS);
       }
     },
-    async look() {
-      await page.evaluate('draw()');
-      return page.screenshot({ type: 'jpeg', quality: 88 });
-    },
+    look,
+    tap: (x: number, y: number) => page.touchscreen.tap(x, y),
   };
 }
