@@ -2,14 +2,14 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { isHit, isInRow, isNear, lastTapped, REACTION_MS, renew } from '../../engine/display/taps.ts';
+import { isHit, isInRow, isNear, lastTapped, renew } from '../../engine/display/taps.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { callLater, now } from '../../engine/loop.ts';
+import { callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
-import { Wait } from './Wait.ts';
+import { isAwaited, Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient, wasTold } from '../network/SocketClient.ts';
 import { singleton } from '../singleton.ts';
@@ -33,7 +33,8 @@ let asking: Run | undefined;
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
- * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) wait for that instead.
+ * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) follow one after the
+ * other instead, until the button says that it waits.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -50,7 +51,7 @@ export class Click extends EventBehavior {
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
   readonly #runs = new Map<string, Run>();
   /** Steps and claims that were tapped during a run for the same. */
-  #waiting: { event: FingerEvent; time: number; subject: string }[] = [];
+  #waiting: { event: FingerEvent; subject: string }[] = [];
   #hasEffect = false;
 
   static __create(): Click | undefined {
@@ -89,11 +90,11 @@ export class Click extends EventBehavior {
     this.__release();
   }
 
-  #onTap(event: FingerEvent) {
+  #onTap(event: FingerEvent, isOneMore = isInRow()) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger || isBelowBusy(this.$owner, event)) return;
     const subject = this.#subject;
-    if (!this.#isBusy(subject)) void this.#act(this.trigger, event);
-    else if (this.#isStep || this.#isClaim) this.#waiting.push({ event, time: now(), subject });
+    if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isOneMore);
+    else if ((this.#isStep || this.#isClaim) && !isAwaited(this.$owner)) this.#waiting.push({ event, subject });
   }
 
   get #isStep() {
@@ -113,17 +114,16 @@ export class Click extends EventBehavior {
     return this.#runs.has(ANY) || this.#runs.has(subject);
   }
 
-  /** The next claim; or the next step, unless it has waited for so long that its price can have been seen. */
+  /** The next step or claim. */
   #goOn() {
     const meant = this.#subject;
     if (this.#isBusy(meant)) return;
-    const stillCounts = (time: number) => this.#isClaim || (this.#isStep && now() - time < REACTION_MS);
-    this.#waiting = this.#waiting.filter(({ time, subject }) => subject === meant && stillCounts(time));
+    this.#waiting = this.#waiting.filter(({ subject }) => subject === meant && (this.#isStep || this.#isClaim));
     const next = this.#waiting.shift();
-    if (next && isHit(this.$owner, next.event)) this.#onTap(next.event);
+    if (next && isHit(this.$owner, next.event)) this.#onTap(next.event, true);
   }
 
-  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
+  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isOneMore: boolean) {
     const run = { owner: this.$owner, at: { x: event.stageX, y: event.stageY } };
     const subject = this.#subject;
     this.#runs.set(subject, run);
@@ -153,7 +153,7 @@ export class Click extends EventBehavior {
     };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
-      Click.isInRow = this.#isStep && isInRow();
+      Click.isInRow = this.#isStep && isOneMore;
       const result = whenHere(() => trigger(event));
       Click.isInRow = false;
       // what another scene is made of comes whatever players tap next

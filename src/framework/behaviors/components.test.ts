@@ -181,13 +181,17 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   await advance(200);
   expect(trigger).toHaveBeenCalledTimes(8);
   cover!.removeSelf();
-  // late replies don't bring what nobody waits for any more
-  trigger.mockClear().mockImplementation(() => new Promise<void>((done) => after(2000, done)));
-  for (const rest of [100, 3000]) {
+  // on a slow line, too, but for those on a button that says that it waits
+  trigger.mockClear().mockImplementation(async () => {
+    const reply = new Promise<void>((done) => after(2000, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    await reply;
+  });
+  for (const rest of [200, 200, 200, 200, 9000]) {
     tap(middle);
     await advance(rest);
   }
-  expect(trigger).toHaveBeenCalledOnce();
+  expect(trigger).toHaveBeenCalledTimes(3);
 });
 
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {
