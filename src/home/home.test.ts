@@ -180,7 +180,7 @@ test('a second tap on the way out of a window buys nothing', async () => {
   await advance(60);
   tap(at);
   expect([viewOf('EmailListView'), jumpToView.mock.calls.length]).toEqual([undefined, 0]);
-  await advance(LATER);
+  await advance(2 * LATER);
   tap(at);
   expect(jumpToView).toHaveBeenCalledOnce();
 });

@@ -76,7 +76,7 @@ async function openWithSuit() {
   return { view, worn, world, until, at: view.btnOn.toStage(95, 33) };
 }
 
-test('who equips one hero after the other takes nothing off: the next card is chosen beside the news, and taps go on meaning to wear', async () => {
+test('who equips one hero after the other takes nothing off, and chooses the next card beside the news', async () => {
   const { view, worn, at } = await openWithSuit();
   const first = services.build.curHeroId;
   for (let taps = 0; taps < 5; taps++) {
@@ -84,8 +84,7 @@ test('who equips one hero after the other takes nothing off: the next card is ch
     await advance(900);
   }
   expect([viewOf('EquipSuitActiveView'), worn()]).toEqual([undefined, 4]);
-  await advance(1000);
-  tap(at);
+  tap(view.btnOff);
   await advance(900);
   expect(worn()).toBe(0);
   tap(at);
@@ -112,16 +111,6 @@ test.each([
   await until(goOn(view));
   await advance(2000);
   expect([worn(first), viewOf('EquipSuitActiveView')]).toEqual([4, undefined]);
-});
-
-test('whoever goes on tapping to take off what they have just put on gets there', async () => {
-  const { worn, at } = await openWithSuit();
-  // the second one closes the news of its suit
-  for (let taps = 0; taps < 6 && (taps < 2 || worn()); taps++) {
-    tap(at);
-    await advance(1000);
-  }
-  expect(worn()).toBe(0);
 });
 
 test('a new piece goes on with what the old one had reached, if the player wants that', async () => {

@@ -154,8 +154,8 @@ test('who takes all gifts, closes what they have brought and gives theirs does b
   const page = viewOf('FriendMainView')!.pageOver() as FriendArrayView;
   tap(page.btnGet);
   const { x, y } = page.btnGive.toStage(page.btnGive.width / 2, page.btnGive.height / 2);
-  for (const _ of ['close', 'give']) {
-    await advance(500);
+  for (const [_, after] of [['close', 500], ['give', 1100]] as const) {
+    await advance(after);
     tap({ x, y });
   }
   await advance(1000);

@@ -18,7 +18,6 @@ import { hitTest } from '../../../engine/display/hits.ts';
 import { handOn } from '../../../engine/display/taps.ts';
 import type { FingerEvent } from '../../../engine/events.ts';
 import { HorizontalLayout } from '../../../engine/layout/layouts.ts';
-import { now } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -64,8 +63,6 @@ const BUBBLE = { left: 118, right: -184, top: -18 };
 const PICTURE = 360;
 const STRIP_TOP = -150;
 const HOVER = { way: 30, ms: 1000 };
-/** Who equips one hero after the other taps so far apart at most. Whoever still taps after the longest time means to take off. */
-const ROW = { apart: 1500, longest: 3000 };
 
 export interface EquipMainView extends Skins.EquipMainSkin {}
 
@@ -77,10 +74,6 @@ export class EquipMainView extends UIView {
   readonly #icons: CommIcon[] = [];
   readonly #effects = new Map<number, MCComponent>();
   #strip!: ListBind;
-  /** When a tap was last meant for putting pieces on, or closed what that had brought. */
-  #equippedAt = -Infinity;
-  /** When a tap last went on with that. */
-  #goesOnAt = -Infinity;
 
   override getContainer() {
     return this.container;
@@ -179,8 +172,8 @@ export class EquipMainView extends UIView {
         }
         : { itemData: EmptyItemVO.createEmptyEquip(position).config as ItemRow, red: user.equip.getOffWear(position).length > 0 });
     });
-    this.btnOff.visible = this.btnOff.inLayout = worn.length > 0;
-    this.btnOn.visible = this.btnOn.inLayout = services.equipView.canFastWear(curHeroId);
+    this.btnOff.enabled = worn.length > 0;
+    this.btnOn.enabled = services.equipView.canFastWear(curHeroId);
     this.labTips.text = worn.length ? '' : i18n(Text.none);
     this.imgNone.visible = this.grpNone.visible = !worn.length;
     if (!worn.length) {
@@ -214,12 +207,9 @@ export class EquipMainView extends UIView {
     this.btnInfo.addComponent(Click).trigger = () => CommonUtils.showHelp({ desc: TableReader.getInit('equip_init').rule });
     this.btnWork.addComponent(Click).trigger = () => openView('EquipComposeView');
     this.btnWork.addComponent(Reddot).listener = () => equipView.equipSuitComposeRed;
-    this.btnOn.onclick = () => {
-      this.#equippedAt = this.#goesOnAt = now();
-      return equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
-    };
+    this.btnOn.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
     this.btnOn.addComponent(Reddot).listener = () => equipView.canFastWear(model.curHeroId);
-    this.btnOff.onclick = () => this.#takeOff();
+    this.btnOff.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_OFF);
     UIUtils.setBtnEffect(this.btnSuit);
     this.btnSuit.addComponent(Click).trigger = () => {
       if (model.currentEquip) model.openSuitView(model.currentEquip);
@@ -254,7 +244,6 @@ export class EquipMainView extends UIView {
 
   /** A tap that has closed what lay over the window: the heroes are seen beside that. */
   tapThrough({ stageX: x, stageY: y }: FingerEvent): void {
-    this.#equippedAt = this.#goesOnAt = now();
     const { x: left, y: top } = this.grpHero.parent!.fromStage(x, y);
     const card = hitTest(this.grpHero, left, top, { x, y });
     if (card) handOn(card, { x, y });
@@ -291,13 +280,6 @@ export class EquipMainView extends UIView {
     const slot = this.#slots[position - 1];
     this.grpInfo.x = slot.x + (position < RIGHT ? BUBBLE.left : BUBBLE.right);
     this.grpInfo.y = this.grpSlots.y + slot.y + BUBBLE.top;
-  }
-
-  /** It stands where the other button was: who taps on there doesn't want to lose what they have just put on. */
-  #takeOff() {
-    const isInRow = now() - this.#goesOnAt < ROW.apart && now() - this.#equippedAt < ROW.longest;
-    if (isInRow) this.#goesOnAt = now();
-    return isInRow ? undefined : services.equipView.fastWear(this.#model.curHeroId, EquipWearOpt.TAKE_OFF);
   }
 
   #openFormation() {
