@@ -31,17 +31,19 @@ export class Countdown extends Label {
 
   #run() {
     App.TimerMgr.remove(this.#draw, this);
-    if (!this.#end) return;
-    if (this.stage) App.TimerMgr.doTimer(SECOND, 0, this.#draw, this);
-    this.#draw();
+    if (this.#end) this.#draw();
   }
 
   #draw() {
     const left = Math.max(0, this.#end - now());
     this.text = DateUtils.formatByType(left, this.format);
-    if (left || !this.stage) return;
+    if (!this.stage) return;
+    if (left) {
+      // it hasn't begun with a frame, and the next second doesn't either
+      App.TimerMgr.doTimer(left % SECOND || SECOND, 1, this.#draw, this);
+      return;
+    }
     this.#end = 0;
-    App.TimerMgr.remove(this.#draw, this);
     this.#done?.();
   }
 }

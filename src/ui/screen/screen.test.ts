@@ -1,10 +1,10 @@
 import { observable } from 'mobx';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { theme } from '../../engine/skins/theme.ts';
-import { tap, tick } from '../../engine/testing.ts';
+import { advance, spend, tap, tick } from '../../engine/testing.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GameInnerTabPrefab } from '../tabs/GameInnerTabPrefab.ts';
 import type { TabButton } from '../tabs/TabButton.ts';
@@ -13,6 +13,7 @@ import { startKit } from '../testing.ts';
 import { Fragment } from '../views/Fragment.ts';
 import { FragmentTransaction } from '../views/FragmentTransaction.ts';
 import { ChatStrip } from './ChatStrip.ts';
+import { Countdown } from './Countdown.ts';
 import { MilestoneBar } from './MilestoneBar.ts';
 import { ScreenFrame } from './ScreenFrame.ts';
 
@@ -32,6 +33,20 @@ beforeEach(async () => {
   await startKit();
   theme.add('<Skin width="100%" height="100%"/>', 'TestSkin.xml');
   calls = [];
+});
+
+test('a countdown that begins within a frame shows each second, and ends in time', async () => {
+  const countdown = stage.addChild(new Countdown());
+  const done = vi.fn();
+  spend(5);
+  countdown.start(3000, done);
+  const seen = [countdown.text];
+  for (let second = 0; second < 3; second++) {
+    await advance(1020 - second * 10);
+    seen.push(countdown.text);
+  }
+  expect(seen).toEqual(['00:00:03', '00:00:02', '00:00:01', '00:00:00']);
+  expect(done).toHaveBeenCalledOnce();
 });
 
 test('a window opens the wanted page alone, or the first that is open, whatever waits elsewhere', async () => {
