@@ -101,6 +101,16 @@ test('a system that fails while the missed data are fetched holds nobody up', as
   await until(socket.caughtUp());
 });
 
+test('what got lost at once is fetched at once', async () => {
+  const { until } = await login();
+  const fetched = vi.spyOn(user, 'loadOtherSystem');
+  await until(Promise.all([1, 2].map(() => {
+    socket.lostAt = now();
+    return socket.caughtUp();
+  })));
+  expect(fetched).toHaveBeenCalledOnce();
+});
+
 test('the way back to the login screen frees who waits for what was missed', async () => {
   const { world, until } = await login();
   world.faults.silent.add(2001);

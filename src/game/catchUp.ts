@@ -43,7 +43,8 @@ const isCovered = () => state.begunAt >= socket.lostAt;
 export function catchUp(): void {
   if (isCovered()) return;
   state.isMissed = true;
-  void makeUp();
+  // several get lost at once: one run is for all of them
+  queueMicrotask(makeUp);
 }
 
 /** Done when the client knows all that the server has done until now, or when the player has left. */
