@@ -91,8 +91,8 @@ export function isOverScene(): boolean {
 /** Whether the last tap was on a tab, or on what lies in it. */
 const hasTurnedPage = () => lastTapped().some(({ taps }) => taps === 'tab');
 
-/** Whether players have tapped since then. */
-const hasTappedSince = (time: number): boolean => sinceTap() < now() - time;
+/** Whether players have tapped since then. The clock goes on between two looks at it: the tap that has asked then is none. */
+const hasTappedSince = (time: number): boolean => now() - time > sinceTap();
 
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {

@@ -50,7 +50,7 @@ export class PopPanel extends Group {
     scroller.viewport.layoutNow();
     const around = this.height - scroller.height;
     const wanted = Math.min(this.#most, around + Math.max(this.leastRoom, scroller.viewport.contentHeight));
-    const isTapped = sinceTap() < now() - this.#shownAt;
+    const isTapped = now() - this.#shownAt > sinceTap();
     this.height = isTapped ? Math.max(this.height, wanted) : wanted;
     this.#showMore(scroller, this.height - around);
   }
