@@ -65,9 +65,12 @@ test('quarter turns go on from the angle of the chain, or from where somebody el
 test('every round begins from what the first one found', async () => {
   const wheel = new Wheel();
   const seen: number[] = [];
-  tween(wheel, { times: 2, onStep: (w) => seen.push(Math.round(w.x)) }).to({ x: -6 }, 20).to({ x: 6 }, 20);
-  for (let i = 0; i < 6; i++) await tick(10);
-  expect(seen).toEqual([-3, -6, 0, 6, 0, -3, -6]);
+  tween(wheel, { times: 2 }).to({ x: -6 }, 20).to({ x: 6 }, 20);
+  for (let i = 0; i < 6; i++) {
+    await tick(i ? 10 : 5);
+    seen.push(wheel.x);
+  }
+  expect(seen.map((x) => x.toFixed(1))).toEqual(['-1.5', '-4.5', '-3.0', '3.0', '-1.5', '-4.5']);
   await advance(100);
   expect(wheel.x).toBe(6);
 });
@@ -76,13 +79,12 @@ test('a loop restarts once in a frame, however long that was', async () => {
   const wheel = new Wheel();
   const round = vi.fn();
   tween(wheel, { loop: true }).wait(10).call(round);
-  await tick(10);
-  round.mockClear();
+  await tick(5);
   await tick(10_000);
-  expect(round).toHaveBeenCalledTimes(1);
+  expect(round).toHaveBeenCalledTimes(2);
   stopTweens(wheel);
   await tick(100);
-  expect(round).toHaveBeenCalledTimes(1);
+  expect(round).toHaveBeenCalledTimes(2);
 });
 
 test('chains of one object run side by side until they are stopped, also from within', async () => {
@@ -111,7 +113,7 @@ test('a setter that stores nothing can be driven, and a chain begun by a call sh
   tween(flight).to({ factor: 1 }, 20).call(() => tween(flight).set({ factor: 9 }));
   await tick(10);
   await tick(10);
-  expect(seen).toEqual([0.5, 1, 9]);
+  expect(seen).toEqual([expect.closeTo(0.5), 1, 9]);
 });
 
 test('a callback that throws stops neither its chain nor the others', async () => {

@@ -118,8 +118,8 @@ export class Tween<T extends object = any> {
         if (left < 0) return true;
       } else {
         if (this.#roundsLeft <= 1) return false;
-        // what the round ended with is seen before the next one begins
-        if (restarted || !left) return true;
+        // however long the frame was
+        if (restarted) return true;
         restarted = true;
         this.#roundsLeft--;
         this.#restart();
