@@ -17,7 +17,7 @@ test('a frame runs later calls, callbacks, later calls again, and promise jobs a
 
 test('timers fire in order of time, at their own time, and can be cancelled', async () => {
   const seen: number[] = [];
-  const note = () => seen.push(now());
+  const note = () => seen.push(Math.round(now()));
   after(40, note);
   after(10, note);
   cancel(after(20, note));
@@ -37,7 +37,7 @@ test('a pair is held once, and one removed by an earlier callback does not run',
   onFrame(second);
   await tick();
   expect(first).toHaveBeenCalledOnce();
-  expect(first).toHaveBeenCalledWith(FRAME);
+  expect(first).toHaveBeenCalledWith(expect.closeTo(FRAME));
   expect(second).not.toHaveBeenCalled();
 });
 

@@ -3,6 +3,8 @@ import { runFrame, runtime } from '../engine/loop.ts';
 
 /** Time of a frame at 60 a second. */
 const FRAME_MS = 1000 / 60;
+/** Two looks at the clock never show the same time: they don't when it runs, either. */
+const LOOK_MS = 1e-5;
 /** More than any chain of promises takes that a frame sets off. */
 const STEPS = 50;
 
@@ -14,10 +16,11 @@ const STEPS = 50;
  */
 export function holdTime(frameMs = FRAME_MS) {
   let time = runtime.now();
+  let looked = 0;
   let timers: { at: number; fn: () => void }[] = [];
   const { clearTimer } = runtime;
   const ahead = runtime.wallTime() - time;
-  runtime.now = () => time;
+  runtime.now = () => time + (looked += LOOK_MS);
   runtime.wallTime = () => time + ahead;
   runtime.setTimer = (ms, fn) => {
     const timer = { at: time + ms, fn };

@@ -257,6 +257,7 @@ test('a tap that closes a celebration does nothing else, however long it was rea
 
 test.each([100, 180, 250])('the last of taps %i ms apart along the bar leads on, whatever the ones before have opened', async (apart) => {
   await login({ levels: { passed: 60 } });
+  user.levels.showResult = false;
   const bar = viewOf('BottomNavigateView')!;
   for (const name of ['ShopMainView', 'BagView', 'RecruitMainView', 'HeroMainView', 'BottomMoreView', 'HeroAvatarUpView'] as const) await loadView(name);
   for (const [row, name] of [

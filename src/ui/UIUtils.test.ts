@@ -95,7 +95,7 @@ test('calls that come too soon are dropped, for each object by itself', () => {
     }
   }
   const [first, second] = [new Button(), new Button()];
-  const answers = [0, 100, 100, 50].map((wait, i) => {
+  const answers = [0, 100, 50, 100].map((wait, i) => {
     spend(wait);
     return first.claim(i);
   });

@@ -200,12 +200,14 @@ test('a late text never appears under another title', async () => {
     },
   });
   await tapLabel('用户协议');
+  await advance(400);
   tap({ x: 5, y: 1270 });
   await tapLabel('隐私政策');
   answer();
   await tick();
   expect(texts()).toContain('\n我们如何使用');
   expect(texts()).not.toContain('first');
+  await advance(400);
   tap({ x: 5, y: 1270 });
   await tapLabel('用户协议');
   answer();

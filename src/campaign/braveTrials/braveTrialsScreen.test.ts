@@ -3,6 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
@@ -57,6 +58,8 @@ test.each([[720, 1280], [720, 1560], [1024, 1366]])('on %i × %i the fight is in
 
 test('after a victory the next fight begins once, by a tap or by itself; at the top there is none', async () => {
   await login(PAST);
+  // of the idle battle, which goes on meanwhile
+  user.levels.showResult = false;
   await loadView('BraveTrialsMainView');
   const challenge = vi.spyOn(services.braveTrials, 'challengeNextLv').mockReturnValue(new Promise(() => {}));
   const reportAfter = (barrier: number) => Object.assign(stage.addChild(new BraveWarReportItemWidgets()), { data: barrier });

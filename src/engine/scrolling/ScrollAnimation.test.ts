@@ -15,7 +15,7 @@ test('moves a value by time, also when half of the steps are left out', async ()
   animation.play();
   for (let i = 0; i < 5; i++) await tick(10);
   uiHooks.animationStep = animationStep;
-  expect(seen).toEqual([56.25, 6.25, 0]);
+  expect(seen).toEqual([expect.closeTo(56.25), expect.closeTo(6.25), 0]);
   expect([ended.mock.calls.length, animation.isPlaying]).toEqual([1, false]);
 });
 

@@ -78,7 +78,7 @@ test('sleeps run side by side, and nextFrame is the next tick', async () => {
 test('deferred calls take about two milliseconds a tick, at least one call', async () => {
   startFramework();
   const done: number[] = [];
-  const costs = [1, 1, 1, 1, 50, 1];
+  const costs = [0.9, 0.9, 0.9, 0.9, 50, 0.9];
   costs.forEach((cost, i) => App.DelayOptMgr.addDelayOptFunction(undefined, () => {
     spend(cost);
     done.push(i);
