@@ -31,6 +31,7 @@ export default defineConfig({
     name: 'node',
     include: ['{src,standin,tools}/**/*.test.ts'],
     environment: 'node',
+    globalSetup: './tools/packFirst.ts',
     setupFiles: ['./src/engine/testSetup.ts'],
     // one process a core serves all files: PixiJS and the game are imported once
     isolate: false,

@@ -1,3 +1,5 @@
+import { mkdirSync } from 'node:fs';
+import { dirname } from 'node:path';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
@@ -59,6 +61,7 @@ export async function inRows(pictures: readonly { picture: Buffer; name: string 
 export async function sideBySide(pictures: readonly Buffer[], file: string) {
   const { width, gap } = ROW;
   const small = await Promise.all(pictures.map((picture) => sharp(picture).resize(width).toBuffer({ resolveWithObject: true })));
+  mkdirSync(dirname(file), { recursive: true });
   const size = { width: small.length * (width + gap) - gap, height: Math.max(...small.map(({ info }) => info.height)) };
   await sharp({ create: { ...size, channels: 4, background: 'transparent' } })
     .composite(small.map(({ data: input }, index) => ({ input, left: index * (width + gap), top: 0 })))

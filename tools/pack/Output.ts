@@ -101,17 +101,17 @@ export class Output {
   /** Writes all files that changed, with their version table. `known` is what the last run gave; gives the same anew. */
   async write(known: Written): Promise<Written> {
     const written: Written = {};
-    const waiting = [...this.#files.keys()];
+    const waiting = [...this.#files.keys()].filter((url) => !this.#isThere(url, known, written));
     const progress = new Progress('Packing files', waiting.length);
     const work = async () => {
       for (let url = waiting.pop(); url !== undefined; url = waiting.pop()) {
-        await this.#writeFile(url, known, written);
+        await this.#writeFile(url, written);
         progress.step();
       }
     };
     await Promise.all(Array.from({ length: AT_ONCE }, work));
     this.addFile('version.json', JSON.stringify(asTree(written)));
-    await this.#writeFile('version.json', known, written);
+    if (!this.#isThere('version.json', known, written)) await this.#writeFile('version.json', written);
     for (const file of listFiles(this.folder)) {
       const url = file.slice(this.folder.length + 1);
       if (known[url] && !this.#files.has(url)) rmSync(file, { force: true });
@@ -119,20 +119,22 @@ export class Output {
     return written;
   }
 
-  async #writeFile(url: string, known: Written, written: Written) {
+  /** Whether a file lies there as it should: it is `written` then. */
+  #isThere(url: string, known: Written, written: Written) {
+    const { content } = this.#files.get(url)!;
+    const before = existsSync(join(this.folder, url)) ? known[url] : undefined;
+    const isSame = before && (content instanceof Uint8Array ? hashOf(content) === before.hash : before.source === content.source);
+    if (isSame) written[url] = before;
+    return isSame;
+  }
+
+  async #writeFile(url: string, written: Written) {
     const { content, place = { file: url, line: 1 } } = this.#files.get(url)!;
-    const file = join(this.folder, url);
-    const before = existsSync(file) ? known[url] : undefined;
-    const source = content instanceof Uint8Array ? undefined : content.source;
-    if (before && source && before.source === source) {
-      written[url] = before;
-      return;
-    }
     try {
-      const bytes = content instanceof Uint8Array ? content : await content.make();
-      const hash = hashOf(bytes);
-      if (before?.hash !== hash) writeWhole(file, bytes);
-      written[url] = { hash, source };
+      const isBytes = content instanceof Uint8Array;
+      const bytes = isBytes ? content : await content.make();
+      writeWhole(join(this.folder, url), bytes);
+      written[url] = { hash: hashOf(bytes), source: isBytes ? undefined : content.source };
     } catch (error) {
       this.faults.add(place, `${url} can't be made: ${(error as Error).message}`);
     }

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { relative } from 'node:path';
 import { gzipSync } from 'fflate';
 import { alone } from './alone.ts';
@@ -45,6 +45,13 @@ interface State {
 /** Builds the pack unless it is up to date. Gives the faults of the sources, one line each. */
 export function packIfStale(): Promise<string[]> {
   return alone('.cache/pack.pid', packNow);
+}
+
+/** Before tests: they read tables and skins as the pack has them. Code alone doesn't change these. */
+export async function packWhatIsNewer() {
+  const packedAt = existsSync(STATE) ? statSync(STATE).mtimeMs : 0;
+  if (!listFiles('resource').some((file) => statSync(file).mtimeMs > packedAt)) return;
+  for (const fault of await packIfStale()) console.error(fault);
 }
 
 async function packNow() {

@@ -1,0 +1,1 @@
+export { packWhatIsNewer as default } from './pack/build.ts';
