@@ -4,7 +4,7 @@ import { lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
-import { SocketClient } from '../framework/network/SocketClient.ts';
+import { places } from '../framework/place.ts';
 import { BaseUiView } from '../framework/views/BaseUiView.ts';
 import { wishes } from '../framework/views/wishes.ts';
 import { brought } from './features.ts';
@@ -124,7 +124,7 @@ export function askedHere(): () => boolean {
   return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject))
     && !hasTurnedAway(askedAt, room) && !(hasTurnedPage() && hasTappedSince(askedAt));
 }
-SocketClient.place = askedHere;
+places.remember = askedHere;
 
 /** The window that lies above all others. */
 export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);

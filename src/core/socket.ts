@@ -2,14 +2,10 @@ import { onReset } from '../engine/reset.ts';
 import { singleton } from '../framework/singleton.ts';
 import { SocketClient } from '../framework/network/SocketClient.ts';
 
+export { isStillHere } from '../framework/place.ts';
+
 /** The one line to the game server: every model sends and listens through it. */
 export let socket = singleton(SocketClient);
-
-/**
- * Whether the player is still where they have tapped for what runs now. It is asked right after a reply; what nobody has
- * tapped for is always in its place.
- */
-export const isStillHere = (): boolean => socket.isHere;
 
 /**
  * What the client asks for without the player's wish, such as that something was seen, or a count that runs out while they

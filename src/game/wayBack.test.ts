@@ -14,6 +14,7 @@ import { stage } from '../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
+import { begin } from '../framework/place.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
@@ -327,7 +328,10 @@ test('who taps for one thing after the other on a slow line sees the last', asyn
   opened.mockClear();
   world.faults.late = REPLY_MS;
   for (const thing of ['first', 'last']) {
-    button.once(TOUCH_TAP, () => socket.fetch(ROLE).then(() => socket.isLast && App.ViewMgr.open(Tasks, thing)));
+    button.once(TOUCH_TAP, () => {
+      begin(true);
+      void socket.fetch(ROLE).then(() => isStillHere() && App.ViewMgr.open(Tasks, thing));
+    });
     tap(button);
     await settle();
   }

@@ -2,10 +2,11 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
-import { afterVisible, callLater, cancel, now } from '../../engine/loop.ts';
+import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
+import { keepPlace } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { Socket } from './Socket.ts';
 
@@ -61,11 +62,6 @@ interface Waiting {
 /** How every model talks to the game server. */
 export class SocketClient {
   static readonly keep = true;
-  /** Remembers where the player is; the answer tells whether they are still there. Whoever knows that says how. */
-  static place: () => () => boolean = () => () => true;
-  /** Not while that runs to which a late reply leads: the player has gone on since they asked, or has asked for another of the kind. */
-  isHere = true;
-  isLast = true;
   /** What was last tapped for each kind of request: who looks at one thing after the other on a slow line sees the last. */
   readonly #wanted = new Map<Opcode, readonly DisplayObject[]>();
   readonly listenerMap = new Map<number, PushHandler>();
@@ -122,7 +118,7 @@ export class SocketClient {
     const askedAt = now();
     const tapped = lastTapped();
     const tellLost = isTapped ? this.remember(opcode) : undefined;
-    const isThere = !isByItself && this.isHere ? SocketClient.place() : () => isByItself;
+    const leadOn = keepPlace();
     if (isTapped) this.#wanted.set(opcode, tapped);
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       const isConnected = singleton(Socket).isConnecting();
@@ -132,10 +128,10 @@ export class SocketClient {
       let timer: number | undefined;
       let isGivenUp = false;
       const giveUp = () => {
-        if (!isGivenUp) this.lostAt = now();
-        // whatever has asked, the data will tell
-        if (!isGivenUp && !isByItself) void this.caughtUp();
+        if (isGivenUp) return;
         isGivenUp = true;
+        this.lostAt = now();
+        EventMgr.inst.event('REPLY_MISSED');
         fail(PARAM_TIMEOUT);
       };
       const answered = this.receiveServerMsgOnce(opcode, (message: Message<Answered<Code>>) => {
@@ -151,7 +147,7 @@ export class SocketClient {
           return;
         }
         if (isTapped) this.answered = { askedAt, at: now(), tapped };
-        this.#leadOn(isThere(), !isTapped || this.#wanted.get(opcode) === tapped);
+        leadOn(!isTapped || this.#wanted.get(opcode) === tapped);
         done(message);
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();
@@ -178,7 +174,7 @@ export class SocketClient {
       timer = afterVisible(LATE_MS, () => {
         waiting.isLate = true;
         if (waiting.isOvertaken) {
-          this.#lose(waiting);
+          waiting.end();
           return;
         }
         if (opcode !== this.probe && [...this.#waiting].at(-1) === waiting) this.#probe();
@@ -293,19 +289,6 @@ export class SocketClient {
     reply.then(settled, settled);
   }
 
-  /** Who waits for a reply goes on right after the frame that has brought it. */
-  #leadOn(isHere: boolean, isLast: boolean) {
-    queueMicrotask(() => {
-      Object.assign(this, { isHere, isLast });
-      callLater(() => this.begin());
-    });
-  }
-
-  /** What runs from now on follows from no reply. */
-  begin() {
-    this.isHere = this.isLast = true;
-  }
-
   #probe() {
     const { probe } = this;
     if (probe) void this.byItself(() => this.request(probe));
@@ -316,13 +299,8 @@ export class SocketClient {
     for (const earlier of this.#waiting) {
       if (earlier === answered) return;
       earlier.isOvertaken = true;
-      if (earlier.isLate) this.#lose(earlier);
+      if (earlier.isLate) earlier.end();
     }
-  }
-
-  #lose(waiting: Waiting) {
-    waiting.end();
-    EventMgr.inst.event('REPLY_MISSED');
   }
 
   /** What was asked over the lost line gets no reply any more. */

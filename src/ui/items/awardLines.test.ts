@@ -1,15 +1,16 @@
 import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { askedHere } from '../../core/attention.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { callLater, now } from '../../engine/loop.ts';
+import { now } from '../../engine/loop.ts';
 import { advance, tap, resizeWindow, tick } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
-import { SocketClient } from '../../framework/network/SocketClient.ts';
+import { begin } from '../../framework/place.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { CommonUtils } from '../popups/CommonUtils.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
@@ -287,35 +288,29 @@ test('gains that were read don’t come back after a celebration, and few stand 
   expect([isSeen(early), early.y, isSeen(late)]).toEqual([true, App.StageUtils.getHeight() / 2, false]);
 });
 
-/** What runs until the next frame follows from a reply to what was tapped there. */
-function follow(isThere: () => boolean) {
-  socket.isHere = isThere();
-  callLater(() => (socket.isHere = true));
-}
-
 test('whoever has turned to another window since they asked for gains reads them there', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('GetArticleView'));
-  const isThere = SocketClient.place();
+  const isThere = askedHere();
   await advance(500);
   tap({ x: 360, y: 5 });
   await until(openView('BagView'));
   await advance(300);
   const gain = async (asked: () => boolean) => {
-    follow(asked);
+    begin(asked());
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(100);
     return [viewOf('GetArticleView') !== undefined, newestLines() !== undefined];
   };
   expect(await gain(isThere)).toEqual([false, true]);
   await advance(3000);
-  expect(await gain(SocketClient.place())).toEqual([true, false]);
+  expect(await gain(askedHere())).toEqual([true, false]);
   // nor does it open over the place that they have gone back to
   closeView('GetArticleView');
   await until(openView('BagView'));
   await advance(1000);
   tap(viewOf('BagView')!);
-  const asked = SocketClient.place();
+  const asked = askedHere();
   await advance(700);
   viewOf('BagView')!.closeWidget();
   await advance(300);
@@ -351,10 +346,10 @@ test('gains open their window where they were asked for: also for who has tapped
   const ask = async (name: 'BagView') => {
     await advance(1000);
     tap(viewOf(name)!);
-    return SocketClient.place();
+    return askedHere();
   };
   const comes = async (asked: () => boolean) => {
-    follow(asked);
+    begin(asked());
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(100);
     return viewOf('GetArticleView') !== undefined;
@@ -362,7 +357,7 @@ test('gains open their window where they were asked for: also for who has tapped
   await until(openView('CommonTipView', {}));
   await advance(1000);
   tap(viewOf('CommonTipView')!);
-  const question = SocketClient.place();
+  const question = askedHere();
   closeView('CommonTipView');
   await tick();
   await until(openView('GetArticleView', { ob: [{ k: 2, v: '1' }] }));
@@ -394,11 +389,11 @@ test('who has tapped gains away gets to the X that the next ones come over', asy
   await advance(1000);
   const bag = viewOf('BagView')!;
   tap(bag);
-  const asked = SocketClient.place();
+  const asked = askedHere();
   const askedAt = now();
   const gain = async () => {
     await advance(1500);
-    follow(asked);
+    begin(asked());
     socket.answered.askedAt = askedAt;
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(200);
