@@ -36,8 +36,8 @@ export default defineConfig({
     // one process a core serves all files: PixiJS and the game are imported once
     isolate: false,
     experimental: { fsModuleCache: true },
-    // what the server refuses needs no catch, here as in the game
-    onUnhandledError: (error) => !('state' in error),
+    // what the server refuses needs no catch, here as in the game: but only what a test has it refuse
+    onUnhandledError: (error: any) => !(error.state === 100 || error.body?.isMeant),
     // tests don't wait, but the machine may be busy, and some visit all windows
     testTimeout: 1_200_000,
     hookTimeout: 300_000,

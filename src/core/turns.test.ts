@@ -177,29 +177,34 @@ test('an offer waits until a level is over, and the next one comes minutes later
 
 test('an offer that is due comes before the next wave, which waits until it is looked at; later ones wait for the next level', async () => {
   inScene(SceneId.IDLE);
-  ask('offer', 'first');
+  inTurn('offer', () => openView('BagView'));
   ask('note');
   pauseBegins();
   await openView('BattleResultWinView', {} as never);
   await advance(5000);
-  expect([shown, mayFight()]).toEqual([[], false]);
+  expect([isOpenOrComing('BagView'), mayFight()]).toEqual([false, false]);
+  // it is tapped away
+  tap({ x: 360, y: 1 });
   closeView('BattleResultWinView');
-  expect(await shownAfter(1200)).toEqual(['first']);
-  await openView('BagView');
   expect(mayFight()).toBe(false);
+  await advance(1700);
+  expect([isOpenOrComing('BagView'), mayFight()]).toEqual([true, false]);
   // whoever has put the phone down finds the campaign going on
-  await advance(31_000);
-  expect(mayFight()).toBe(true);
+  const waits = async (seconds: number) => {
+    for (let ms = 0; ms < seconds * 1000; ms += 100) if (await advance(100), mayFight()) return false;
+    return true;
+  };
+  expect([await waits(25), await waits(6)]).toEqual([true, false]);
   closeView('BagView');
   await advance(300_000);
   pauseBegins();
   expect(mayFight()).toBe(true);
   ask('offer', 'second');
   await advance(60_000);
-  expect([shown, mayFight()]).toEqual([['first'], true]);
+  expect([shown, mayFight()]).toEqual([[], true]);
   // a strip never lies on the battlefield
   inScene(SceneId.HOME);
-  expect(await shownAfter(40_000)).toEqual(['first', 'second', 'note']);
+  expect(await shownAfter(40_000)).toEqual(['second', 'note']);
 });
 
 test('who has tapped a skill for the next wave fights it before anything is offered', async () => {
@@ -271,6 +276,7 @@ test('a victory that was missed lets a finger pass that goes from one window to 
   await openView('BagView');
   ask('victory');
   await advance(1000);
+  tap({ x: 360, y: 1 });
   closeView('BagView');
   expect([...await shownAfter(800)]).toEqual([]);
   expect(await shownAfter(500)).toEqual(['victory']);

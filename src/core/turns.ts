@@ -15,8 +15,8 @@ const MINUTE = 60 * SECOND;
  *
  *   busy    something is read, told or celebrated: nothing comes
  *   tense   a boss or a war is fought, or a finger taps: at most lines come
- *   fight   a wave is fought
- *   wave    the next one stands there, or the player has just come back to it, or is led by a guide
+ *   fight   a wave is fought, or a lesson is taught that no news may disturb
+ *   wave    the next one stands there, or the player has just come back to it, or a hand points
  *   level   a level is won, and the next one has yet to begin
  *   rest    nothing is fought
  */
@@ -24,17 +24,13 @@ const MOMENTS = ['busy', 'tense', 'fight', 'wave', 'level', 'rest'] as const;
 type Moment = typeof MOMENTS[number];
 const BUSY: readonly Hold[] = ['login', 'story', 'travel', 'moment', 'window'];
 const TENSE: readonly Hold[] = ['boss', 'battle', 'taps', 'shot'];
-/** Between two fights there is no longer rest than this. */
-const PAUSE_MS = 950;
-const LONGEST_PAUSE_MS = 20 * SECOND;
-const BACK_MS = 3 * SECOND;
-/** A reply that has just come may bring a window of its own. */
-const SETTLES_MS = 300;
+/** What has been won is celebrated, and tapped away: that is over soon. */
+const PASSES: readonly Hold[] = ['moment', 'taps'];
 
 interface Manners {
   /** Where it has its place. */
   in: readonly Moment[];
-  /** So long the player has been in such moments. */
+  /** So long the player has been in such moments; between two fights a second will do. */
   after: number;
   /** So long nothing else has come by itself. */
   air?: number;
@@ -47,13 +43,13 @@ const KINDS = {
   /** What the player waits to hear, as lines. */
   result: { in: ['tense', 'fight', 'wave', 'level', 'rest'], after: 0 },
   /** The same, where it needs a window. */
-  victory: { in: ['fight', 'wave', 'level', 'rest'], after: SECOND },
+  victory: { in: ['fight', 'wave', 'level', 'rest'], after: SECOND / 2 },
   /** Who has joined the player's heroes. */
   arrival: { in: ['wave', 'level', 'rest'], after: 4 * SECOND },
   /** What has opened. */
   news: { in: ['wave', 'level', 'rest'], after: SECOND, air: 1.5 * SECOND },
   /** The first step of a guide team. */
-  lesson: { in: ['fight', 'wave', 'level', 'rest'], after: SECOND, air: 4 * SECOND, apart: 8 * SECOND },
+  lesson: { in: ['fight', 'wave', 'level', 'rest'], after: SECOND / 2, air: 4 * SECOND, apart: 8 * SECOND },
   /** Whatever costs money, and announcements of events. */
   offer: { in: ['level', 'rest'], after: 8 * SECOND, air: 20 * SECOND, apart: 5 * MINUTE },
   /** A strip that lies there for a while. */
@@ -61,15 +57,17 @@ const KINDS = {
 } satisfies Record<string, Manners>;
 export type TurnKind = keyof typeof KINDS;
 const ORDER = Object.keys(KINDS) as TurnKind[];
+const hasPlace = (kind: TurnKind, moment: Moment) => (KINDS[kind].in as readonly Moment[]).includes(moment);
 
-/** A wave that stands there asks each frame whether it may begin. It waits so long for what is due, and for what is read. */
-const ASKS_MS = 300;
-const DUE_MS = 2 * SECOND;
-const READ_MS = 30 * SECOND;
+/** A wave that stands there asks each frame whether it may begin, and a reply that has just come may bring a window of its own. */
+const JUST_MS = 300;
+/** What comes so soon is worth waiting for. */
+const SOON_MS = 2 * SECOND;
+/** So long the next wave waits for somebody who has put the phone down, and who comes back to it has something in mind. */
+const LONGEST_PAUSE_MS = 30 * SECOND;
+const BACK_MS = 3 * SECOND;
 /** Whoever has left a celebration open for so long without a touch, or a window, isn't there: a story that is due tells itself. */
 const LEFT_MS = { moment: 15 * SECOND, window: 2 * MINUTE };
-/** Whoever closes one window is often on the way to the next. */
-const CLOSED_MS = 700;
 /** Whoever has looked at a page themselves needn't be shown it for so long. */
 const KNOWN_MS = 10 * MINUTE;
 
@@ -87,16 +85,14 @@ interface Turn {
 /** What comes by itself interrupts nobody: it waits here, and comes one after the other. */
 class Turns {
   #waiting: Turn[] = [];
-  /** When the player was last in each moment, and when each kind last came. */
+  /** When the player was last in each moment, and when each kind was last there. */
   readonly #at = new Map<Moment | TurnKind, number>();
-  /** What came last, as long as it is open. */
+  /** What came last, as long as it is looked at. */
   #open: TurnKind | undefined;
   /** When a level was won, until the next one begins. */
   #overAt = -Infinity;
   /** Since when the next wave stands there, and when it last asked. */
   #wave = { from: -Infinity, at: -Infinity };
-  /** Since when it waits for something that is read. */
-  #readFrom = -Infinity;
 
   constructor() {
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
@@ -113,64 +109,64 @@ class Turns {
     if (App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window')) this.#overAt = now();
   }
 
-  read() {
-    this.#readFrom = now();
+  comes(kind: TurnKind) {
+    this.#open = kind;
+    this.#at.set(kind, now());
   }
 
+  /** The next wave waits for what is looked at, and for what would have to wait for its end. */
   mayFight(): boolean {
-    if (now() - this.#wave.at > ASKS_MS) this.#wave.from = now();
+    if (now() - this.#wave.at > JUST_MS) this.#wave.from = now();
     this.#wave.at = now();
-    const moment = this.#moment();
-    const isRead = moment === 'busy' && now() - this.#readFrom < READ_MS;
-    // what has been won is celebrated first
-    const isCelebrated = moment === 'busy' && !held().has('window');
-    const next = isCelebrated && now() - this.#overAt < LONGEST_PAUSE_MS ? 'level' : moment;
-    const waits = isCelebrated ? now() - this.#wave.from < READ_MS : now() - Math.max(this.#wave.from, this.#at.get('busy') ?? 0) < DUE_MS;
-    const isDue = waits && this.#waiting.some(({ kind }) => !(KINDS[kind].in as readonly Moment[]).includes('fight') && this.#isFor(kind, next, DUE_MS));
-    if (!isRead && !isDue) this.#overAt = -Infinity;
-    return !isRead && !isDue;
+    const next = this.#moment(new Set([...held()].filter((hold) => !PASSES.includes(hold))));
+    const isDue = this.#waiting.some(({ kind }) => !hasPlace(kind, 'fight') && this.#isFor(kind, next, SOON_MS));
+    const waits = (this.#open !== undefined || isDue) && now() - this.#wave.from < LONGEST_PAUSE_MS;
+    if (!waits) this.#overAt = -Infinity;
+    return !waits;
   }
 
-  /** Not over what the player reads. */
+  /** Not over what the player reads, and not on the way from one window to the next. */
   mayTell(): boolean {
     const holds = held();
     const read = (['moment', 'window'] as const).filter((hold) => holds.has(hold));
-    return read.length ? read.every((hold) => sinceTap() >= LEFT_MS[hold]) : this.#since('busy') >= CLOSED_MS;
+    return read.length ? read.every((hold) => sinceTap() >= LEFT_MS[hold]) : this.#since('busy') >= SECOND;
   }
 
-  #moment(): Moment {
-    const holds = held();
+  #moment(holds = held()): Moment {
     const isIn = (some: readonly Hold[]) => some.some((hold) => holds.has(hold));
-    // a new land is seen, and fought in, first
-    if (holds.has('travel')) this.#overAt = -Infinity;
     if (isIn(BUSY)) return 'busy';
     if (isIn(TENSE)) return 'tense';
-    const isLed = isIn(['guide', 'lesson']);
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return holds.has('fight') ? 'fight' : isLed ? 'wave' : 'rest';
-    if (now() - this.#overAt < LONGEST_PAUSE_MS) return isLed ? 'wave' : 'level';
-    return now() - this.#wave.at < ASKS_MS || this.#since('busy') < BACK_MS ? 'wave' : 'fight';
+    if (holds.has('lesson')) return 'fight';
+    const moment = App.SceneMgr.getCurrScene() === SceneId.IDLE ? this.#inCampaign() : holds.has('fight') ? 'fight' : 'rest';
+    return moment !== 'fight' && holds.has('guide') ? 'wave' : moment;
+  }
+
+  #inCampaign(): Moment {
+    if (now() - this.#overAt < LONGEST_PAUSE_MS) return 'level';
+    return now() - this.#wave.at < JUST_MS || this.#since('busy') < BACK_MS ? 'wave' : 'fight';
   }
 
   #since(what: Moment | TurnKind) {
     return now() - (this.#at.get(what) ?? -Infinity);
   }
 
-  /** Whether it has its place there, or will within some time. */
+  /** Whether a kind has its place there, or will within some time. */
   #isFor(kind: TurnKind, moment: Moment, soon = 0) {
-    const { in: moments, air = 0, apart = 0 }: Manners = KINDS[kind];
-    return moments.includes(moment) && ORDER.every((one) => this.#since(one) + soon >= air) && this.#since(kind) >= apart;
+    const { air = 0, apart = 0 }: Manners = KINDS[kind];
+    return hasPlace(kind, moment) && ORDER.every((one) => this.#since(one) + soon >= air) && this.#since(kind) >= apart;
   }
 
   #isRested({ kind, since }: Turn, moment: Moment) {
-    const { in: moments, after }: Manners = KINDS[kind];
-    const others = MOMENTS.filter((one) => !moments.includes(one));
-    const rest = moment === 'level' || moment === 'wave' ? Math.min(after, PAUSE_MS) : after;
-    return now() - since >= Math.min(after, SETTLES_MS) && others.every((one) => this.#since(one) >= rest);
+    const { after } = KINDS[kind];
+    const rest = moment === 'level' || moment === 'wave' ? Math.min(after, SECOND) : after;
+    return now() - since >= Math.min(after, JUST_MS) && MOMENTS.every((one) => hasPlace(kind, one) || this.#since(one) >= rest);
   }
 
   #look() {
     const moment = this.#moment();
     this.#at.set(moment, now());
+    // a new land is seen, and fought in, first
+    if (held().has('travel')) this.#overAt = -Infinity;
     if (moment !== 'busy') this.#open = undefined;
     if (this.#open) this.#at.set(this.#open, now());
     // the first one that has its place here holds up those behind it
@@ -180,10 +176,7 @@ class Turns {
       this.#waiting.splice(this.#waiting.indexOf(turn), 1);
       if (page && isSeenSince(page, Math.min(since, now() - KNOWN_MS))) continue;
       // a guide team has its own way with taps that were meant for something else
-      if ((kind === 'lesson' ? open() : openUnasked(open)) === false) continue;
-      this.#at.set(kind, now());
-      this.#open = kind;
-      if (moment === 'level' || moment === 'wave') this.read();
+      if ((kind === 'lesson' ? open() : openUnasked(open)) !== false) this.comes(kind);
     }
   }
 }
@@ -198,7 +191,7 @@ export const inTurn = (kind: TurnKind, open: Opening, page?: ViewName): void => 
 export const pauseBegins = (): void => singleton(Turns).levelOver();
 
 /** Something has come that is looked at before the next wave begins, and before its boss is introduced. */
-export const readBeforeFight = (): void => singleton(Turns).read();
+export const readBeforeFight = (): void => singleton(Turns).comes('result');
 
 /** Whether the next wave may begin: what is due comes first. */
 export const mayFight = (): boolean => singleton(Turns).mayFight();

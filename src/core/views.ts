@@ -3,12 +3,12 @@ import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
+import { isStillHere, isStillWanted } from '../framework/place.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { wishes } from '../framework/views/wishes.ts';
 import { allHere } from './arrival.ts';
 import { GameData } from './GameData.ts';
-import { isStillHere } from './socket.ts';
 import type { Brought, ViewName } from './Feature.ts';
 
 export type { ViewName };
@@ -63,7 +63,8 @@ export async function openView<Name extends ViewName>(name: Name, argument?: Arg
   if (Click.isInRow) return;
   // nothing is told over the login screen
   const tell = orElse && (() => GameData.readyNotify && orElse());
-  const type = isStillHere() ? classes.get(name) ?? (await loadWished(name, FIRST_PAUSE_MS)) : undefined;
+  const isWanted = orElse ? isStillHere() : isStillWanted();
+  const type = isWanted ? classes.get(name) ?? (await loadWished(name, FIRST_PAUSE_MS)) : undefined;
   if (type) App.ViewMgr.open(type, argument, tell);
   else tell?.();
 }

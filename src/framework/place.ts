@@ -6,33 +6,45 @@ import { callLater } from '../engine/loop.ts';
 /** Remembers where the player is; the answer tells whether they are still there. The game says how. */
 export const places = { remember: (): (() => boolean) => () => true };
 
+interface Errand {
+  isHere: boolean;
+  /** Nothing else of the kind was tapped for since. */
+  isLast: boolean;
+}
+
 /** Nothing while what runs is for no tap. */
-let isHere: boolean | undefined;
+let errand: Errand | undefined;
 
 /** Whether the player is still where they have tapped for what runs now. What nobody has tapped for is always in its place. */
-export const isStillHere = (): boolean => isHere !== false;
+export const isStillHere = (): boolean => errand?.isHere !== false;
+
+/** The same for what is only looked at: who taps for one thing after the other on a slow line sees the last. */
+export const isStillWanted = (): boolean => isStillHere() && errand?.isLast !== false;
 
 /** What runs from now on is for something else. */
-export function begin(here?: boolean): void {
-  isHere = here;
-  if (here !== undefined) callLater(begin);
+function turnTo(other?: Errand) {
+  errand = other;
+  if (other) callLater(turnTo);
 }
 
-/** Who waits for what a frame brings goes on right after it. */
-const goOn = (here: boolean | undefined) => queueMicrotask(() => begin(here));
+/** A tap has its effect. */
+export const beginErrand = (isHere = true): void => turnTo({ isHere, isLast: true });
 
-/** For who asks for something now: the answer is called when it comes, and also told whether nothing else is wanted by then. */
-export function keepPlace(): (isWanted: boolean) => void {
-  const isThere = isHere ? places.remember() : undefined;
-  const here = isHere;
-  return (isWanted) => goOn(isThere ? isThere() && isWanted : here);
+/** For who asks for something now: the answer is called in the frame that brings it. Who waits goes on right after that. */
+export function keepPlace(): (isLast: boolean) => void {
+  const asked = errand;
+  const isThere = asked?.isHere ? places.remember() : () => false;
+  return (isLast) => {
+    const next = asked && { isHere: isThere(), isLast };
+    queueMicrotask(() => turnTo(next));
+  };
 }
 
-/** For who only rests: the answer is called at the end. */
-export function rest(done: () => void): () => void {
-  const here = isHere;
+/** For who only rests: ends that. */
+export function goOn(done: () => void): () => void {
+  const rested = errand;
   return () => {
-    if (here !== undefined) goOn(here);
+    if (rested) queueMicrotask(() => turnTo(rested));
     done();
   };
 }

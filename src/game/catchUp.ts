@@ -12,7 +12,7 @@ import { loadRole } from './Loading.ts';
 import { session } from './login/session.ts';
 
 /** From one time to the next: longer each time, while replies get lost again and again. */
-const FIRST_REST_MS = 30_000;
+const FIRST_REST_MS = 10_000;
 const LONGEST_REST_MS = 600_000;
 /** Who the player is: the server always has an answer to that. */
 export const ROLE = 2001;

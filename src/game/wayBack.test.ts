@@ -14,7 +14,7 @@ import { stage } from '../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
-import { begin } from '../framework/place.ts';
+import { beginErrand, isStillWanted } from '../framework/place.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
@@ -329,8 +329,8 @@ test('who taps for one thing after the other on a slow line sees the last', asyn
   world.faults.late = REPLY_MS;
   for (const thing of ['first', 'last']) {
     button.once(TOUCH_TAP, () => {
-      begin(true);
-      void socket.fetch(ROLE).then(() => isStillHere() && App.ViewMgr.open(Tasks, thing));
+      beginErrand();
+      void socket.fetch(ROLE).then(() => isStillWanted() && App.ViewMgr.open(Tasks, thing));
     });
     tap(button);
     await settle();

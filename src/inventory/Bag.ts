@@ -12,7 +12,6 @@ import { socket } from '../core/socket.ts';
 import { TableParse } from '../core/tables/TableParse.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
-import { tolerate } from '../engine/faults.ts';
 import { noted, whenHere } from '../engine/state.ts';
 import type { Message } from '../framework/network/Message.ts';
 import type { ModuleVo } from '../growth/modules/HeroModuleModel.ts';
@@ -94,7 +93,7 @@ export class Bag {
     const { il, sr } = await socket.fetch(3002);
     this.loadFromServer(il);
     this.tabRed = sr ?? {};
-    void socket.request(3006).then((message) => this.udpateDirectGift(message), tolerate);
+    void socket.request(3006).then((message) => this.udpateDirectGift(message));
   }
 
   @action loadFromServer(counts: readonly ItemCount[] = []): void {

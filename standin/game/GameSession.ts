@@ -74,8 +74,8 @@ export class GameSession {
     this.#outbox = [];
     try {
       const state = this.world.faults.refuse.get(opcode);
-      if (state) throw new Refusal(state);
-      if (opcode === LOGIN) this.#login(body);
+      if (state) this.#send(opcode, state, { isMeant: true });
+      else if (opcode === LOGIN) this.#login(body);
       else {
         const handler = handlers.get(opcode);
         if (!handler || !this.role) throw new Refusal(UNKNOWN_OPCODE);

@@ -8,10 +8,8 @@ const OPENERS = new Set(['openView', 'openViews', 'route']);
 const nameOf = (key) => key?.name ?? key?.value;
 const isFunction = (node) => node?.type === 'ArrowFunctionExpression' || node?.type === 'FunctionExpression';
 
-const isThrownAway = ({ type, operator, argument, expression }) =>
-  (type === 'UnaryExpression' && operator === 'void' && argument.type === 'CallExpression' && !OPENERS.has(argument.callee.name))
-  // what it answers is awaited by buttons alone: no other rule misses it
-  || (type === 'ExpressionStatement' && expression.type === 'CallExpression' && expression.callee.name === 'quietly');
+const isThrownAway = ({ type, operator, argument }) =>
+  type === 'UnaryExpression' && operator === 'void' && argument.type === 'CallExpression' && !OPENERS.has(argument.callee.name);
 
 /** The promises that a function throws away, but for those of functions within it. */
 function* thrownAway(node) {

@@ -1,4 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { askedHere } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { PriceKind } from '../../core/kinds/featureKinds.ts';
@@ -7,7 +8,7 @@ import { services } from '../../core/services.ts';
 import { isStillHere, socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { openView, viewOf } from '../../core/views.ts';
-import { after } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -132,8 +133,11 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
     // also while the board is closed
     setPs(se);
     this.notify();
-    if (resNum && isStillHere() && viewOf('JigsawMainView')) await new Promise<void>((done) => after(FALL_MS, done));
-    void openView('JigsawGetAwardView', { ob, resNum }, () => ItemUtils.showItems(ob));
+    const isHere = askedHere();
+    if (resNum && isStillHere() && viewOf('JigsawMainView')) await App.TimerMgr.sleep(FALL_MS);
+    const tell = () => ItemUtils.showItems(ob);
+    if (isHere()) void openView('JigsawGetAwardView', { ob, resNum }, tell);
+    else tell();
   }
 
   async reqReceCountAward(num: number): Promise<void> {

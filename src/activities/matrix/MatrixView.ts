@@ -308,9 +308,6 @@ export class MatrixView extends Fragment {
     const isWhole = !way.length || (await this.player.run(isThere ? way.slice(1) : way));
     try {
       if (isWhole) await arrived();
-    } catch (error) {
-      // the player has been told
-      tolerate(error);
     } finally {
       this.#isMoving = false;
       this.#allowDragging(this.#model.isOpenAll);

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { type AirdropBuff, AirdropBuffSystem } from './airdrops/AirdropBuffSystem.ts';
 import type { AIUnit } from './units/AIUnit.ts';
@@ -193,10 +192,8 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
     try {
       await host.levels.execute(WAVE_LOST);
       if (this.restarts) this.setState(BattleState.LoadRes);
-    } catch (error) {
-      // the socket has told the player; the timer tries again
-      tolerate(error);
     } finally {
+      // without a reply the timer tries again
       this.isReporting = false;
     }
   }
@@ -475,7 +472,7 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
   }
 
   enemyKilled() {
-    Promise.resolve(host.levels.killUnit(1)).catch(tolerate);
+    void host.levels.killUnit(1);
   }
 
   /** Up to a level of the tutorial the player can't lose. */

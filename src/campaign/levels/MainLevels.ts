@@ -19,7 +19,6 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { readBeforeFight } from '../../core/turns.ts';
 import { viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { now } from '../../engine/loop.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -370,14 +369,9 @@ export class MainLevels implements Campaign {
     if (body.hpr) EventMgr.inst.event(GameEvent.BATTLE_RESET_HP, body.hpr);
   }
 
-  /** The wave doesn't wait for its seed: a late one counts from its arrival on. */
+  /** The wave doesn't wait for its seed: a late one counts from its arrival on. Without one the battle goes on with what it has. */
   async #seed() {
-    try {
-      const { sd } = await socket.fetch(3059, { style: FightStyleId.MainLevels });
-      services.battle.getSeedRandom().setSeed(sd);
-    } catch (error) {
-      // the battle goes on with the seed that it has
-      tolerate(error);
-    }
+    const { sd } = await socket.fetch(3059, { style: FightStyleId.MainLevels });
+    services.battle.getSeedRandom().setSeed(sd);
   }
 }

@@ -12,7 +12,7 @@ import { EventBehavior } from './EventBehavior.ts';
 import { isAwaited, Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient, wasTold } from '../network/SocketClient.ts';
-import { begin } from '../place.ts';
+import { beginErrand } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
 import { SceneMgr } from '../views/SceneMgr.ts';
@@ -140,7 +140,7 @@ export class Click extends EventBehavior {
     };
     const { taps } = singleton(SocketClient);
     taps.add(waitFor);
-    begin(true);
+    beginErrand();
     const hasCome = () => {
       taps.delete(waitFor);
       wait.end();

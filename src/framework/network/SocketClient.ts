@@ -131,7 +131,8 @@ export class SocketClient {
         if (isGivenUp) return;
         isGivenUp = true;
         this.lostAt = now();
-        EventMgr.inst.event('REPLY_MISSED');
+        // after a lost line the next login fetches everything
+        if (this.isReady) EventMgr.inst.event('REPLY_MISSED');
         fail(PARAM_TIMEOUT);
       };
       const answered = this.receiveServerMsgOnce(opcode, (message: Message<Answered<Code>>) => {

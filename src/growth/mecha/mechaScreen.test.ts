@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { MechaPage } from './mechaKinds.ts';
 
@@ -93,7 +94,7 @@ test('who has left before a mecha is made reads it in a line', async () => {
   await advance(1000);
   const told = floatedAwards();
   world.faults.late = 2000;
-  tap(viewOf('MechaMainView')!);
+  beginErrand();
   void services.mecha.mechaCompose(50002, 1);
   await advance(1000);
   tap({ x: 360, y: 5 });

@@ -16,7 +16,6 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -312,13 +311,7 @@ export class RecruitViewModel extends ViewModel {
     for (const id of ids) {
       // a change of scene takes him off, and nobody new comes after it
       if (App.SceneMgr.getCurrScene() !== scene) return;
-      try {
-        await openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false });
-      } catch (error) {
-        // without a line the awards are told all the same
-        tolerate(error);
-        return;
-      }
+      await openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false });
       while (isOpenOrComing('RecruitResultPopView')) await App.TimerMgr.nextFrame();
     }
   }

@@ -5,7 +5,6 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { QualityColor } from '../../core/values/QualityColor.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -45,8 +44,8 @@ export class ArenaRecordView extends PopupView {
   }
 
   async #load() {
-    const records = await ArenaViewModel.getInst().getRankRecord().catch(tolerate);
-    if (records && this.stage) this.#list.setListData([...records]);
+    const records = await ArenaViewModel.getInst().getRankRecord();
+    if (this.stage) this.#list.setListData([...records]);
   }
 }
 

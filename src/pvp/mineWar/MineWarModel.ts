@@ -6,7 +6,6 @@ import { mapUpdate } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { isShown } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
 import type { Refusal } from '../../framework/network/SocketClient.ts';
@@ -109,7 +108,6 @@ export class MineWarModel {
 
   async occupyMineReq(id: number, area: number): Promise<void> {
     const reply = await this.#askAbout(area, this.war.opcodes.occupy, { id });
-    if (!reply) return;
     this.updateOccupyMine(reply);
     ToastUtils.showTipsDownToUp(i18n(Text.occupied));
   }
@@ -117,7 +115,6 @@ export class MineWarModel {
   /** Fights with who holds a mine. */
   async changeMineReq(id: number, target: number, area: number): Promise<void> {
     const reply = await this.#askAbout(area, this.war.opcodes.rob, { id, target });
-    if (!reply) return;
     const { fr, ob } = reply;
     const isWon = fr.w === 1;
     const backCallBack = () => {
@@ -130,8 +127,8 @@ export class MineWarModel {
     this.updateOccupyMine(reply);
   }
 
-  /** The line-up of who holds a mine; nothing if they have lost it meanwhile. */
-  openHeroLineUpRes(ty: number, key: string, area: number): Promise<LineUpInfo | undefined> {
+  /** The line-up of who holds a mine. */
+  openHeroLineUpRes(ty: number, key: string, area: number): Promise<LineUpInfo> {
     return this.#askAbout(area, 3056, { ty, key });
   }
 
@@ -186,13 +183,13 @@ export class MineWarModel {
     this.updateShareCd(cd);
   }
 
-  /** Nothing comes back from a refusal. If the player has seen what isn't so any more, the area then shows how things stand. */
-  async #askAbout<Code extends Opcode>(area: number, opcode: Code, body: Asked<Code>): Promise<Answered<Code> | undefined> {
+  /** If the player has seen what isn't so any more, the area shows how things stand. */
+  async #askAbout<Code extends Opcode>(area: number, opcode: Code, body: Asked<Code>): Promise<Answered<Code>> {
     try {
       return await socket.fetch(opcode, body);
     } catch (refusal) {
-      if (OUTDATED.includes((refusal as Refusal).state)) await this.openMineInfoReq(area).catch(tolerate);
-      return undefined;
+      if (OUTDATED.includes((refusal as Refusal).state)) await this.openMineInfoReq(area);
+      throw refusal;
     }
   }
 

@@ -10,7 +10,6 @@ import { services } from '../../core/services.ts';
 import { isStillHere, socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -43,12 +42,6 @@ export class MineWarViewModel extends ViewModel {
   readonly utils = MineWarUtils;
   /** Free occupations that the screens count with. */
   readonly freeCount = 2;
-  /** The mine whose holder is being looked up. */
-  mineIdData: MineLook | undefined;
-
-  override init(): void {
-    this.mineIdData = undefined;
-  }
 
   get store(): MineWarModel {
     return user[this.war.store];
@@ -91,7 +84,7 @@ export class MineWarViewModel extends ViewModel {
   /** Back to the map and to the area that the player was in. */
   async comeBack(area = this.store.mineArea ?? FIRST_AREA): Promise<void> {
     await routeOver(this.war.hall, this.war.route);
-    await this.openMineInfoReq(area).catch(tolerate);
+    await this.openMineInfoReq(area);
   }
 
   @action update(seconds: number): void {
@@ -163,15 +156,11 @@ export class MineWarViewModel extends ViewModel {
     return undefined;
   }
 
-  /** Tells about a mine, and about who holds it. If another one is tapped meanwhile, that one opens. */
+  /** Tells about a mine, and about who holds it. */
   async getHeroLineUpReq(id: number, area: number, mineId: number): Promise<void> {
-    const asked: MineLook = { id, mineId };
-    this.mineIdData = asked;
     const holder = this.getMineVoById(id);
     const arrData = holder && (await this.store.openHeroLineUpRes(this.war.lineUp, String(holder.aid), area));
-    if (this.mineIdData !== asked) return;
-    this.mineIdData = undefined;
-    if (arrData || !holder) await openView(this.war.views.occupy, { ...asked, arrData });
+    await openView(this.war.views.occupy, { id, mineId, arrData });
   }
 
   onAddMineNum = (): void => this.#openShop({ titileStr: i18n(Text.buyTokens), lbTip: i18n(Text.tokenHint), type: 0, id: MineItem.token });

@@ -107,14 +107,15 @@ test('who comes second to a mine learns it, sees how things stand, and has paid 
   await see(mine);
   field.take(world, mine, 900_005, world.now());
   const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
-  await until(rules().occupyMineReq(mine, field.row(mine).minearea) as Promise<void>);
+  const refused = (request: unknown) => expect(until(request as Promise<unknown>)).rejects.toHaveProperty('state');
+  await refused(rules().occupyMineReq(mine, field.row(mine).minearea));
   expect(tips).toHaveBeenCalledWith(expect.stringContaining('已经变化'));
   expect([holderOf(mine), own().freeMineNum, own().mineInfo.get(mine)?.aid]).toEqual([900_005, 0, 900_005]);
   // the same for a fight, and for a look at somebody who has gone
   field.take(world, mine, 900_006, world.now());
-  await until(own().changeMineReq(mine, 900_005, field.row(mine).minearea));
+  await refused(own().changeMineReq(mine, 900_005, field.row(mine).minearea));
   expect([own().freeMineNum, own().mineInfo.get(mine)?.aid]).toEqual([0, 900_006]);
-  expect(await until(own().openHeroLineUpRes(6, '900005', 1))).toBeUndefined();
+  await refused(own().openHeroLineUpRes(6, '900005', 1));
 });
 
 test('a victory takes the mine, and the fight can be seen again', async () => {
@@ -206,7 +207,7 @@ test('before players go for a mine they read how strong its holder is, how long 
 });
 
 test('the map shows an area\'s mines; a tap tells about the one that was tapped last', async () => {
-  const { until, free, take, field } = await play();
+  const { until, free, take, field, world } = await play();
   await take(free[0]);
   await loadView('LocalMineWarView');
   await loadView('LocalMineWarOccupyView');
@@ -220,10 +221,14 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   tap({ x: 360, y: 960 });
   await advance(400);
   expect(viewOf('LocalMineWarView')).toBe(view);
-  const heldHere = own().config.getMineDataByindex(own().mineArea!).find(({ id }) => own().mineInfo.has(id) && id !== free[0]);
-  if (heldHere) void rules().getHeroLineUpReq(heldHere.id, heldHere.minearea, heldHere.mineid);
-  void rules().getHeroLineUpReq(free[0], field.row(free[0]).minearea, field.row(free[0]).mineid);
-  await advance(800);
+  world.faults.late = 1000;
+  const other = [...view.mineWarItemList.values()].find(({ data }) => data && data.id !== free[0] && own().mineInfo.has(data.id))!;
+  for (const { grpMine } of [other, tile]) {
+    tap(grpMine);
+    await advance(500);
+  }
+  world.faults.late = 0;
+  await advance(1500);
   const mine = viewOf('LocalMineWarOccupyView')!;
   expect([mine.btnFinish.visible, mine.btnChange.visible, mine.lbOccupant.text]).toEqual([true, false, user.userInfo.name]);
   tap(mine.btnFinish);

@@ -4,7 +4,6 @@ import { MainEvent } from '../../boot/MainEvent.ts';
 import type { ChatMonitorRecord } from '../../boot/Platform.ts';
 import { filterWords } from '../../core/filterWords.ts';
 import { user } from '../../core/user.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Channel } from './ChatMessage.ts';
 
@@ -29,7 +28,7 @@ export function sendMessage(text: string, tab: number, sent: () => void = () => 
   const channel = COMMON.includes(tab) ? Channel.world : tab;
   // the line itself tells of a failure, and the text stays where it was written
   const deliver = (content: string) =>
-    (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent, tolerate);
+    (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent);
   const record = recordOf(text, channel);
   const sending = filterWords(text, deliver);
   EventMgr.inst.event(MainEvent.CHATMONITOR, record);

@@ -10,7 +10,7 @@ import { now } from '../../engine/loop.ts';
 import { advance, tap, resizeWindow, tick } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
-import { begin } from '../../framework/place.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { CommonUtils } from '../popups/CommonUtils.ts';
 import { ToastUtils } from '../tips/ToastUtils.ts';
@@ -297,7 +297,7 @@ test('whoever has turned to another window since they asked for gains reads them
   await until(openView('BagView'));
   await advance(300);
   const gain = async (asked: () => boolean) => {
-    begin(asked());
+    beginErrand(asked());
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(100);
     return [viewOf('GetArticleView') !== undefined, newestLines() !== undefined];
@@ -349,7 +349,7 @@ test('gains open their window where they were asked for: also for who has tapped
     return askedHere();
   };
   const comes = async (asked: () => boolean) => {
-    begin(asked());
+    beginErrand(asked());
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(100);
     return viewOf('GetArticleView') !== undefined;
@@ -393,7 +393,7 @@ test('who has tapped gains away gets to the X that the next ones come over', asy
   const askedAt = now();
   const gain = async () => {
     await advance(1500);
-    begin(asked());
+    beginErrand(asked());
     socket.answered.askedAt = askedAt;
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(200);

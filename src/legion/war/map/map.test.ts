@@ -223,6 +223,6 @@ test('who got no answer when they came onto the land sees it as soon as the serv
   await advance(5000);
   expect(view.playerMap.size).toBe(0);
   faults.clear();
-  await advance(6000);
+  await advance(11_000);
   expect(view.playerMap.get(user.userInfo.userId)?.visible).toBe(true);
 });
