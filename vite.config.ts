@@ -1,6 +1,14 @@
 import { defineConfig } from 'vitest/config';
 import { typescript } from './tools/typescript.ts';
 
+const LOST = 100;
+
+/** What the server refuses needs no catch, here as in the game: but then a test has told it to (`world.faults`). */
+export function onUnhandledError(error: object): boolean {
+  const { state, body } = error as { state?: number; body?: { isMeant?: boolean } };
+  return state !== LOST && !body?.isMeant;
+}
+
 export default defineConfig({
   plugins: [typescript()],
   // the page may lie in any folder of a server
@@ -36,8 +44,7 @@ export default defineConfig({
     // one process a core serves all files: PixiJS and the game are imported once
     isolate: false,
     experimental: { fsModuleCache: true },
-    // what the server refuses needs no catch, here as in the game: but only what a test has it refuse
-    onUnhandledError: (error: any) => !(error.state === 100 || error.body?.isMeant),
+    onUnhandledError,
     // tests don't wait, but the machine may be busy, and some visit all windows
     testTimeout: 1_200_000,
     hookTimeout: 300_000,

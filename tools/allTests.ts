@@ -1,5 +1,6 @@
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { defineConfig } from 'vitest/config';
+import { onUnhandledError } from '../vite.config.ts';
 
 /** These take the longest, which a fresh clone can't know yet. They begin first, and the others fill what is left of the machine. */
 const LONG = [/firstMinutes/, /standin.monkey/, /e2e/];
@@ -18,6 +19,6 @@ export default defineConfig({
     projects: ['vite.config.ts', 'e2e/vitest.config.ts'],
     sequence: { sequencer: LongestFirst },
     silent: 'passed-only',
-    onUnhandledError: (error) => !('state' in error),
+    onUnhandledError,
   },
 });

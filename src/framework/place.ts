@@ -27,7 +27,7 @@ function turnTo(other?: Errand) {
   if (other) callLater(turnTo);
 }
 
-/** A tap has its effect. */
+/** A tap has its effect, or a countdown acts for the player. */
 export const beginErrand = (isHere = true): void => turnTo({ isHere, isLast: true });
 
 /** For who asks for something now: the answer is called in the frame that brings it. Who waits goes on right after that. */

@@ -72,6 +72,8 @@ test('a move to the newest server starts the client anew, and its gift comes by 
   services.back.goToNewServer();
   expect(asked).not.toHaveBeenCalled();
   MainData.accountData.newServer = { ...MainData.accountData.newServer!, id: 17 };
+  // there is no newer one
+  world.faults.refuse.set(5134, 1001);
   services.back.goToNewServer();
   void asked.mock.calls[0][0].okCallBack!();
   expect(reload).toHaveBeenCalledOnce();

@@ -7,6 +7,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { BraveTrialsConfig } from './BraveTrialsConfig.ts';
 import { showIncome } from './income.ts';
@@ -68,9 +69,9 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.#times--;
     this.#drawTime();
     if (this.#times) return;
-    const fight = this.#challenge();
     // as if the button were tapped
-    new Wait(this.btnGoto).for(fight);
+    beginErrand();
+    new Wait(this.btnGoto).for(this.#challenge());
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */

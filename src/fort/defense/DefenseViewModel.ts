@@ -11,6 +11,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { isShown, openView } from '../../core/views.ts';
 import { after, wallTime } from '../../engine/loop.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { ChatMessage } from '../../social/chat/ChatMessage.ts';
@@ -157,9 +158,11 @@ export class DefenseViewModel extends ViewModel {
     if (flag && canFight) this.challengeByItself();
   }
 
-  /** One at a time. The line itself tells of a failure. */
+  /** One at a time, as if the button were tapped. */
   challengeByItself(): void {
-    if (!this.#store.isChallenging) void this.challengeBoss();
+    if (this.#store.isChallenging) return;
+    beginErrand();
+    void this.challengeBoss();
   }
 
   treat = (): Promise<void> => this.#useSkill(() => this.#store.treat());
