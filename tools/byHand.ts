@@ -11,7 +11,7 @@ import { Browser } from './Browser.ts';
 import { clientNow } from './clientNow.ts';
 import { enterGame } from './enterGame.ts';
 import { holdGame } from './heldGame.ts';
-import { liveGame } from './liveGame.ts';
+import { goFirst, liveGame } from './liveGame.ts';
 import { middleOf } from './middleOf.ts';
 
 // The game in a real browser, played by hand: each tap is chosen from the last picture. The game's clock only runs while
@@ -58,7 +58,9 @@ if (saved) served.world.ahead = JSON.parse(saved).until - Date.now();
 if (from) served.world.account(`qv_${player}`).roles = [];
 const browser = await Browser.start({ pixelRatio: 1, restMs: live ? 0 : 20 });
 // nobody looks at how it loads, and large pictures take long to draw
-const { page } = await browser.open('about:blank', { width: width >> 2, height: height >> 2 });
+const { page } = await browser.open(`${served.url}/config.js`, { width: width >> 2, height: height >> 2 });
+// the page keeps its process when the game begins in it
+if (live) await goFirst(page);
 const told: string[] = [];
 page.on('pageerror', (error) => told.push(`exception: ${error.stack ?? error}`));
 page.on('console', (line) => line.type() === 'error' && told.push(`error: ${line.text()}`));

@@ -9,7 +9,6 @@ const FIRST = -15;
 /** The running game as it is on a phone: its time goes by itself, and waits for nobody. It is played as a held one is. */
 export async function liveGame(page: Page) {
   const look = await drawOnDemand(page);
-  await goFirst(page);
   const line = await page.context().newCDPSession(page);
   return {
     look,
@@ -25,7 +24,7 @@ export async function liveGame(page: Page) {
 }
 
 /** A player's phone does nothing else: the game and its servers go before other work on this machine. */
-async function goFirst(page: Page) {
+export async function goFirst(page: Page) {
   const line = await page.context().browser()!.newBrowserCDPSession();
   const { processInfo } = await line.send('SystemInfo.getProcessInfo');
   try {
