@@ -94,7 +94,7 @@ for (const [opcode, answer] of handlers) {
       throw error;
     } finally {
       asked.push(`${opcode}${taken}${end}`);
-      events.push({ at: served.world.clock(), line: `  asked ${asked.at(-1)}` });
+      events.push({ at: served.world.clock(), line: `  asked ${asked.at(-1)} ${JSON.stringify(body) ?? ''}` });
     }
   });
 }
