@@ -19,12 +19,12 @@ const WORDS = 30;
  * are `+`, those that nobody gets are `-`.
  */
 export function tellTaps(tell: (at: number, line: string) => void) {
-  const say = (line: string) => tell(wallTime(), line);
+  const say = (line: string, at = wallTime()) => tell(at, line);
   const wrapped = new WeakSet<Trigger>();
   let fate = '';
   let isTapping = false;
   let since = 0;
-  let finger = '';
+  let finger = { what: '', downAt: 0 };
 
   /** Who hears of the tap does something only when `Click` lets it. */
   const watch = (click: Click) => {
@@ -47,10 +47,11 @@ export function tellTaps(tell: (at: number, line: string) => void) {
       since = now();
       // what it tells is as the finger found it
       const age = Math.round(now() - Math.max(...upFrom(button).map((part) => part[own].since)));
-      finger = `${Math.round(event.stageX)} ${Math.round(event.stageY)} ${nameOf(button)}`;
+      finger = { what: `${Math.round(event.stageX)} ${Math.round(event.stageY)} ${nameOf(button)}`, downAt: wallTime() };
       fate = `- dropped: ${gap} ms after the last tap${Number.isFinite(age) ? `, ${age} ms after it came or changed` : ''}`;
     } else if (event.type === TOUCH_END) {
-      queueMicrotask(() => say(`${fate[0]} tap ${finger}${fate.slice(1)}`));
+      const { what, downAt } = finger;
+      queueMicrotask(() => say(`${fate[0]} tap ${what}${fate.slice(1)}`, downAt));
     } else if (event.type === TOUCH_TAP) {
       const clicks = upFrom(this).flatMap((part) => part.$components ?? []).filter((part) => part instanceof Click);
       clicks.forEach(watch);
