@@ -36,6 +36,8 @@ export const FRAME = 1000 / 60;
 const FRAMES_BETWEEN_CODE = 12;
 /** What rounding may leave over of a frame. */
 const TINY = 1e-6;
+/** Two looks at the clock never show the same time: they don't in a browser, either. */
+const LOOK = 1e-5;
 const PHONE = { innerWidth: 720, innerHeight: 1280 };
 /** Early on a Monday, by the servers' clock. */
 const START = Date.UTC(2026, 0, 4, 20);
@@ -43,6 +45,8 @@ const START = Date.UTC(2026, 0, 4, 20);
 const { setImmediate } = globalThis;
 
 let time = 0;
+/** What the looks at the clock have taken so far. */
+let looked = 0;
 let timers: Timer[] = [];
 let order = 0;
 /** Who asks for time, and whose it is. */
@@ -62,7 +66,7 @@ let settleCode = async () => {};
 Object.assign(globalThis, PHONE);
 
 Object.assign(runtime, {
-  now: () => time,
+  now: () => time + (looked += LOOK),
   wallTime: () => START + time,
   setTimer(ms: number, fn: () => void) {
     const timer = { at: time + ms, order: order++, fn };
@@ -270,7 +274,7 @@ export function picture(width: number, height: number) {
 export function reset() {
   resetAll();
   Object.assign(globalThis, PHONE);
-  time = 0;
+  time = looked = 0;
   timers = [];
   runtime.random = diceOf(SEED);
   setFiles({});
