@@ -52,7 +52,8 @@ export class CombineGiftViewModel extends ActViewModelBase<CombineGiftModel> {
 
   /** For money alone. */
   buy(): unknown {
-    return this.isOver() ? undefined : services.recharge.rechargeReqId(this.rechargeInfo.pid);
+    const { pid, price } = this.rechargeInfo;
+    return this.isOver() ? undefined : services.recharge.rechargeReqId(pid, price);
   }
 
   get isShowRed(): boolean {

@@ -1,4 +1,5 @@
-import { i18n } from '../../core/i18n.ts';
+import { i18n, tr1 } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -24,7 +25,9 @@ export class CombinePresentTipsView extends PopupView {
   }
 
   @observer protected updateView(): void {
-    this.descTxt.text = i18n(Text.left, this.#model.combinePresentDataVo?.rps ?? 0);
-    this.awards.showAwards(this.#model.signInfo.reward);
+    const { pid, reward } = this.#model.signInfo;
+    const { price = 0 } = services.rechargeConfig.getRechargeByid(pid) ?? {};
+    this.descTxt.textFlow = tr1(Text.left, this.#model.combinePresentDataVo?.rps ?? 0, price);
+    this.awards.showAwards(reward);
   }
 }

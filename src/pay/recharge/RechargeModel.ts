@@ -11,6 +11,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
+import { openView } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -60,7 +61,7 @@ declare global {
   }
 }
 
-const Text = { notPaid: 322, noOrder: 323, arrived: 343, onItsWay: 344 } as const;
+const Text = { notPaid: 322, noOrder: 323, arrived: 343, onItsWay: 344, otherPrice: 347 } as const;
 const ORDER_KEY = 'unseenOrder';
 /** Tips are dropped until the game goes on after a login; then it takes a moment until the player sees it. */
 const TELL_MS = 1500;
@@ -80,7 +81,8 @@ export class RechargeModel {
     this.#tellArrived();
   }
 
-  async getRechGoldReq(pid: number): Promise<void> {
+  /** `price`: what the player has read. */
+  async getRechGoldReq(pid: number, price: number): Promise<void> {
     const sid = MainData.accountData.lastServer?.id;
     const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
     if (reply.s === 0) {
@@ -89,12 +91,17 @@ export class RechargeModel {
       orders.delete(pid);
       this.#keepUnseen(orders.set(pid, boughtTimes(pid)));
     }
-    await this.getRechGoldRes(reply);
+    await this.getRechGoldRes(reply, price);
   }
 
-  async getRechGoldRes({ s, od }: { s: number; od?: PayOrder }): Promise<void> {
-    if (s === 0) await platform.pay(od!);
-    else ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
+  /** Nobody pays a price that wasn't shown: whoever has read another one is asked first. */
+  async getRechGoldRes({ s, od }: { s: number; od?: PayOrder }, price?: number): Promise<void> {
+    const money = Number(od?.money);
+    if (s !== 0 || Number.isNaN(money)) return ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
+    if (money === price) return platform.pay(od!);
+    const tipStr = i18n(Text.otherPrice, money);
+    const question = { tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: () => platform.pay(od!) } as const;
+    return void openView('CommonTipView', question, () => ToastUtils.showTipsDownToUp(i18n(Text.notPaid)));
   }
 
   async useGiftCion(pid: number): Promise<void> {

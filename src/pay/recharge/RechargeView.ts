@@ -50,7 +50,7 @@ class RechargeItem extends ListRow<RechargeTempVo> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.buyBtn.addComponent(Click).trigger = () => services.recharge.rechargeReqId(this.data.pid);
+    this.buyBtn.addComponent(Click).trigger = () => services.recharge.rechargeReqId(this.data.pid, this.data.p);
   }
 
   protected override dataChanged(): void {

@@ -40,9 +40,12 @@ export class RechargeViewModel extends ViewModel {
     this.clearData();
   }
 
-  /** Buys for money; the goods come by push. A button that returns it orders once, however often it is tapped meanwhile. */
-  rechargeReqId(product: number | string): Promise<void> {
-    return user.rechargeModel.getRechGoldReq(Number(product));
+  /**
+   * Buys for money; the goods come by push. A button that returns it orders once, however often it is tapped meanwhile. One that
+   * shows another price than the one of "recharge_base" names it.
+   */
+  rechargeReqId(product: number | string, price = RechargeConfig.getRechargeByid(product)?.price ?? 0): Promise<void> {
+    return user.rechargeModel.getRechGoldReq(Number(product), Number(price));
   }
 
   /** Buys for gift coins, once in the same way. */

@@ -1,9 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { push } from '../../../standin/game/game.ts';
 import type { World } from '../../../standin/game/World.ts';
 import type { PublisherSdk } from '../../../standin/hosts/PublisherSdk.ts';
 import { enter, login } from '../../../standin/login.ts';
+import { table } from '../../../standin/tables.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { page } from '../../boot/HostPage.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
@@ -46,6 +47,28 @@ test('an order goes to the host as it is; the goods come with the push, and coun
   await advance(100);
   user.rechargeModel.getRechGoldRes({ s: 1 });
   expect([pay.mock.calls.length, tip.mock.lastCall]).toEqual([1, [expect.stringContaining('下单')]]);
+});
+
+test('a price that the player hasn\'t read is asked for first, and paid only by who agrees', async () => {
+  const { until } = await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay');
+  // the server's price has risen since the button was drawn
+  await until(openView('RechargeView'));
+  await advance(300);
+  const row = table('recharge_base')[1];
+  const old = row.price;
+  row.price = 12;
+  onTestFinished(() => void (row.price = old));
+  for (const answer of ['noBtn', 'yesBtn'] as const) {
+    tap(rowsIn(viewOf('RechargeView')!)[0].buyBtn);
+    await until(loadView('CommonTipView'));
+    await advance(500);
+    const question = viewOf('CommonTipView')!;
+    expect([pay.mock.calls.length, question.tipLb.text]).toEqual([0, expect.stringContaining('¥12')]);
+    tap(question[answer]);
+    await advance(500);
+  }
+  expect(pay).toHaveBeenCalledTimes(1);
 });
 
 test('who gives up a payment reads that they have bought nothing, and can try again', async () => {

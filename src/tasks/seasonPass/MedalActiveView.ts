@@ -92,6 +92,6 @@ const offerOf = (offer: Offer) => MedalConfig.getInitValue(offer).split(':').map
 const priceOf = (offer: Offer) => i18n(Text.price, offerOf(offer)[0]);
 
 function buy(offer: Offer) {
-  const product = services.rechargeConfig.getRechargeByid(offerOf(offer)[1]);
-  return product && services.recharge.rechargeReqId(product.pid);
+  const [price, pid] = offerOf(offer);
+  return services.rechargeConfig.getRechargeByid(pid) && services.recharge.rechargeReqId(pid, price);
 }

@@ -65,7 +65,7 @@ on(4752, (role, { num }) => {
   if ((num !== 1 && num !== 10) || !wheel(world).isOpen) refuse(NOT_POSSIBLE);
   const isOne = num === 1;
   pay(role, [amountOf(String(setting('luckdraw_init', `${isCheaper(role, DISCOUNT) ? 'discount' : 'draw'}${isOne ? 'Once' : 'Ten'}Cost`)))]);
-  grant(role, [amountOf(String(setting('luckdraw_init', isOne ? 'normalMoney' : 'countryMoney')))]);
+  const coins = amountOf(String(setting('luckdraw_init', isOne ? 'normalMoney' : 'countryMoney')));
   const wins: Win[] = [];
   const slots = Array.from({ length: num }, () => drawSlot(role));
   const awards = slots.map(({ type, awards: text }) => {
@@ -77,7 +77,7 @@ on(4752, (role, { num }) => {
   });
   countSpins(role, num);
   tellAll(world, wins);
-  return { hl: slots.map(({ id }) => id), ob: grant(role, awards) };
+  return { hl: slots.map(({ id }) => id), ob: grant(role, [coins, ...awards]) };
 });
 
 // the others turn it too
