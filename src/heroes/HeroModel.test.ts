@@ -78,6 +78,14 @@ test('a recommended line-up goes to its places; the strongest others stand in fo
   expect([places.size, places.get(1), places.get(5)]).toEqual([5, 21001, 21002]);
 });
 
+test('the strongest take the free places: who fights already stays where the player has put them', async () => {
+  const list = [21001, 21002, 22002, 22003, 23002, 23001].map((id, i) => ({ id, lv: 10 * i + 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { until } = await login({ heroes: { list, formation: { 1: 21001, 3: 22002, 4: 23002, 6: 21002 } } });
+  await until(user.hero.heroOneFight(10));
+  expect(Object.fromEntries(user.hero.position_map)).toMatchObject({ 3: 22002, 4: 23002, 6: 21002 });
+  expect([1, 5].map((place) => user.hero.position_map.get(place)).toSorted()).toEqual([22003, 23001]);
+});
+
 test('who has the strongest heroes in their places is told so', async () => {
   const list = [21001, 21002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
   const { until } = await login({ heroes: { list, formation: { 1: 21001 } } });

@@ -6,7 +6,7 @@ import { onNewDay, watchClock } from '../clock.ts';
 import { neighbours, type Neighbour } from '../crowd.ts';
 import { DAY, dayOf, dayStart, on, part, push, refuse, type Role, shared, type World } from '../game.ts';
 import { effectsOf } from '../heroes/fighters.ts';
-import { ALL_CAMPS, heroes, place, PLACES } from '../heroes/heroes.ts';
+import { ALL_CAMPS, heroes, linedUp, place, PLACES } from '../heroes/heroes.ts';
 import { product } from '../pay/payments.ts';
 import { veteran } from '../veteran.ts';
 
@@ -188,7 +188,7 @@ on(4744, (role, { camp }) => {
   const chosen = heroes(role).list
     .filter(({ id }) => camp === ALL_CAMPS || Number(table('hero_base')[id].country) === camp)
     .toSorted((a, b) => powerBy(b) - powerBy(a)).slice(0, PLACES.length);
-  if (chosen.length) data.formation = Object.fromEntries(chosen.map(({ id }, i) => [PLACES[i], id]));
+  if (chosen.length) data.formation = linedUp(data.formation, chosen.map(({ id }) => id));
   return { fa: data.formation, uhl: [] };
 });
 

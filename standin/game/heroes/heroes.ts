@@ -315,15 +315,18 @@ on(3462, (role, { pos, hid }) => {
   return { ph };
 });
 
-/** Who is wished for takes his place; the strongest others fill those that are left. */
-function fillFormation(role: Role, wished: readonly (number | undefined)[]) {
-  const data = heroes(role);
-  const others = strongest(role).filter((id) => !wished.includes(id));
-  const places = PLACES.map((position, index) => [position, wished[index] ?? others.shift()]);
-  data.formation = Object.fromEntries(places.filter(([, id]) => id !== undefined));
+/** Whoever fights already keeps their place, as the player has chosen it; the others take those that are left. */
+export function linedUp(before: Readonly<Record<number, number>>, fighters: readonly number[]): Record<number, number> {
+  const others = fighters.filter((id) => !Object.values(before).includes(id));
+  const places = PLACES.map((position) => [position, fighters.includes(before[position]) ? before[position] : others.shift()]);
+  return Object.fromEntries(places.filter(([, id]) => id !== undefined));
+}
+
+function fillFormation(role: Role, formation: Record<number, number>) {
+  heroes(role).formation = formation;
   tell(role, 'formationChanged', {});
   tellPowers(role);
-  return { ph: data.formation };
+  return { ph: formation };
 }
 
 function strongest(role: Role) {
@@ -332,14 +335,21 @@ function strongest(role: Role) {
 }
 
 on(3463, (role, { camp }) => {
-  const chosen = strongest(role).filter((id) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp);
-  return chosen.length ? fillFormation(role, chosen.slice(0, PLACES.length)) : {};
+  const isMeant = (id: number) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp;
+  const all = strongest(role);
+  // where the camp has too few, the strongest others come along
+  const chosen = [...all.filter(isMeant), ...all.filter((id) => !isMeant(id))].slice(0, PLACES.length);
+  return all.some(isMeant) ? fillFormation(role, linedUp(heroes(role).formation, chosen)) : {};
 });
 
 on(3464, (role, { rid }) => {
   const army = String(rowOf('hero_recommend', rid).army).split(';').map(Number);
   const owned = army.map((id) => (heroes(role).list.some((hero) => hero.id === id) ? id : undefined));
-  return owned.some(Boolean) ? fillFormation(role, owned) : refuse(UNKNOWN_HERO);
+  if (!owned.some(Boolean)) refuse(UNKNOWN_HERO);
+  // the strongest others fill the places that are left
+  const others = strongest(role).filter((id) => !owned.includes(id));
+  const places = PLACES.map((position, index) => [position, owned[index] ?? others.shift()]);
+  return fillFormation(role, Object.fromEntries(places.filter(([, id]) => id !== undefined)));
 });
 
 on(3063, (role, { ty, pos, hid }) => {
