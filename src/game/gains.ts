@@ -10,7 +10,7 @@ import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { caughtUp } from './catchUp.ts';
 import * as firstFeatures from './firstFeatures.ts';
 
-const Text = { mayBeUndone: 9103, notOrdered: 346 } as const;
+const Text = { done: 9104, mayBeUndone: 9103, notOrdered: 346 } as const;
 /** An order that is to be paid with money: without its reply no payment has opened. */
 const ORDER = 2093;
 
@@ -41,14 +41,14 @@ export function rememberOwned(opcode: number): () => void {
   };
 }
 
-/** Gains in their window, or by lines where players have gone on to. What was paid shows where they look; else perhaps nothing was done. */
+/** Gains in their window, or by lines where players have gone on to. What was paid for otherwise was done; else perhaps nothing was. */
 function tellGains() {
   const { owners, items, isHere } = before!;
   before = undefined;
   const owned = ownedBy(owners).items;
   const gains = moreIn(owned, items);
   if (lost.has(ORDER)) ToastUtils.show(Text.notOrdered);
-  else if (lost.size && !gains.length && !moreIn(items, owned).length) ToastUtils.show(Text.mayBeUndone);
+  else if (lost.size && !gains.length) ToastUtils.show(moreIn(items, owned).length ? Text.done : Text.mayBeUndone);
   lost.clear();
   if (isHere()) ItemUtils.showAward(gains);
   else ItemUtils.showItems(gains);

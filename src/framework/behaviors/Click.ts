@@ -5,7 +5,7 @@ import { subjectOf } from '../../engine/display/subjects.ts';
 import { isHit, isInRow, isNear, lastTapped, renew } from '../../engine/display/taps.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { callLater } from '../../engine/loop.ts';
+import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
@@ -21,6 +21,7 @@ import { wishes } from '../views/wishes.ts';
 const DROPPED_AFTER = 6000;
 /** A reply's window is often asked for in the frame after it, and stands in the next one. */
 const FRAMES_AFTER_REPLY = 3;
+const READ_MS = 1000;
 const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
@@ -145,9 +146,9 @@ export class Click extends EventBehavior {
       taps.delete(waitFor);
       wait.end();
     };
-    /** The server may have done it all the same: the button stays blocked, and says so, until the client knows. */
+    /** The server may have done it all the same: the button stays blocked, and says so, until the player can have read what became of it. */
     const caughtUp = async () => {
-      const known = singleton(SocketClient).caughtUp();
+      const known = singleton(SocketClient).caughtUp().then(() => new Promise<void>((done) => void after(READ_MS, done)));
       wait.for(known);
       await known;
     };
