@@ -3,9 +3,11 @@ import { expect, test, vi } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { pass } from '../../standin/game/clock.ts';
 import { runCommand } from '../../standin/game/commands.ts';
+import { dayOf, furnish } from '../../standin/game/game.ts';
 import { makeVeteran } from '../../standin/game/veteran.ts';
 import { World } from '../../standin/game/World.ts';
 import { login } from '../../standin/login.ts';
+import type { AwardEntry } from '../core/items/Item.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
@@ -98,6 +100,20 @@ test('what one does each day counts each day', async () => {
     await advance(100);
     expect(progress()).toEqual([0, 0]);
   }
+});
+
+test('what was earned and not taken before midnight comes by mail, once', async () => {
+  const { role, world } = await login({ levels: { passed: 100 } });
+  const day = dayOf(world.now());
+  furnish(role, {
+    tasks: { day, points: 80, gifts: [5] }, online: { day, seconds: 310, claimed: [1] }, fortFights: { day, made: 5, boxes: [2] }, support: { day, told: 300 },
+  });
+  for (let night = 0; night < 2; night++) pass(world, { days: 1 });
+  const list = role.parts.mail.list as { t?: string; att: AwardEntry[] }[];
+  const gifts = list.flatMap(({ t, att }) => (t ? [`${t} ${att.map(({ k, v }) => `${k}:${v}`).join()}`] : []));
+  expect(gifts.toSorted()).toEqual([
+    '军团支援奖励 1002:1,18:10', '在线礼包奖励 1001:20', '每日任务奖励 1021:2,1041:1,1:50,1012:5', '要塞挑战奖励 1:40,1021:1',
+  ]);
 });
 
 test('tasks of new players follow each other, and glory has its own gifts', async () => {

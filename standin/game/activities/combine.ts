@@ -5,8 +5,9 @@ import { when } from '../events.ts';
 import { daily, dayOf, on, refuse, type Role } from '../game.ts';
 import { sellsWhile } from '../inventory/shops.ts';
 import { product } from '../pay/payments.ts';
+import { payDay } from '../social/mail.ts';
 import { veteran } from '../veteran.ts';
-import { flagged, inRound, payDay, prizes, stepsTo } from './parts.ts';
+import { flagged, inRound, prizes, stepsTo } from './parts.ts';
 
 // The festival of merged servers: six events side by side.
 

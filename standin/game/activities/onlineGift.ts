@@ -1,14 +1,18 @@
 import { table } from '../../tables.ts';
-import { amountOf, grant } from '../bag.ts';
+import { amountOf, amountsOf, grant } from '../bag.ts';
 import { watchClock } from '../clock.ts';
 import { daily, dayOf, on, part, refuse, type Role, SECOND, sinceMidnight } from '../game.ts';
+import { payDay } from '../social/mail.ts';
 import { veteran } from '../veteran.ts';
 
 const NOT_YET = 1001;
 const CLAIMED = 1203;
 
 const onlineTime = part('online', () => ({ day: 0, seconds: 0, claimed: [] as number[] }));
-const today = daily(onlineTime, () => ({ seconds: 0, claimed: [] }));
+const today = daily(onlineTime, () => ({ seconds: 0, claimed: [] }), (role, { seconds, claimed }) => {
+  const left = Object.values(table('mission_onlinegift')).filter(({ id, value }) => value <= Math.ceil(seconds) && !claimed.includes(id));
+  payDay(role, '在线礼包', left.flatMap(({ totalgift }) => amountsOf(totalgift)));
+});
 /** When each player's time was last counted. */
 const counted = new WeakMap<Role, number>();
 

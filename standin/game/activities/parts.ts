@@ -61,10 +61,6 @@ export function payRank(role: Role, name: string, points: number, of: Parameters
   if (prize) sendMail(role, { t: `${name}奖励`, c: `活动已经结束，你在${name}中排名第 ${r}。`, att: prize.awards });
 }
 
-/** Mails what somebody has paid for and not taken before midnight. `name` is that of the event. */
-export const payDay = (role: Role, name: string, att: Amount[]) =>
-  sendMail(role, { t: `${name}奖励`, c: `这是你昨天在${name}中还没有领取的奖励。`, att });
-
 /** A table as records have it. */
 export const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 

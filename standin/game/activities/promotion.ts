@@ -5,8 +5,9 @@ import type { Neighbour } from '../crowd.ts';
 import { when } from '../events.ts';
 import { calendarOf, daily, DAY, on, refuse, type Role } from '../game.ts';
 import { ranking } from '../pvp/rankings.ts';
+import { payDay } from '../social/mail.ts';
 import { veteran } from '../veteran.ts';
-import { byId, flagged, inRound, owes, payDay, payRank, prizes } from './parts.ts';
+import { byId, flagged, inRound, owes, payRank, prizes } from './parts.ts';
 
 const ACTIVITY = 10064;
 const RANKING = 26;

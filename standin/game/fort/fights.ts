@@ -16,6 +16,7 @@ import { drops, levels } from '../campaign/levels.ts';
 import { moreFights } from '../pay/cards.ts';
 import { choose, personOf } from '../people.ts';
 import { player } from '../player.ts';
+import { payDay } from '../social/mail.ts';
 import { powerFor, squadOf } from '../campaign/waves.ts';
 import { veteran } from '../veteran.ts';
 import { numberOf, placesOf, Refusal, secondsUntil, setting } from './common.ts';
@@ -76,7 +77,10 @@ const fights = part('fortFights', ({ world }) => ({
   mirrors: {} as Record<number, number>,
   mirrorsAt: world.now(),
 }));
-const today = daily(fights, ({ used }) => ({ used: Math.min(0, used), made: 0, boxes: [], searches: 0, backAt: 0 }));
+const today = daily(fights, ({ used }) => ({ used: Math.min(0, used), made: 0, boxes: [], searches: 0, backAt: 0 }), (role, { made, boxes }) => {
+  const left = Object.values(table('fort_challengenumrewards')).filter(({ challengenum }) => challengenum <= made && !boxes.includes(challengenum));
+  payDay(role, '要塞挑战', left.flatMap(({ numrewards }) => amountsOf(numrewards)));
+});
 
 // how often
 

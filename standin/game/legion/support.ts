@@ -5,6 +5,7 @@ import { neighbour } from '../crowd.ts';
 import { when } from '../events.ts';
 import { daily, DAY, dayOf, on, part, push, refuse, type Role, shared, sinceMidnight, type World } from '../game.ts';
 import { chance } from '../people.ts';
+import { payDay } from '../social/mail.ts';
 import { type Legion, legionOf } from './legions.ts';
 import { gainExp, ownLegion, pushToLegion } from './membership.ts';
 
@@ -15,8 +16,12 @@ const GENEROUS = { top: 0.25, second: 0.65 } as const;
 /** A day's first supports come at dawn, the last ones in the evening. */
 const AWAKE = { from: 0.2, for: 0.7 } as const;
 
+/** `told`: how far the legion had come when the player last heard of it. */
 const own = part('support', () => ({ day: 0, kind: NONE, boxes: [] as number[], told: 0 }));
-const today = daily(own, () => ({ kind: NONE, boxes: [] }));
+const today = daily(own, () => ({ kind: NONE, boxes: [], told: 0 }), (role, { told, boxes }) => {
+  const left = Object.values(table('legion_worshipgift')).filter(({ worshiptotal }) => worshiptotal <= told && !boxes.includes(worshiptotal));
+  payDay(role, '军团支援', left.flatMap(({ gift }) => amountsOf(gift)));
+});
 /** What players who really play have given to each legion today. */
 const shelf = shared('supports', () => ({ day: 0, given: {} as Record<number, number> }));
 

@@ -49,6 +49,10 @@ export function sendMail(role: Role, draft: Draft) {
   push(role, 3101, { ...flags(role), msgs: [letter], rm });
 }
 
+/** Mails what somebody has earned and not taken before midnight. `name` is where. */
+export const payDay = (role: Role, name: string, att: Amount[]) =>
+  void (att.length && sendMail(role, { t: `${name}奖励`, c: `这是你上次在${name}中还没有领取的奖励。`, att }));
+
 /** The welcome waits since before the role had a name of its own. */
 const addressed = (role: Role, letter: MailRecord): MailRecord =>
   letter.tid === Template.welcome ? { ...letter, fi: [player(role).name] } : letter;

@@ -7,6 +7,7 @@ import { when } from '../events.ts';
 import { daily, dayOf, on, part, push, refuse, type Role } from '../game.ts';
 import { isOpen, levels } from '../campaign/levels.ts';
 import { onlineGifts } from '../activities/onlineGift.ts';
+import { payDay } from '../social/mail.ts';
 import { veteran } from '../veteran.ts';
 
 const NOT_POSSIBLE = 1001;
@@ -27,7 +28,17 @@ const tasks = part('tasks', () => ({
   /** Claimed tasks of new players. */
   trained: [] as number[],
 }));
-const today = daily(tasks, () => ({ points: 0, claimed: [], gifts: [] }));
+const today = daily(tasks, () => ({ points: 0, claimed: [], gifts: [] }), (role, { points, gifts }) => {
+  const left = Object.values(table('mission_dailygift')).filter((gift) => isFor(role, gift) && points >= gift.limit && !gifts.includes(gift.id));
+  payDay(role, '每日任务', left.flatMap(({ totalgift }) => amountsOf(totalgift)));
+});
+
+/** The gifts grow with the level. */
+function isFor(role: Role, { levelarea }: { levelarea: string }) {
+  const [from, to] = levelarea.split(',').map(Number);
+  const level = levels(role).passed + 1;
+  return from <= level && level <= to;
+}
 
 interface TaskRow { id: number; value: number; counts: string; reward: string; next?: number }
 
@@ -145,9 +156,7 @@ export function take(role: Role, gift: { id: number; limit: number; totalgift: s
 on(3776, (role, { id }) => {
   const data = today(role);
   const gift = table('mission_dailygift')[id];
-  const [from, to] = (gift?.levelarea ?? '0,-1').split(',').map(Number);
-  const level = levels(role).passed + 1;
-  if (level < from || level > to) refuse(NOT_POSSIBLE);
+  if (!gift || !isFor(role, gift)) refuse(NOT_POSSIBLE);
   return { ob: take(role, gift, data.points, data.gifts), dg: data.gifts };
 });
 
