@@ -33,12 +33,15 @@ const BUILDING = { share: 0.1, minutes: 5 };
 const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'basecoin', 'additional', 'expend', 'fastdrop'];
 
 /**
- * The campaign's chapters are written by hand. Its levels, what is told of a chapter before it begins, and how much gold
- * supplies and forts bring are made from them, so that one figure changes all levels of a chapter.
+ * The campaign's chapters are written by hand. Its levels, and how much gold supplies and forts bring, are made from them,
+ * so that one figure changes all levels of a chapter. What the next levels bring is told from the chapters and the systems.
  */
 export function writeCampaign(tables: Record<string, RawTable>) {
   const levels: Record<string, Cell>[] = [];
-  const notices = rowsOf(tables.dragon_notice);
+  // systems that players see while they are locked, or that are presented when they open
+  const notices: Record<string, Cell>[] = rowsOf(tables.open_system)
+    .filter(({ name, papersee, sysanimation }) => name && (Number(papersee) > 0 || Number(sysanimation) >= 0))
+    .map(({ paper, name }) => ({ level: paper, text: name }));
   let before = 0;
   for (const chapter of rowsOf(tables.dragon_chapter)) {
     const [lands, names, bosses, stories, drops] = [chapter.lands, chapter.levels, chapter.bosses, chapter.stories, chapter.drops]
@@ -48,7 +51,7 @@ export function writeCampaign(tables: Record<string, RawTable>) {
     const from = before || LEAST.coin;
     // the very first level begins with the least, later chapters go on from the last
     const steps = before ? names.length : names.length - 1;
-    if (before) notices.push({ id: 0, level: levels.length, text: `第${numeral(Number(chapter.id))}章　${chapter.name}` });
+    if (before) notices.push({ level: levels.length, text: `第${numeral(Number(chapter.id))}章　${chapter.name}` });
     for (const [i, bossname] of names.entries()) {
       const id = first + i;
       const coin = from * (to / from) ** ((before ? i + 1 : i) / steps);
@@ -74,7 +77,7 @@ export function writeCampaign(tables: Record<string, RawTable>) {
   // prayers bring minutes of income: their gold is multiplied by it
   tables.fort_goldrewards = tableOf(['id', 'mainline', 'goldmultiple'], levels.map(({ id, basecoin }) =>
     ({ id, mainline: `${id === 1 ? 0 : id},${id}`, goldmultiple: basecoin })));
-  // the first that is still to come is told: so they stand in the order of their levels
+  // the first that is still to come is told: so they stand in the order of their levels, systems before chapters
   const sorted = notices.toSorted((a, b) => Number(a.level) - Number(b.level)).map((row, i) => ({ ...row, id: i + 1 }));
   tables.dragon_notice = tableOf(['id', 'level', 'text'], sorted);
 }
