@@ -267,7 +267,8 @@ on(3530, (role, { rst }) => {
   if (!isWon(rst)) refuse(Refusal.badReport);
   const data = levels(role);
   const waves = wavesFor(role);
-  const kills = Object.keys(waves[data.wave].ms).length;
+  // a level may have had more waves when it was begun
+  const kills = Object.keys(waves[Math.min(data.wave, waves.length - 1)].ms).length;
   data.kills += kills;
   tell(role, 'waveWon', { level: data.passed + 1, wave: data.wave, kills });
   if (++data.wave < waves.length) {

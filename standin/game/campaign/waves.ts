@@ -43,7 +43,7 @@ interface Chapter {
 /** Power of a player who just beats the level before the first. */
 const BEGINNER = 4090;
 /** Waves of a level: the first ones are short. */
-const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 9 ? 3 : level <= 12 ? 4 : 5);
+const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 20 ? 3 : level <= 30 ? 4 : 5);
 
 /** A new land begins as if so many levels earlier, since its enemies may suit the player's heroes less. */
 const GENTLY = 2;
