@@ -77,11 +77,16 @@ test('a row of taps ends quietly with the last ticket; who taps anew after a pau
   expect([role.parts.bag[1021], isOffered.indexOf(true)]).toEqual(['0', isOffered.length - 1]);
 });
 
-test('the first recruit of all is somebody new', async () => {
-  const { role, until } = await login({ ...ready, recruit: { skip: 1 } });
-  const before = role.parts.heroes.list.length;
-  await until(services.recruit.normalRecruit(1)!);
-  expect(role.parts.heroes.list.length).toBe(before + 1);
+test('the first single recruit and the first ten bring somebody new, however the dice fall', async () => {
+  const { world, role, until } = await login({ ...ready, bag: { 1021: '20' }, recruit: { skip: 1 } });
+  vi.spyOn(world, 'random').mockReturnValue(0.99);
+  const joined = [];
+  for (const count of [1, 10, 1, 1]) {
+    const before = role.parts.heroes.list.length;
+    await until(services.recruit.normalRecruit(count)!);
+    joined.push(role.parts.heroes.list.length - before);
+  }
+  expect(joined).toEqual([1, 1, 0, 0]);
 });
 
 test('the free recruit comes back when its time has run out', async () => {
@@ -167,7 +172,7 @@ test.each([
 });
 
 test('on a slow line one draw and ten more are shown one after the other', async () => {
-  const { world, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 1, skip: 1 } });
+  const { world, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 10, skip: 1 } });
   for (const name of [...VIEWS, 'RecruitGetView'] as const) await until(loadView(name));
   vi.spyOn(world, 'random').mockReturnValue(0.99);
   services.recruit.jumpToView();

@@ -20,7 +20,7 @@ const AT_LIMIT = 1204;
 const CHANCES = { normal: { best: 2, hero: 16, fragments: 44 }, camp: { best: 4, hero: 22, fragments: 54 } };
 /** The best: red and golden ones. */
 const BEST = 6;
-/** Of the first comrade. */
+/** Of the first comrades. */
 const WELCOME = 5;
 const FRAGMENTS = { least: 3, most: 8 };
 const SUPPLIES: Amount[] = [
@@ -30,7 +30,7 @@ const SUPPLIES: Amount[] = [
 
 const recruits = part('recruit', () => ({
   camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0,
-  /** The player has recruited before: the first recruit of all is a comrade, not a thing. */
+  /** Most that the player has recruited at once: the first single recruit and the first ten bring a new comrade for certain. */
   knows: 0,
 }));
 const period = (key: string) => Number(setting('recruit_init', key));
@@ -39,7 +39,7 @@ const today = daily(recruits, (before) => ({
   free: 0, normal: before.normal % period('normalPreciousTime'), ofCamp: before.ofCamp % period('countryPreciousTime'),
 }));
 
-veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8, knows: 1 }));
+veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8, knows: 10 }));
 
 function recordOf(role: Role): RecruitRecord {
   const { free, normal, ofCamp, changes, camp, skip } = today(role);
@@ -58,7 +58,7 @@ function draw(
 ) {
   const owned = new Set(heroes(role).list.map(({ id }) => id));
   const rows = pool.map((id) => table('hero_base')[id]);
-  const strangers = rows.filter(({ id, quality }) => Number(quality) === WELCOME && !owned.has(Number(id)));
+  const comrades = rows.filter(({ quality }) => Number(quality) === WELCOME);
   const best = rows.filter(({ quality }) => Number(quality) >= BEST);
   const others = rows.filter(({ quality }) => Number(quality) < BEST);
   const sp: number[] = [];
@@ -66,9 +66,11 @@ function draw(
   for (let i = 1; i <= count; i++) {
     const lot = role.world.random() * 100;
     const isBest = isPrecious(i) || lot < chances.best;
-    const isWelcome = isFirst && i === 1 && !isBest && strangers.length > 0;
+    const isWelcome = isFirst && i === 1;
     if (isBest || isWelcome || lot < chances.best + chances.hero) {
-      const { id, fragment, compose } = pick(role, isBest ? best : isWelcome ? strangers : others);
+      const list = isBest ? best : isWelcome ? comrades : others;
+      const strangers = isWelcome ? list.filter((row) => !owned.has(Number(row.id))) : [];
+      const { id, fragment, compose } = pick(role, strangers.length ? strangers : list);
       sp.push(Number(id));
       ob.push(owned.has(Number(id)) ? { k: Number(fragment), v: Number(compose) } : { k: Number(id), v: 1 });
       owned.add(Number(id));
@@ -104,8 +106,8 @@ on(3602, (role, { num }) => {
   const before = state.normal;
   state.normal += num;
   const isPrecious = (i: number) => (before + i) % period('normalPreciousTime') === 0;
-  const drawn = draw(role, listOf(setting('recruit_init', 'normalShowHero')), num, isPrecious, CHANCES.normal, !state.knows);
-  state.knows = 1;
+  const drawn = draw(role, listOf(setting('recruit_init', 'normalShowHero')), num, isPrecious, CHANCES.normal, num > state.knows);
+  state.knows = Math.max(num, state.knows);
   tell(role, 'drawn', { count: num, isCamp: false });
   const { cd: fcd, dailyFree, tc: at, normalMax } = recordOf(role);
   return { ...drawn, fcd, dailyFree, at, normalMax };
@@ -119,7 +121,8 @@ on(3603, (role, { num, poolId }) => {
   const before = state.ofCamp;
   state.ofCamp += num;
   const isPrecious = (i: number) => (before + i) % period('countryPreciousTime') === 0;
-  const drawn = draw(role, listOf(table('recruit_country')[poolId].showhero), num, isPrecious, CHANCES.camp);
+  const drawn = draw(role, listOf(table('recruit_country')[poolId].showhero), num, isPrecious, CHANCES.camp, num > state.knows);
+  state.knows = Math.max(num, state.knows);
   tell(role, 'drawn', { count: num, isCamp: true });
   return { ...drawn, tt: state.ofCamp, campMax: state.ofCamp };
 });
