@@ -12,7 +12,6 @@ import { services } from '../../core/services.ts';
 import { isStillHere } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import type { Amount } from '../../core/values/BigNumUtils.ts';
 import { openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -82,7 +81,7 @@ const byPlace = (a: HeroVo, b: HeroVo) =>
   (a.pos || NO_POSITION) - (b.pos || NO_POSITION) || b.quality - a.quality || b.selfPower - a.selfPower
   || a.getCampType - b.getCampType || a.id - b.id;
 
-/** Leads to what a step lacks: a box that holds it, or its sources. */
+/** Leads to what a step lacks: a box or manual in the bag that brings it, or its sources. */
 function findMore({ k, v }: KeyValue) {
   const missing = Math.max(1, v - Number(user.bag.getCount(k)));
   ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources) });
@@ -274,7 +273,10 @@ export class HeroViewModel extends Replacement {
 
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
-    if (hero && pays(GOLD, levelCoins(hero, levels))) await user.hero.upGrade(hero.id, levels);
+    if (!hero) return;
+    const coins = levelCoins(hero, levels);
+    if (ItemUtils.isEnough(GOLD, coins)) await user.hero.upGrade(hero.id, levels);
+    else findMore({ k: GOLD, v: Number(coins) });
   }
 
   async upStar(): Promise<void> {
@@ -324,7 +326,7 @@ export class HeroViewModel extends Replacement {
       ToastUtils.show(Text.lacking);
       return;
     }
-    if (!others.every(({ k, v }) => pays(k, v, true))) return;
+    if (!others.every(({ k, v }) => ItemUtils.isEnough(k, v, true, GameEvent.FROM_GET))) return;
     this.isPlayDegreeTween = true;
     try {
       const before = await user.hero.upDegree(hero.id);
@@ -427,8 +429,6 @@ export class HeroViewModel extends Replacement {
     else tellLate(tab === BREAK ? Text.broken : Text.advanced, before.id);
   }
 }
-
-const pays = (id: number, amount: Amount, isWelfare = false) => ItemUtils.isEnough(id, amount, isWelfare, GameEvent.FROM_GET);
 
 function hasNewcomer(before: ReadonlyMap<number, number>, after: Formation): boolean {
   const known = [...before.values()];

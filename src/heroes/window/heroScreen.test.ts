@@ -13,6 +13,7 @@ import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '..
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { drill } from '../../../standin/drill.ts';
+import { grant } from '../../../standin/game/bag.ts';
 import { login } from '../../../standin/login.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import type { HeroMainView } from './HeroMainView.ts';
@@ -228,6 +229,22 @@ test('seven steps make a degree; the one that raises the quality rebuilds the ar
   expect(heard).toEqual([GameEvent.BATTLE_FORMATION_RESET, GameEvent.HEROBDEGREE_PLAY_TWEEN]);
   await advance(700);
   expect(viewOf('HeroDegreeResultPopView')!.labDegree.text).toBe('2 阶');
+});
+
+test('who lacks gold is first offered what the manuals in their bag bring, and reads where to find some if there are none', async () => {
+  const { role } = await openHeroes({ bag: { 2: '0' } }, 21001);
+  for (const name of ['BagBoxQuickUseView', 'BagItemDetailView'] as const) await until(loadView(name));
+  await until(services.hero.upGrade(1));
+  await advance(500);
+  expect([viewOf('BagBoxQuickUseView'), viewOf('BagItemDetailView')]).toEqual([undefined, expect.anything()]);
+  closeView('BagItemDetailView');
+  grant(role, [{ k: 1002, v: 3 }]);
+  await advance(500);
+  await until(services.hero.upGrade(1));
+  await advance(500);
+  tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  await advance(500);
+  expect([Number(role.parts.bag[1002]), Number(user.bag.getCount(2)) > 0]).toEqual([2, true]);
 });
 
 test('growing stands bad lines', async () => {
