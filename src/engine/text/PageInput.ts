@@ -6,6 +6,7 @@ import { fontOf, type DrawnStyle } from './textLayout.ts';
 
 export interface PageInputOptions {
   text: string;
+  isSelected: boolean;
   multiline: boolean;
   textAlign: string;
   style: DrawnStyle;
@@ -17,7 +18,7 @@ export interface PageInputOptions {
 export class PageInput {
   readonly #field: HTMLInputElement | HTMLTextAreaElement;
 
-  constructor(over: DisplayObject, { text, multiline, textAlign, style, changed, left }: PageInputOptions) {
+  constructor(over: DisplayObject, { text, isSelected, multiline, textAlign, style, changed, left }: PageInputOptions) {
     const field = document.createElement(multiline ? 'textarea' : 'input');
     this.#field = field;
     field.value = text;
@@ -57,6 +58,7 @@ export class PageInput {
     });
     canvas.after(field);
     field.focus();
+    if (isSelected) field.select();
   }
 
   set text(value: string) {

@@ -23,6 +23,8 @@ export class TextInput extends Component {
   readonly #prompt = Object.assign(new Label(), { textColor: QUIET });
   #input: PageInput | undefined;
   #isFocused = false;
+  /** What the player has written here last. */
+  #written = '';
 
   constructor() {
     super();
@@ -91,7 +93,7 @@ export class TextInput extends Component {
     let next = allowed ? value.replace(new RegExp(`[^${allowed.replace(/[\]\\^]/g, '\\$&')}]`, 'gu'), '') : value;
     if (!this.multiline) next = next.replace(/\r?\n/g, '');
     if (maxLength > 0) next = [...next].slice(0, maxLength).join('');
-    this.text = next;
+    this.text = this.#written = next;
     if (next !== text) this.dispatchEventWith(CHANGE);
   }
 
@@ -102,6 +104,8 @@ export class TextInput extends Component {
     if (screen.canvas) {
       this.#input = new PageInput(this, {
         text: this.text,
+        // what was only proposed gives way to what the player types
+        isSelected: this.text !== this.#written,
         multiline: this.multiline,
         textAlign: this.textAlign,
         style: this.#shown[drawnStyle],
