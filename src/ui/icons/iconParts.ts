@@ -39,7 +39,7 @@ export const componentConfig = {
   /** How many there are, above what they bring. */
   labTimes: {
     type: Label, x: 6, y: 5,
-    look: { width: 96, size: 18, bold: true, textColor: NORMAL, stroke: 2, strokeColor: OUTLINE, textAlign: 'right', multiline: false },
+    look: { width: 96, size: 18, bold: true, textColor: NORMAL, stroke: 2, strokeColor: OUTLINE, textAlign: 'left', multiline: false },
   },
   labStar: {
     type: Label, x: 75, y: 84,
