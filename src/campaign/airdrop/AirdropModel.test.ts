@@ -53,58 +53,29 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   expect(isOpen('AirdropView')).toBe(false);
 });
 
-test('the balloon turns round before the entrances, above what is read of the fighters; it flies below a full row', async () => {
+test('the balloon flies between the mecha and the entrances; while these fill the sky, or a boss fights, it is away', async () => {
   await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');
   const column = viewOf('BattleView')!.actIconLayout!.getDisplay();
-  const button = column.addChild(new Button());
+  const button = column.addChild(Object.assign(new Button(), { width: 80, height: 96, inLayout: false }));
   const flight = async (x: number) => {
     const places = [];
-    for (let leg = 0; leg < 24; leg++) {
+    for (let leg = 0; leg < 12; leg++) {
       for (const other of column.children) other.visible = other === button;
-      Object.assign(button, { width: 80, height: 96, inLayout: false, ...column.fromStage(x, 344) });
+      Object.assign(button, column.fromStage(x, 344));
       await advance(450);
-      // its way changes little by little
-      if (leg > 3) places.push(balloon.toStage(balloon.width, balloon.height), balloon.toStage(0, 0));
+      if (balloon.visible) places.push(balloon.toStage(0, 0), balloon.toStage(balloon.width, balloon.height));
     }
-    return { right: Math.max(...places.map(({ x }) => x)), top: Math.min(...places.map(({ y }) => y)), bottom: Math.max(...places.map(({ y }) => y)) };
+    return places;
   };
-  const beside = await flight(546);
-  expect(beside.right).toBeLessThanOrEqual(546);
-  expect(beside.right).toBeGreaterThan(480);
-  expect(beside.bottom).toBeLessThan(530);
-  expect((await flight(90)).top).toBeGreaterThanOrEqual(344 + 96 - 1);
-});
-
-test('the balloon takes no taps where entrances have just unfolded below it', async () => {
-  await login(PLAYER);
-  const { balloon } = await viewThere<AirdropView>('AirdropView');
-  const column = viewOf('BattleView')!.actIconLayout!.getDisplay();
-  const asked = vi.spyOn(AirdropModel.getInstance(), 'reqOpenAirdrop');
-  const button = column.addChild(Object.assign(new Button(), { width: 80, height: 96, inLayout: false }));
-  while (balloon.x < 400) await tick();
-  const { x, y } = balloon.toStage(0, 0);
-  Object.assign(button, column.fromStage(x, y));
-  for (const other of column.children) other.visible = other === button;
-  column.visible = true;
-  await advance(50);
-  tap(balloon);
-  expect(asked).not.toHaveBeenCalled();
-});
-
-test('while a boss comes in the balloon is away; while he fights it flies over the own army', async () => {
-  await login(PLAYER);
-  const { balloon } = await viewThere<AirdropView>('AirdropView');
-  const { battle } = services;
-  vi.spyOn(battle, 'isBossBattle').mockReturnValue(true);
-  const coming = vi.spyOn(battle, 'isBossComing', 'get').mockReturnValue(true);
-  await advance(2000);
-  expect(balloon.visible).toBe(false);
-  coming.mockReturnValue(false);
-  for (let leg = 0; leg < 10; leg++) {
-    await advance(450);
-    expect([balloon.visible, balloon.x + balloon.width < 360]).toEqual([true, true]);
-  }
+  const places = await flight(546);
+  const all = (of: 'x' | 'y') => places.map((place) => place[of]);
+  expect(Math.min(...all('x'))).toBeGreaterThan(280);
+  expect(Math.max(...all('x'))).toBeLessThanOrEqual(546);
+  expect(Math.max(...all('y'))).toBeLessThan(530);
+  expect(await flight(300)).toEqual([]);
+  vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
+  expect(await flight(546)).toEqual([]);
 });
 
 test('a balloon whose answer got lost goes as soon as the data tell that it was opened', async () => {

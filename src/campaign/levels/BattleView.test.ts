@@ -32,6 +32,17 @@ test('skills and morale stand at the first sight of the battle', async () => {
   expect(fullMarks()).toBe(10);
 });
 
+test('entrances that were unfolded over the fight make room for whoever shoots', async () => {
+  await login({ levels: { passed: 30 } });
+  await drawn();
+  const column = overlay().actIconLayout!;
+  tap(column.extraBtns.get('switch')!);
+  await drawn();
+  expect(column.isUnfolded).toBe(true);
+  tap({ x: 360, y: 700 });
+  expect(column.isUnfolded).toBe(false);
+});
+
 test('before the first level the chest is locked and there are no tasks', async () => {
   await login();
   user.levels.updateObject({ t: 7000 });

@@ -106,6 +106,7 @@ export class BattleView extends UIView {
     super.open();
     this.#eachPress((type, handler) => this.handUpGrp.on(type, handler, this));
     EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
+    EventMgr.inst.on(GameEvent.BATTLE_CLICK, this.#clearSight, this);
     this.raid = BattleRaid.addRaid(this.grpBattle);
     this.#skills.open();
     this.#model.tellMissed();
@@ -136,6 +137,7 @@ export class BattleView extends UIView {
     super.close();
     this.#eachPress((type, handler) => this.handUpGrp.remove(type, handler, this));
     EventMgr.inst.remove(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
+    EventMgr.inst.remove(GameEvent.BATTLE_CLICK, this.#clearSight, this);
   }
 
   override destroy(): void {
@@ -355,6 +357,9 @@ export class BattleView extends UIView {
     this.#limitActivities.unfoldsBy = () => {};
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
+
+  /** Who shoots wants to see the fight. */
+  readonly #clearSight = () => this.actIconLayout?.giveWay();
 
   #eachPress(act: (type: string, handler: () => void) => void) {
     act(TOUCH_BEGIN, this.#press);

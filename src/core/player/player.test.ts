@@ -87,8 +87,9 @@ test('the first appearance of a kind is worn at once', async () => {
   expect([look.weaponId, events.length]).toEqual([3002, 0]);
   await until(look.cancelAppearance(WEAPON));
   expect([look.weaponId, events.length]).toEqual([0, 2]);
-  await until(look.getRedIcon(103002));
-  expect([look.currentTitleRed, appearance(role).hr]).toEqual([[103002], [103002]]);
+  const before = [...look.currentTitleRed];
+  await until(look.getRedIcon(103101));
+  expect([look.currentTitleRed, appearance(role).hr]).toEqual([[...before, 103101], [...before, 103101]]);
   await expect(until(look.activeAppearance(SKIN, 1))).rejects.toMatchObject({ head: { state: 1001 } });
 });
 
