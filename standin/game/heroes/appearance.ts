@@ -10,7 +10,8 @@ export const appearance = part('appearance', () => ({
   so: {} as Record<number, number>,
   /** When each runs out; -1 never does. */
   owned: {} as Record<number, Record<number, number>>,
-  hr: [] as number[],
+  // what everybody has is no news
+  hr: Object.values(table('avatar_head')).filter(({ open }) => !open).map(({ id }) => Number(id)),
 }));
 
 veteran('appearance', () => ({
