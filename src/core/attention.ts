@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { hasTappedSince, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -90,9 +90,6 @@ export function isOverScene(): boolean {
 
 /** Whether the last tap was on a tab, or on what lies in it. */
 const hasTurnedPage = () => lastTapped().some(({ taps }) => taps === 'tab');
-
-/** Whether players have tapped since then. The clock goes on between two looks at it: the tap that has asked then is none. */
-const hasTappedSince = (time: number): boolean => now() - time > sinceTap();
 
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {

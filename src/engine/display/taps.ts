@@ -134,6 +134,9 @@ export function hasLooked() {
 /** How long ago a finger left the screen, in milliseconds. */
 export const sinceTap = () => now() - lastLifted;
 
+/** Whether players have tapped after a moment: not the tap in which that was. */
+export const hasTappedSince = (time: number) => lastLifted > time;
+
 /** What the last tap that counted was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => tapped;
 

@@ -1,6 +1,6 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { sinceTap } from '../../engine/display/taps.ts';
+import { hasTappedSince } from '../../engine/display/taps.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { callLater, now } from '../../engine/loop.ts';
@@ -50,7 +50,7 @@ export class PopPanel extends Group {
     scroller.viewport.layoutNow();
     const around = this.height - scroller.height;
     const wanted = Math.min(this.#most, around + Math.max(this.leastRoom, scroller.viewport.contentHeight));
-    const isTapped = now() - this.#shownAt > sinceTap();
+    const isTapped = hasTappedSince(this.#shownAt);
     this.height = isTapped ? Math.max(this.height, wanted) : wanted;
     this.#showMore(scroller, this.height - around);
   }
