@@ -60,8 +60,8 @@ test('what has come or changed takes taps after 0.3 s, however many came too soo
   const news = [
     () => stage.addChild(button),
     () => (button.label = '前往'),
-    () => (button.taps = 'claim'),
     () => renew(button),
+    () => (button.taps = 'claim'),
   ];
   button.removeSelf();
   for (const change of news) {
@@ -101,9 +101,11 @@ test('who shoots on closes the result when it has been there for a second', asyn
   expect([await heardOf(result, 6, 150), await heardOf(result, 2, 150)]).toEqual([0, 1]);
 });
 
-test('who waits closes what a tap has brought as soon as it can be seen', async () => {
+test('who waits closes what a tap has brought as soon as it can be seen, and begins again after a second', async () => {
   a.on(TOUCH_TAP, () => coverAll());
-  expect([await heardOf(a, 1, PAUSE), await heardOf(a, 1, PAUSE), await heardOf(a, 1, PAUSE)]).toEqual([1, 0, 1]);
+  const counts = [];
+  for (let taps = 0; taps < 5; taps++) counts.push(await heardOf(a, 1, PAUSE));
+  expect(counts).toEqual([1, 0, 0, 0, 1]);
 });
 
 test('a fast row of exits closes each window that can be seen', async () => {
@@ -124,6 +126,31 @@ test('a fast row of claims goes on below the window that shows them, a row of st
     expect(await heardOf(a, 6, 200)).toBeGreaterThan(2);
     for (const left of stage.children.filter(({ name }) => name === 'cover')) left.removeSelf();
   }
+});
+
+test.each([[300, 2], [150, 1]])('of two windows one over the other, two taps %i ms apart close %i', async (apart, count) => {
+  for (const name of ['last', 'first']) coverAll(name);
+  await advance(LONG);
+  await heardOf(a, 2, apart);
+  expect(heard.filter((touch) => /^tap (first|last)/.test(touch))).toHaveLength(count);
+});
+
+test.each<[string, Taps, Taps, number[]]>([
+  ['what pays', 'exit', 'once', [0, 1]],
+  ['what pays for a step', 'exit', 'step', [0, 1]],
+  ['a gift', 'exit', 'claim', [1, 1]],
+  ['what leads elsewhere', 'claim', 'once', [0, 1]],
+])('where the last tap has closed or claimed something, %s takes taps like this', async (_what, last, next, counts) => {
+  a.taps = next;
+  const gift = last === 'claim' ? square('gift', stage, { taps: last }) : coverAll();
+  gift.once(TOUCH_TAP, () => gift.removeSelf());
+  if (last === 'claim') gift.once(TOUCH_TAP, () => renew(a));
+  await advance(LONG);
+  await heardOf(gift, 1, 600);
+  expect([await heardOf(a, 1, 500), await heardOf(a, 1, 500)]).toEqual(counts);
+  // elsewhere nothing was closed
+  tap({ x: 250, y: 50 });
+  expect(heard).toContain('tap b');
 });
 
 test('a tap that was on its way gets there, though a window has come by itself; one to a window that has just left taps nothing', async () => {

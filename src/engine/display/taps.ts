@@ -10,11 +10,12 @@ import type { Point } from './space.ts';
 
 // Which taps count. Two rules, for whatever lies under the finger:
 //
-// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap.
+// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Where the last tap has
+//    closed or claimed something, one goes on closing and claiming; whatever else has come there takes none for a second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
-// The third, that a button is busy until the reply to its tap is there, is `Click`'s.
+// The third, that a button is busy until the reply to its tap is there, is `Click`'s. A tap that doesn't count begins nothing anew.
 
 /**
  * Which taps of a fast row count on a button, apart from its first one.
@@ -23,14 +24,15 @@ import type { Point } from './space.ts';
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
  *   step    each, in a row of steps: one level more, at the price that has come by then
  *   claim   each, in a row of claims: one gift after the other, also below the window that shows them
- *   exit    each, in a row of exits; of other rows those that come when it has been there for a second. It only closes or leads on
+ *   exit    each, in a row of exits, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
+ *           a second. It only closes or leads on
  *   shot    each, of any row, and from the first moment on: it costs nothing
  */
 export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
 export const REACTION_MS = 300;
 const ROW_MS = 400;
-/** Whoever taps fast has read by then what lies under the finger. */
+/** Whoever taps fast, or goes on closing, has read by then what lies under the finger. */
 const READ_MS = 1000;
 /** What comes later has come by itself. */
 const ASKED_MS = 1000;
@@ -47,6 +49,8 @@ interface Row {
 }
 
 let row: Row | undefined;
+/** The last tap that counted, if it has closed or claimed something. */
+let ended: { taps: Taps; at: Point; time: number } | undefined;
 /** Windows that have left their layer. */
 let gone: { window: DisplayObject; layer: Container; hasShade: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
@@ -56,8 +60,9 @@ let tapped: readonly DisplayObject[] = [];
 
 /** What a finger that comes down there is for, below windows that have come since `seenAt`. A stray one taps nothing. */
 export function aim(stage: Stage, at: Point) {
-  if (!row || !isNear(at, row.at) || now() - row.time >= ROW_MS) row = { at, from: now(), time: now() };
-  row.time = now();
+  const time = now();
+  if (!row || !isNear(at, row.at) || time - row.time >= ROW_MS) row = { at, from: time, time };
+  row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : wayBelow(stage, at) ? lastSeen() : Infinity;
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
   return { pressed, seenAt, isStray: !counts(buttonOf(pressed), at, row) };
@@ -79,19 +84,21 @@ function giftAt(stage: Stage, at: Point): boolean {
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
-  const isMore = taps === row.taps && taps !== 'once' && taps !== 'tab';
-  const isFree = taps === 'shot' || (taps === 'claim' && isMore);
-  const changed = latest(button);
-  if (!isFree && isForGone(button, at)) {
-    // so are those that follow
-    row.taps ??= 'exit';
-    return false;
+  const last = ended && isNear(at, ended.at) ? ended : undefined;
+  if (taps !== 'shot' && !(taps === 'claim' && last?.taps === 'claim')) {
+    const goesOn = last !== undefined && isEnd(taps);
+    const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn ? last.time : Infinity));
+    const isNew = last !== undefined && !goesOn && since >= last.time;
+    if (since > lookedAt && row.time - since < (isNew ? READ_MS : REACTION_MS)) return false;
+    if (goesOn) return true;
   }
-  if (!isFree && changed > lastSeen()) return false;
   const isFirst = !row.taps;
   row.taps ??= taps;
-  return isFirst || isFree || isMore || (taps === 'exit' && now() - changed >= READ_MS);
+  const isMore = taps === row.taps && taps !== 'once' && taps !== 'tab';
+  return isFirst || isMore || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS);
 }
+
+const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 
 /** What has come later hasn't been seen yet. */
 const lastSeen = () => Math.max(now() - REACTION_MS, lookedAt);
@@ -103,9 +110,9 @@ function latest(object: DisplayObject | undefined) {
   return time;
 }
 
-/** Whether the player has still seen a window over the button that has left by now. */
-const isForGone = (button: DisplayObject | undefined, { x, y }: Point) => gone.some(({ window, layer, hasShade, left }) =>
-  left > lastSeen() && !isOver(button, layer) && (hasShade || hitTest(window, x, y)));
+/** When the last window that lay over the button there has left. */
+const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, layer, hasShade, left }) =>
+  (!isOver(button, layer) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
 
 function isOver(object: DisplayObject | undefined, layer: Container) {
   const layers = layer.parent?.[own].children ?? [];
@@ -128,7 +135,7 @@ export function isHit(object: DisplayObject, { stageX: x, stageY: y }: FingerEve
 /** For tests: the next tap is no hasty one. */
 export function hasLooked() {
   lookedAt = now();
-  endRow();
+  row = ended = undefined;
 }
 
 /** How long ago a finger left the screen, in milliseconds. */
@@ -152,18 +159,20 @@ export function endRow() {
 
 /** A finger moves something. */
 export function hasDragged() {
-  endRow();
+  row = ended = undefined;
   tapped = [];
 }
 
-export function hasTapped(object: DisplayObject) {
+export function hasTapped(object: DisplayObject, at: Point) {
   tapped = upFrom(object);
+  const taps = buttonOf(object)?.taps ?? 'once';
+  ended = isEnd(taps) ? { taps, at, time: row?.time ?? now() } : undefined;
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
 export function handOn(object: DisplayObject, { x, y } = object.toStage(object.width / 2, object.height / 2)) {
   object.dispatch(Object.assign(new FingerEvent(TOUCH_TAP, true), { stageX: x, stageY: y }));
-  hasTapped(object);
+  hasTapped(object, { x, y });
 }
 
 /** It stands for something else from now on, or elsewhere, or has brought what the player should see first. */
@@ -184,14 +193,14 @@ export function comesWith(shade: DisplayObject, window: DisplayObject) {
 /** A window is about to leave its layer: taps that are on their way to it, or to its shade, are for nothing that lies below. */
 export function leaves(window: DisplayObject, layer: Container, hasShade: boolean) {
   const left = now();
-  gone = gone.filter((one) => left - one.left < REACTION_MS);
+  gone = gone.filter((one) => left - one.left < READ_MS);
   // nobody has seen what only passed by
   if (left - window[own].came >= REACTION_MS) gone.push({ window, layer, hasShade, left });
 }
 
 onReset(() => {
   lastLifted = lookedAt = -Infinity;
-  row = undefined;
+  row = ended = undefined;
   gone = [];
   tapped = [];
 });

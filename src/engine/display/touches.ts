@@ -76,7 +76,7 @@ export function fingerUp(stage: Stage, id: number) {
   // who slides off a button may tap it still
   if (both !== pressed) send(finger.isStray ? TOUCH_CANCEL : TOUCH_OUT, pressed, finger, both);
   if (finger.isHolding || finger.isStray) return;
-  hasTapped(both);
+  hasTapped(both, at);
   send(TOUCH_TAP, both, finger);
 }
 
