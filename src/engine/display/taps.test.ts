@@ -177,11 +177,19 @@ test('what lies above a window takes taps also when that has just left', async (
   expect(await heardOf(bar, 1, 0)).toBe(1);
 });
 
-test.each([['tab', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one: %s', async (taps, gets) => {
+test.each([['tab', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
   for (const button of [a, b]) button.taps = taps;
   a.on(TOUCH_TAP, () => coverAll());
   await advance(LONG);
   expect(await heardOf(a, 1, 150)).toBe(1);
   tap({ x: 250, y: 50 });
   expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
+  if (!gets) return;
+  await advance(LONG);
+  heard.length = 0;
+  const cover = stage.children.find(({ name }) => name === 'cover')!;
+  leaves(cover, stage, true);
+  cover.removeSelf();
+  tap(PLACE);
+  expect(heard).toContain('tap a');
 });

@@ -73,9 +73,11 @@ export function aim(stage: Stage, at: Point) {
  * a bar of tabs.
  */
 function wayBelow(stage: Stage, at: Point): boolean {
-  const isTab = (object: DisplayObject | undefined) => object?.taps === 'tab';
-  return sinceTap() > ASKED_MS || (tapped.some(isTab) && isTab(buttonOf(hitTest(stage, at.x, at.y, at, lastSeen()))));
+  return sinceTap() > ASKED_MS || goesAlongBar(buttonOf(hitTest(stage, at.x, at.y, at, lastSeen())));
 }
+
+/** From tab to tab: whatever the last one has opened or closed, the next one was there all the time. */
+const goesAlongBar = (button: DisplayObject | undefined) => button?.taps === 'tab' && tapped.some(({ taps }) => taps === 'tab');
 
 /** A row of claims takes the next gift, though the window of the last one may lie over it. */
 function giftAt(stage: Stage, at: Point): boolean {
@@ -112,7 +114,7 @@ function latest(object: DisplayObject | undefined) {
 
 /** When the last window that lay over the button there has left. */
 const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, layer, hasShade, left }) =>
-  (!isOver(button, layer) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
+  (!isOver(button, layer) && !goesAlongBar(button) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
 
 function isOver(object: DisplayObject | undefined, layer: Container) {
   const layers = layer.parent?.[own].children ?? [];

@@ -7,7 +7,7 @@ import type { Point } from '../../engine/display/space.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
-import { whenHere } from '../../engine/state.ts';
+import { REDRAW_MS, whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { isAwaited, Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
@@ -19,7 +19,7 @@ import { SceneMgr } from '../views/SceneMgr.ts';
 import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
-/** A reply's window is often asked for in the frame after it, and stands in the next one. */
+/** Lists are drawn anew a moment after a reply; its window is often asked for in the frame after that, and stands in the next one. */
 const FRAMES_AFTER_REPLY = 3;
 const READ_MS = 1000;
 const ANY = 'any';
@@ -35,8 +35,8 @@ let asking: Run | undefined;
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
- * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) follow one after the
- * other instead, until the button says that it waits.
+ * promise has settled, and the windows that it asked for are there. Claims (`taps` of their button) follow one after the other
+ * instead, and so do steps, until the button says that it waits.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -96,7 +96,7 @@ export class Click extends EventBehavior {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger || isBelowBusy(this.$owner, event)) return;
     const subject = this.#subject;
     if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isOneMore);
-    else if ((this.#isStep || this.#isClaim) && !isAwaited(this.$owner)) this.#waiting.push({ event, subject });
+    else if (this.#isClaim || (this.#isStep && !isAwaited(this.$owner))) this.#waiting.push({ event, subject });
   }
 
   get #isStep() {
@@ -169,6 +169,7 @@ export class Click extends EventBehavior {
         if (failures.has(PARAM_TIMEOUT)) await caughtUp();
         if (goesOn() && !this.#isStep) {
           if (!this.#isClaim) renew(this.$owner);
+          await new Promise<void>((done) => after(REDRAW_MS, done));
           await frames(FRAMES_AFTER_REPLY);
         }
       }
