@@ -94,7 +94,7 @@ test('the first of a kind is worn at once; a fashion changes the whole figure, a
 
 test('heads: the worn one first, then those that can be worn; a hero unlocks his own', async () => {
   const list = [{ id: 21004, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
-  await login({ ...open, heroes: { list, formation: { 1: 21004 } }, appearance: { so: { [AppearanceKind.HEAD_PORTRAIT]: 103002 } } });
+  await login({ ...open, heroes: { list, formation: { 1: 21004 } }, appearance: { so: { [AppearanceKind.HEAD_PORTRAIT]: 103002 }, hr: [] } });
   const model = services.appearance;
   const [first, ...others] = model.getHeadSources;
   expect(first.titleId).toBe(103002);

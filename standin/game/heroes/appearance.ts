@@ -5,13 +5,15 @@ import { veteran } from '../veteran.ts';
 export const PERMANENT = -1;
 export const Kind = { title: 1, head: 2, skin: 4, weapon: 5, fashion: 6, bubble: 7 } as const;
 
+const heads = () => Object.keys(table('avatar_head')).map(Number);
+
 /** How the role looks: what it wears and owns, by kind, and the ids that are no longer marked as new. */
 export const appearance = part('appearance', () => ({
   so: {} as Record<number, number>,
   /** When each runs out; -1 never does. */
   owned: {} as Record<number, Record<number, number>>,
-  // what everybody has is no news
-  hr: Object.values(table('avatar_head')).filter(({ open }) => !open).map(({ id }) => Number(id)),
+  // heads that everybody has, or that come with a hero, are no news
+  hr: heads(),
 }));
 
 veteran('appearance', () => ({
@@ -20,7 +22,7 @@ veteran('appearance', () => ({
     [Kind.title]: { 1001: PERMANENT, 1002: PERMANENT, 1004: PERMANENT }, [Kind.weapon]: { 3001: PERMANENT, 3003: PERMANENT },
     [Kind.fashion]: { 6001: PERMANENT, 6004: PERMANENT }, [Kind.bubble]: { 7001: PERMANENT },
   },
-  hr: Object.keys(table('avatar_head')).map(Number),
+  hr: heads(),
 }));
 
 /** Everybody begins with it. */
