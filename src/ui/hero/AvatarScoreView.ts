@@ -26,8 +26,8 @@ const FLASH = 190;
 const LETTER = 18;
 const GAP = 50;
 const LOOK_MS = 100;
-/** Of the plate that can be read, and how far its light reaches above it. */
-const PLATE = { x: 22, top: 66, width: 460, height: 58, light: 26 };
+/** What of the plate is read, and how far the plate and its light reach above that. */
+const PLATE = { x: 0, top: 66, width: 290, height: 32, light: 21 };
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 
@@ -85,7 +85,8 @@ export class AvatarScoreView extends UIView {
       ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), stage.getHeight() / 2]
       : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), LayerMgr.getLayer(Layer.UI_Tips)!), this.y + top, footOfSky()];
     // on very tall phones it begins below the camera
-    this.scoreGroup.top = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to }).top - this.y - light;
+    const place = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to });
+    Object.assign(this.grpPlace, { x: place.x - (this.grpPlace.width * this.grpPlace.scaleX) / 2, y: place.top - this.y - light });
     this.scoreGroup.visible = true;
     this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);
   }

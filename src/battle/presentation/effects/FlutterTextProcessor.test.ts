@@ -9,6 +9,8 @@ import { advance } from '../../../engine/testing.ts';
 import { startFramework } from '../../../framework/testing.ts';
 import type { SkillContext } from '../../simulation/BattleDrawing.ts';
 import type { Figure } from '../Figure.ts';
+import { CutinBand } from '../skills/CutinBand.ts';
+import { SpeakPop } from '../units/SpeakPop.ts';
 import { FlutterKind } from './flutterMotions.ts';
 import { FlutterTextProcessor } from './FlutterTextProcessor.ts';
 
@@ -31,14 +33,17 @@ beforeEach(() => {
 const shown = () => layer.children as Group[];
 const numberOf = (view: Group) => (view.getChildAt(view.numChildren - 1) as FontLabel).text;
 
-test('numbers stack upwards, and so do words; they go when they have been read', async () => {
+test('over a unit are the two newest texts, those of a kind above each other; they go when they have been read', async () => {
   const lifts = () => shown().map(({ anchorOffsetY }) => anchorOffsetY - 60);
   texts.damage(role, 7);
   texts.damage(role, 8);
-  texts.crit(role, 9);
-  texts.buff(role, 'zd_fonts_ranshao_png', FlutterKind.WORD_UP);
+  expect(lifts()).toEqual([30, 0]);
   texts.buff(role, 'zd_fonts_gd_png', FlutterKind.WORD_DOWN);
-  expect(lifts()).toEqual([60, 30, 0, 30, 0]);
+  await advance(100);
+  expect(shown().map((view) => view.getChildAt(0)).map((part) => (part as FontLabel).text)).toEqual(['-8', undefined]);
+  texts.buff(role, 'zd_fonts_ranshao_png', FlutterKind.WORD_UP);
+  await advance(100);
+  expect(lifts()).toEqual([30, 0]);
   await advance(1200);
   expect(shown()).toEqual([]);
 });
@@ -56,10 +61,10 @@ test.each([[{ d: 12, r: 3 }, '-12'], [{ d: 0, r: 3.4 }, '+3'], [{ ca: 5 }, '+5']
 });
 
 test('texts of units at the edge can be read, also while they are large', async () => {
-  layer.width = 300;
+  layer.width = 400;
   const label = Object.assign(new Container(), { width: 120 });
   const spy = vi.spyOn(ComponentPool, 'getBmpLabel').mockReturnValueOnce(label as unknown as FontLabel);
-  texts.damage({ ...role, getCenterCoord: () => ({ x: 280, y: 500 }) }, 7);
+  texts.damage({ ...role, getCenterCoord: () => ({ x: 380, y: 500 }) }, 7);
   spy.mockRestore();
   const [view] = shown();
   const ends: number[] = [];
@@ -67,38 +72,34 @@ test('texts of units at the edge can be read, also while they are large', async 
     ends.push(view.x + (label.width / 2) * view.scaleX);
     await advance(16);
   }
-  expect(Math.max(...ends)).toBeLessThan(300);
-  expect(view.x).toBe(300 - label.width / 2 - 6);
+  expect(Math.max(...ends)).toBeLessThan(400);
+  expect(view.x).toBe(400 - label.width / 2 - 32);
 });
 
-/** What can be read just now: left, right, top and bottom. */
-const readable = () => shown().filter(({ alpha }) => alpha > 0.5).map(({ x, y, scaleX, anchorOffsetY }) => {
-  const middle = y - (anchorOffsetY - 60) * scaleX;
-  return [x - 50 * scaleX, x + 50 * scaleX, middle - 15 * scaleX, middle + 15 * scaleX];
-});
-const isOver = ([left, right, top, bottom]: number[], other: number[]) =>
-  left < other[1] && other[0] < right && top < other[3] && other[2] < bottom;
-
-test.each([
-  ['six neighbours are hit at once', 6, 1, 6],
-  ['two are hit again and again', 2, 8, 5],
-])('when %s, no number covers another, and few are left out', async (_, count, hits, least) => {
-  layer.width = 720;
+test('what is new is read: a text fades when a newer one, a line or a cut-in meets it', async () => {
   const label = () => Object.assign(new Container(), { width: 100, height: 40 }) as unknown as FontLabel;
-  const spy = vi.spyOn(ComponentPool, 'getBmpLabel').mockImplementation(label);
-  const seen = new Set<unknown>();
-  const neighbours = Array.from({ length: count }, (__, i) => (
-    { ...role, getCenterCoord: () => ({ x: 440 + (i % 2) * 134, y: 600 + Math.floor(i / 2) * 90 }) }));
-  for (let ms = 0; ms < 2000; ms += 20) {
-    if (ms % 100 === 0 && ms < hits * 100) for (const one of neighbours) texts.damage(one, 7);
-    await advance(20);
-    for (const view of shown()) seen.add(view.getChildAt(0));
-    const places = readable();
-    expect(places.filter((place, i) => places.some((other, j) => i < j && isOver(place, other)))).toEqual([]);
-  }
-  spy.mockRestore();
-  expect(seen.size).toBeGreaterThanOrEqual(least);
-  expect(shown()).toEqual([]);
+  const labels = vi.spyOn(ComponentPool, 'getBmpLabel').mockImplementation(label);
+  const spoken = vi.spyOn(SpeakPop, 'spoken', 'get').mockReturnValue(undefined);
+  layer.width = 720;
+  const hit = (x: number, y: number) => texts.damage({ ...role, getCenterCoord: () => ({ x, y }) }, 7);
+  const places = () => shown().map(({ x }) => x);
+  hit(200, 500);
+  hit(310, 500);
+  await advance(100);
+  expect(places()).toEqual([200, 310]);
+  hit(400, 500);
+  await advance(100);
+  expect(places()).toEqual([200, 400]);
+  spoken.mockReturnValue({ left: 100, right: 250, top: 300, bottom: 400 });
+  hit(210, 500);
+  await advance(100);
+  expect(places()).toEqual([400]);
+  const band = stage.addChild(Object.assign(new CutinBand(true, 720), { y: 300 }));
+  await advance(100);
+  expect(places()).toEqual([]);
+  band.removeSelf();
+  labels.mockRestore();
+  spoken.mockRestore();
 });
 
 test('nothing floats for a battle that nobody sees', () => {

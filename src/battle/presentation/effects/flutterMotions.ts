@@ -36,19 +36,3 @@ export const flutterSteps: ReadonlyMap<number, Steps> = new Map(Object.entries(M
   let look: Look = { scale: 1, alpha: 1, dy: 0 };
   return [Number(kind), ([[start, 0], ...steps] as const).map(([change, ms]) => [(look = { ...look, ...change }), ms] as const)];
 }));
-
-/** How a text looks so long after its beginning; nothing when it is gone. */
-export function lookAfter(kind: number, ms: number): Look | undefined {
-  const steps = flutterSteps.get(kind)!;
-  let left = ms;
-  for (let i = 1; i < steps.length; i++) {
-    const [to, lasts] = steps[i];
-    if (left < lasts) {
-      const [from] = steps[i - 1];
-      const at = (name: keyof Look) => from[name] + ((to[name] - from[name]) * left) / lasts;
-      return { scale: at('scale'), alpha: at('alpha'), dy: at('dy') };
-    }
-    left -= lasts;
-  }
-  return undefined;
-}

@@ -8,6 +8,8 @@ const WIDTH = 364;
 const BESIDE = 300;
 const STRETCHED = { width: WIDTH + BESIDE, scale9Grid: { x: 2, y: 2, width: 24, height: 164 } };
 const HEIGHT = 168;
+/** The picture of who acts stands out above the plate. */
+const RISES = 72;
 /** How far its slanting end reaches at the height of the bubbles. */
 const REACH = 344;
 const OPEN_MS = 80;
@@ -32,9 +34,12 @@ export class CutinBand extends Group {
     this.#lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
   }
 
-  /** How far from their side's edge of the field a plate covers what lies at this height. */
+  /** How far from their side's edge of the field a cut-in covers what lies at this height. */
   static reachAt(isEnemy: boolean, top: number, bottom: number): number {
-    return [...CutinBand.#shown].some((band) => band.#isEnemy === isEnemy && top < band.y + HEIGHT && bottom > band.y) ? REACH : 0;
+    for (const band of CutinBand.#shown) {
+      if (band.#isEnemy === isEnemy && top < band.y + HEIGHT && bottom > band.y - RISES) return REACH;
+    }
+    return 0;
   }
 
   protected override enteredStage(): void {

@@ -307,8 +307,9 @@ export class RoleEntity extends Entity implements Figure {
     this.sinceBlow = 0;
   }
 
-  /** It bursts, and nothing hangs over it any more. */
+  /** It bursts, and nothing hangs over it any more, nor does it say anything. */
   falls() {
+    this.speakPop?.close();
     this.playAction('die', false);
     this.sparks.falls();
     this.hideBars();
