@@ -3,7 +3,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
-import { DOMAdapter, getTestContext, Rectangle, WebGLRenderer } from 'pixi.js';
+import { DOMAdapter, getTestContext, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js';
 import { hearGestures } from './sound/audio.ts';
 import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';
@@ -17,6 +17,8 @@ import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touch
 /** More real pixels than this for one of the page cost more than anybody sees. */
 const MAX_PIXEL_RATIO = 3;
 const KEYBOARD_GOES_MS = 500;
+/** Who draws a picture at half its size and back again, a few times, sees it out of focus. */
+const BLUR = [1 / 4, 1 / 8, 1 / 16, 1 / 8, 1 / 4];
 
 /**
  * Puts the game's canvas into the page and starts the frames. The page calls it once. What is put on the stage right
@@ -47,6 +49,19 @@ export async function startEngine(parent: HTMLElement = document.body) {
     const { source } = renderer.textureGenerator.generateTexture({ target, frame: new Rectangle(x, 0, width, height) });
     // PixiJS makes it a group of its own, whose renderer would never let go of what was in it
     target.isRenderGroup = isRenderGroup;
+    return source;
+  };
+
+  screen.blur = (target, width, height) => {
+    const frame = new Rectangle(0, 0, width, height);
+    const { isRenderGroup } = target;
+    let { source } = renderer.textureGenerator.generateTexture({ target, frame, resolution: BLUR[0] });
+    target.isRenderGroup = isRenderGroup;
+    for (const resolution of BLUR.slice(1)) {
+      const sharper = Object.assign(new Sprite(new Texture({ source })), { width, height });
+      source = renderer.textureGenerator.generateTexture({ target: sharper, frame, resolution }).source;
+      sharper.destroy({ texture: true, textureSource: true });
+    }
     return source;
   };
 

@@ -177,7 +177,7 @@ export class Bag {
   }
 
   showAwards(awards: AwardEntry[] | undefined): void {
-    ItemUtils.showAward(awards);
+    ItemUtils.showOpened(awards);
   }
 
   get pages(): PageRow[] {

@@ -38,7 +38,7 @@ test('on a slow line the player sees that the list is on its way, and then wheth
   world.faults.late = 3000;
   const view = await open();
   await advance(1000);
-  expect([isAwaited(view.wellAwards), view.labEmpty.visible, view.btnEarn.isOff]).toEqual([true, false, false]);
+  expect([isAwaited(view.wellAwards), view.labEmpty.visible, view.btnEarn.isOff]).toEqual([true, false, true]);
   await advance(2000);
   expect([isAwaited(view.wellAwards), view.labEmpty.visible, view.btnEarn.isOff]).toEqual([false, true, true]);
   user.levels.updateIdleAwards([{ k: 2, v: 60 }]);

@@ -153,9 +153,11 @@ export class IdleAwardsView extends PopupView {
   }
 
   @observer protected drawAwards(): void {
-    const { idleAwards } = this.#model;
-    // before the first list has come, nobody knows
-    this.labEmpty.visible = this.btnEarn.isOff = user.levels.idleAwards !== undefined && !idleAwards.length;
+    const { idleAwards, idleTime } = this.#model;
+    const isKnown = user.levels.idleAwards !== undefined;
+    this.labEmpty.visible = isKnown && !idleAwards.length;
+    // before the first list has come, the time tells: something comes in each minute
+    this.btnEarn.isOff = isKnown ? !idleAwards.length : idleTime < MINUTE;
     this.#awards.show(idleAwards);
   }
 

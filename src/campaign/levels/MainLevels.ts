@@ -315,7 +315,7 @@ export class MainLevels implements Campaign {
   async #gain(opcode: 3524 | 3525) {
     const reply = await socket.fetch(opcode);
     if (opcode === 3524) ItemUtils.showItems(reply.ob);
-    else ItemUtils.showAward(reply.ob);
+    else ItemUtils.showOpened(reply.ob);
     this.updateObject(reply);
     return reply;
   }

@@ -100,6 +100,8 @@ export const screen: {
   canvas?: HTMLCanvasElement;
   /** Draws an object into a texture of that size. */
   photograph?(view: View, width: number, height: number, x: number): TextureSource;
+  /** The same, out of focus. */
+  blur?(view: View, width: number, height: number): TextureSource;
   /** Real pixels in one of the stage. */
   resolution: number;
 } = { changed: true, moving: false, resolution: 1 };

@@ -1,5 +1,7 @@
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
+import { Bitmap } from '../../engine/display/Bitmap.ts';
+import { blurred } from '../../engine/display/photograph.ts';
 import { comesOver, comesWith, leaves } from '../../engine/display/taps.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
@@ -11,6 +13,7 @@ const BLACK = 0;
 export class BaseUiLayer extends Group {
   shadowRect: Rect | undefined;
   shadowBindView: BaseUiView | undefined;
+  #blurred: { view: BaseUiView; picture: Bitmap } | undefined;
 
   constructor(name: string) {
     super();
@@ -40,8 +43,10 @@ export class BaseUiLayer extends Group {
 
   /** Puts the shade directly under a view. */
   shadow(view: BaseUiView) {
+    const config = view.getShadowConfig();
+    this.#blur(view, config?.isBlurring);
     this.shadowRect?.removeSelf();
-    const shade = this.createShadow(view.getShadowConfig());
+    const shade = this.createShadow(config);
     this.addChildAt(shade, this.getChildIndex(view));
     shade.visible = true;
     comesWith(shade, view);
@@ -58,7 +63,21 @@ export class BaseUiLayer extends Group {
     this.disableShadow();
   }
 
+  /** Puts a picture of all that lies below a view in its place. */
+  #blur(view?: BaseUiView, isWanted = false) {
+    if (view && this.#blurred?.view === view) return;
+    this.#blurred?.picture.removeSelf();
+    this.#blurred?.picture.texture?.destroy();
+    this.#blurred = undefined;
+    if (!view || !isWanted || !this.parent) return;
+    const layers = this.parent.children;
+    const over = [...this.children.slice(this.getChildIndex(view)), ...layers.slice(layers.indexOf(this) + 1)];
+    const texture = blurred(this.parent, over);
+    if (texture) this.#blurred = { view, picture: this.addChildAt(new Bitmap(texture), this.getChildIndex(view)) };
+  }
+
   disableShadow() {
+    this.#blur();
     if (this.shadowRect) this.shadowRect.visible = false;
     this.shadowRect?.removeSelf();
     this.shadowBindView = undefined;

@@ -14,6 +14,8 @@ import type { ViewDesc } from './ViewDesc.ts';
 export interface ShadowConfig {
   alpha?: number;
   color?: number;
+  /** What lies below is also out of focus, as it was when the view came. */
+  isBlurring?: boolean;
 }
 
 /** Base of everything that `ViewMgr` opens. */

@@ -14,6 +14,8 @@ import type { RecruitShow } from './RecruitViewModel.ts';
 /** The gate comes nearer until it fills the screen. */
 const NEAR = { ms: 420, largest: 1.4 };
 const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 42 }];
+/** It falls from so high, then it shakes more and more. */
+const CASE = { y: 676, height: 620, ms: 420, restMs: 180, shakes: 12, shakeMs: 60, tilt: 0.5 };
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
 const BURST = { at: 1333, scale: 1.75 };
@@ -40,6 +42,7 @@ export class RecruitEffectView extends UIView {
     loadView('RecruitGetView').catch(tolerate);
     fetchReveals(show.sp);
     this.#comeNear();
+    this.#land();
     const { imgGlow, imgHalo } = this;
     for (const part of this.#moving) part.alpha = 0;
     this.grpShield.visible = true;
@@ -58,7 +61,7 @@ export class RecruitEffectView extends UIView {
   override close(): void {
     super.close();
     App.TimerMgr.remove(this.#leave, this);
-    for (const part of [...this.#moving, this.grpBurst, this.grpScene]) stopTweens(part);
+    for (const part of [...this.#moving, this.imgCase, this.imgShade, this.grpBurst, this.grpScene]) stopTweens(part);
     for (const clip of this.#clips.splice(0)) MCComponent.release(clip);
   }
 
@@ -96,9 +99,18 @@ export class RecruitEffectView extends UIView {
     tween(grpScene).to({ scaleX: scale, scaleY: scale, x: (width - grpScene.width * scale) / 2, y: 0 }, NEAR.ms, ease.cubicOut);
   }
 
+  #land() {
+    const { imgCase, imgShade } = this;
+    Object.assign(imgCase, { visible: true, y: CASE.y - CASE.height, rotation: 0 });
+    Object.assign(imgShade, { visible: true, alpha: 0 });
+    tween(imgShade).to({ alpha: 1 }, CASE.ms / 2);
+    const way = tween(imgCase).to({ y: CASE.y }, CASE.ms, ease.bounceOut).wait(CASE.restMs);
+    for (let i = 1; i <= CASE.shakes; i++) way.to({ rotation: i * CASE.tilt * (i % 2 ? 1 : -1) }, CASE.shakeMs);
+  }
+
   #burst() {
     stopTweens(this.imgGlow);
-    this.imgGlow.visible = this.grpShield.visible = false;
+    this.imgGlow.visible = this.grpShield.visible = this.imgCase.visible = this.imgShade.visible = false;
     Object.assign(this.#play('zbxt_mc_cjtaibz', this.grpBurst, 1), { scaleX: BURST.scale, scaleY: BURST.scale });
     const last = Math.max(...FLASH.ms);
     this.#flashes.forEach((flash, i) => {

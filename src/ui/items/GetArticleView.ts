@@ -3,7 +3,7 @@ import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
-import { stopTweens } from '../../engine/animation/tweens.ts';
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { clock } from '../../core/Clock.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -13,6 +13,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { App } from '../../framework/App.ts';
+import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
@@ -30,6 +31,8 @@ export interface GetArticleArgs {
   isShowToast?: boolean;
   isSort?: boolean;
   desc?: string;
+  /** It was in a chest, which stands open above it. */
+  isFromChest?: boolean;
 }
 
 const Text = { countdown: 19, close: 25 } as const;
@@ -39,10 +42,14 @@ const COLUMNS = 4;
 const IN_VIEW = COLUMNS * 3;
 /** So three rows are whole, with their names. */
 const THREE_ROWS_SCALE = 0.9;
-/** Of the cards of as many gains. */
-const CARD_SCALE = [0, 1, 1, 0.84, 0.66];
-/** Of more, in two rows, clear of the title and of each other. */
-const SMALL_CARD = { scale: 0.54, middle: 18 };
+/** Where they are shown themselves: as large as the window's width allows, and no larger than this in one, two or three rows. */
+const CARDS = { most: COLUMNS * 3, width: 676, largest: [1.25, 0.95, 0.62], gap: 8 };
+/** Of the ground above and below them; the title lies on its upper edge. */
+const EDGE = { top: 64, bottom: 30 };
+/** Until the title has come down. */
+const OPENS_MS = 430;
+/** How bright they are behind the title, and behind each of several things. */
+const RAYS = { title: 0.5, thing: 0.22 };
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
@@ -83,6 +90,7 @@ export class GetArticleView extends UIView {
   effectMc: MCComponent | undefined;
   #title: string | undefined;
   #desc = '';
+  #isFromChest = false;
   #endOpening = () => {};
 
   override holds() {
@@ -91,6 +99,10 @@ export class GetArticleView extends UIView {
 
   override hasShade(): boolean {
     return true;
+  }
+
+  override getShadowConfig() {
+    return { alpha: 0.72, isBlurring: true };
   }
 
   /** Its ground and title have an entrance of their own. */
@@ -125,12 +137,12 @@ export class GetArticleView extends UIView {
   /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
   override reopen(gains: GetArticleArgs): void {
     this.#endOpening();
-    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc }, gains));
+    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc, isFromChest: this.#isFromChest }, gains));
     this.scroller.visible = this.rect.visible = !this.#cards.length;
     renew(this);
   }
 
-  #show({ ob, titleImg, isShowToast = false, isSort, desc = '' }: GetArticleArgs) {
+  #show({ ob, titleImg, isShowToast = false, isSort, desc = '', isFromChest = false }: GetArticleArgs) {
     this.count = SECONDS;
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
@@ -138,10 +150,9 @@ export class GetArticleView extends UIView {
     this.isShowToast = isShowToast;
     this.#title = this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.#desc = desc;
+    this.imgChest.visible = this.#isFromChest = isFromChest;
     this.#dropGlow();
     this.#showAwards(this.award, desc);
-    // alone, it also tells what it is for
-    this.labDesc.text = desc || (this.#cards.length === 1 ? this.#cards[0].item.desc : '');
     this.effectMc = MCComponent.obtain(GLOW, -1);
     const glow = this.grpEffect.addChild(this.effectMc.movieClip);
     // it rises behind the title
@@ -155,7 +166,7 @@ export class GetArticleView extends UIView {
     this.award = undefined;
     this.scroller.stopAnimation();
     this.list.scrollV = 0;
-    for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect]) stopTweens(part);
+    for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect, this.imgRays, this.imgChest]) stopTweens(part);
     this.#dropGlow();
     EventMgr.inst.event(GameEvent.RICHSTAR_OPEN_SELECT);
   }
@@ -206,7 +217,8 @@ export class GetArticleView extends UIView {
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
       return { itemData, showIcon, count: v, isCounted: true, isBottom: true, textSize: 20, isClick: false, scale };
     });
-    this.#showCards(awards, desc);
+    this.labDesc.text = desc;
+    this.#showCards(awards);
     // icons that are drawn smaller keep to the middle, and a last row that isn't full begins below the others
     const left = (this.gp.width - COLUMNS * ICON * scale - (COLUMNS - 1) * GAP.gapH) / 2;
     const unfolding = this.#cards.length ? [] : icons.slice(0, IN_VIEW);
@@ -218,26 +230,34 @@ export class GetArticleView extends UIView {
     }
   }
 
-  /** A few things are shown themselves, in place of their icons. */
-  #showCards(awards: readonly AwardEntry[], desc: string) {
+  /** Things are shown themselves, in place of their icons, unless they are too many. The ground is as high as what it holds. */
+  #showCards(awards: readonly AwardEntry[]) {
     this.grpCards.removeChildren();
     const things = awards.flatMap(({ k, v }) => {
       const item = ItemConfig.getData(k);
       return item && largePicture(item) ? [{ item, count: v }] : [];
     });
-    const isOneRow = things.length <= COLUMNS;
-    // a second row stands where the description would be
-    if (things.length < awards.length || things.length > COLUMNS * 2 || (!isOneRow && desc)) return;
-    const scale = isOneRow ? CARD_SCALE[things.length] : SMALL_CARD.scale;
-    this.grpCards.verticalCenter = isOneRow ? -26 : SMALL_CARD.middle;
-    const columns = isOneRow ? COLUMNS : Math.ceil(things.length / 2);
-    for (let first = 0; first < things.length; first += columns) {
-      const row = Object.assign(new Group(), { layout: new HorizontalLayout({ alignV: 'middle' }) });
-      for (const { item, count } of things.slice(first, first + columns)) {
-        row.addChild(Object.assign(new GainCard(item, count), { scaleX: scale, scaleY: scale }));
-      }
+    const { length } = things;
+    if (length < awards.length || length > CARDS.most) return;
+    const rows = length < COLUMNS ? 1 : length <= COLUMNS * 2 ? 2 : 3;
+    const columns = Math.ceil(length / rows);
+    const cards = things.map(({ item, count }) => new GainCard(item, count));
+    if (length > 1) for (const { imgRays } of cards) imgRays.alpha = RAYS.thing;
+    const scale = Math.min(CARDS.largest[rows - 1], CARDS.width / columns / cards[0].width);
+    for (let first = 0; first < length; first += columns) {
+      const row = Object.assign(new Group(), { layout: new HorizontalLayout({ alignV: 'top' }) });
+      for (const card of cards.slice(first, first + columns)) row.addChild(Object.assign(card, { scaleX: scale, scaleY: scale }));
       this.grpCards.addChild(row);
     }
+    // alone, it also tells what it is for
+    if (length === 1) this.labDesc.text ||= things[0].item.desc;
+    const told = this.labDesc.text ? this.labDesc.height + CARDS.gap : 0;
+    const high = rows * cards[0].height * scale + (rows - 1) * CARDS.gap;
+    this.bgHeight = EDGE.top + high + told + EDGE.bottom;
+    this.grpCards.verticalCenter = (EDGE.top - EDGE.bottom - told) / 2;
+    this.descY = (this.bgHeight - told) / 2 - EDGE.bottom;
+    this.titleY = -this.bgHeight / 2;
+    this.closeY = this.bgHeight / 2 + 34;
   }
 
   #playOpening() {
@@ -247,5 +267,11 @@ export class GetArticleView extends UIView {
     for (const part of awards) part.visible = false;
     this.#endOpening = unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
     this.#cards.forEach((card, place) => card.grow(place));
+    // then the light behind the title, and the chest on it
+    Object.assign(this.imgRays, { alpha: 0 });
+    tween(this.imgRays).wait(OPENS_MS).to({ alpha: RAYS.title }, 200);
+    turnRays(this.imgRays);
+    Object.assign(this.imgChest, { scaleX: 0, scaleY: 0 });
+    tween(this.imgChest).wait(OPENS_MS).to({ scaleX: 1, scaleY: 1 }, 260, ease.backOut);
   }
 }

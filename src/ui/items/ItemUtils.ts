@@ -129,16 +129,12 @@ export const ItemUtils = {
 
   /** Opens the window for larger gains. Whoever has turned to something else meanwhile reads them there. */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
-    if (!awards?.length) return;
-    if (!isStillHere()) {
-      ItemUtils.showItems(mergeAward2(awards));
-      return;
-    }
-    const scene = App.SceneMgr.getCurrScene();
-    afterNews(() => afterHeroes(awards, () => {
-      if (App.SceneMgr.getCurrScene() === scene) openGains({ ob: awards, titleImg, isShowToast, isSort, desc });
-      else ItemUtils.showItems(mergeAward2(awards));
-    }));
+    if (awards?.length) showGains({ ob: awards, titleImg, isShowToast, isSort, desc });
+  },
+
+  /** The same for what was in a chest. */
+  showOpened(awards: AwardEntry[] | undefined): void {
+    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isFromChest: true });
   },
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
@@ -211,13 +207,27 @@ export const ItemUtils = {
   },
 };
 
+function showGains(gains: GetArticleArgs) {
+  const { ob } = gains;
+  if (!isStillHere()) {
+    ItemUtils.showItems(mergeAward2(ob));
+    return;
+  }
+  const scene = App.SceneMgr.getCurrScene();
+  afterNews(() => afterHeroes(ob, () => {
+    if (App.SceneMgr.getCurrScene() === scene) openGains(gains);
+    else ItemUtils.showItems(mergeAward2(ob));
+  }));
+}
+
 /** Gains with those that have come later: they go on telling what the first were for. */
-export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc }: GetArticleArgs): GetArticleArgs => ({
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, isFromChest }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
   titleImg: titleImg === GAINED ? first.titleImg : titleImg,
   isShowToast: isShowToast || first.isShowToast,
   isSort,
   desc: desc || first.desc,
+  isFromChest: isFromChest || first.isFromChest,
 });
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());

@@ -183,16 +183,16 @@ test('an arrow below the text of a pop-up tells that it goes on', async () => {
 
 test('a window of gains unfolds with them, then its real list takes their place', async () => {
   await login();
-  const items = [1001, 1002, 1011, 1012, 1013, 1021, 1022, 1072, 1081];
-  for (const count of [2, 8, 9]) {
+  const items = [1001, 1002, 1011, 1012, 1013, 1021, 1022, 1072, 1081, 1, 2, 1031, 1082];
+  for (const count of [2, 8, 13]) {
     ItemUtils.showAward(items.slice(0, count).map((k) => ({ k, v: '1' })));
     const window = (await opened<GetArticleView>('GetArticleView'))!;
     const cards = window.grpCards.children.map((row) => (row as Group).numChildren);
     const stages = [[cards, window.listTween.numChildren, window.scroller.visible]];
     await advance(700);
     stages.push([window.scrollerTween.visible, window.scroller.visible]);
-    const isList = count > 8;
-    expect(stages).toEqual([[isList ? [] : count > 4 ? [4, 4] : [2], isList ? 9 : 0, false], [false, isList]]);
+    const isList = count > 12;
+    expect(stages).toEqual([[isList ? [] : count > 4 ? [4, 4] : [2], isList ? 12 : 0, false], [false, isList]]);
     tap(window.gp);
     await advance(200);
   }
