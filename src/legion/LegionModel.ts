@@ -337,10 +337,15 @@ export class LegionModel {
   #leave(text: number | undefined) {
     this.lvo = undefined;
     user.chat.spliceAllMsg(({ c }) => c === Channel.legion);
-    if (text) tell(text);
     if (MEMBERS_VIEWS.some(isOpenOrComing)) layerViews.clearLayers([Layer.UI_Main_Top, Layer.UI_Popup_Top]);
     for (const name of MEMBERS_VIEWS) closeView(name);
     comesFromScene();
-    services.legionWar.leaveMap();
+    const { legionWar } = services;
+    const isOnLand = legionWar.isInLeionWarScene;
+    legionWar.leaveMap();
+    if (!text) return;
+    // on the way from there nothing can be read
+    if (isOnLand) inTurn('result', () => tell(text));
+    else tell(text);
   }
 }

@@ -10,6 +10,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { isStillHere } from '../../core/socket.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { getAttrName, getAttrValue, shownAttr } from '../../core/values/getAttrStr.ts';
 import { openView, raise } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -596,7 +597,10 @@ export class HeroModuleViewModel extends ViewModel {
       return undefined;
     }
     if (!this.isSelAll) return user.heroModule.reqResolveModule(uids);
-    confirm(i18n(Text.resolveAll), () => user.heroModule.reqResolveModule(uids));
+    const [best] = sorted(this.curSelResModuleArr, ...BY_WORTH);
+    const { name, color } = rowOf(best);
+    const question = i18n(Text.resolveAll, this.curSelResModuleArr.length, best.lv, ColorUtils.getColorTxtByQuality(name, color));
+    confirm(question, () => user.heroModule.reqResolveModule(uids));
     return undefined;
   }
 

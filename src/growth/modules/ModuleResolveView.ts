@@ -87,7 +87,7 @@ class ModuleResovleItem extends ListRow<ModuleResolveData | undefined> {
 
 interface ModuleResovleGainItem extends Skins.ModuleResovleGainItemSkin {}
 
-/** What comes by chance shows so, and without its sum. */
+/** What comes by chance shows so, and how much of it there can be. */
 class ModuleResovleGainItem extends ListRow<KeyValue | undefined> {
   #icon: CommIcon | undefined;
 
@@ -108,7 +108,8 @@ class ModuleResovleGainItem extends ListRow<KeyValue | undefined> {
     if (!this.data) return;
     const { k, v } = this.data;
     const isByChance = HeroModuleViewModel.getInst().judeIsResoleGlProp(k);
-    this.#icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: true, isClick: false, count: isByChance ? 1 : v });
+    const extra = isByChance ? { countStr: `0~${v}` } : undefined;
+    this.#icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: true, isClick: false, count: v, extra });
     this.imgGl.visible = isByChance;
   }
 }

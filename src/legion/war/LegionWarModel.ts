@@ -136,13 +136,13 @@ export class LegionWarModel {
   }
 
   @UIUtils.oneAtATime async legionWarTsChanllenge(diff: number): Promise<void> {
-    await this.#fight(socket.fetch(5017, { diff }), diff);
+    await this.#fight(socket.fetch(5017, { diff }), diff, true);
   }
 
-  async #fight(fight: Promise<LegionWarBody>, level: number) {
+  async #fight(fight: Promise<LegionWarBody>, level: number, isTreasure = false) {
     const body = await fight;
     this.updateData(body);
-    this.#view.playReport(body.fr, level);
+    this.#view.playReport(body.fr, level, isTreasure);
   }
 
   async legionWarDestroyBuild(): Promise<void> {

@@ -64,6 +64,8 @@ const tell = (text: number, ...values: unknown[]) => ToastUtils.showTipsDownToUp
 export const clock = (seconds: number) => DateUtils.formatByType(seconds * 1000, CLOCK);
 /** What a victory or a blow brings. */
 export const scoreText = (score: number) => `${i18n(Text.score)}+${score}`;
+/** What a defender of a level brings; those of the treasure house count twice. */
+export const scoreOf = ({ score }: Pick<Tables['legwar_enemy'], 'score'>, isTreasure: boolean): string => scoreText(isTreasure ? 2 * score : score);
 /** A fraction as a percentage, exactly. */
 export const percent = (share: number | string) => `${BigNumUtils.mult(share, 100)}%`;
 
@@ -434,12 +436,12 @@ export class LegionWarViewModel extends ViewModel {
     tell(Text.timeChanged);
   }
 
-  playReport(fr: FightReport | undefined, level: number): void {
+  playReport(fr: FightReport | undefined, level: number, isTreasure = false): void {
     if (!fr) return;
     // the scene before the battle is back by then, and it may be the land already
     const backCallBack = () => void (this.isInLeionWarScene || route(WAR));
-    const { score } = LegionWarConfig.getLegionWarEnemyVo(level) ?? {};
-    const extra = fr.w && score ? { widget: LabelWarReportWidget, data: scoreText(score) } : undefined;
+    const enemy = LegionWarConfig.getLegionWarEnemyVo(level);
+    const extra = fr.w && enemy ? { widget: LabelWarReportWidget, data: scoreOf(enemy, isTreasure) } : undefined;
     services.reportPlayer.show({ fr }, () => (
       CommonUtils.showWarReport({ fr, titleName: i18n(Text.title), backCallBack, extra })
     ));

@@ -155,12 +155,12 @@ test('a fight is played, and leads back to the land; who falls rises again', asy
   expect([land()!.isDeadImg.visible, user.legionWar.d]).toEqual([false, 0]);
 });
 
-test('a victory tells the score that it has brought', async () => {
+test('a victory tells the score that it has brought, twice as much in the treasure house', async () => {
   await play();
   const results = vi.spyOn(CommonUtils, 'showWarReport').mockImplementation(() => {});
   vi.spyOn(services.reportPlayer, 'prepare').mockReturnValue({ run: () => ({ then: (next: () => void) => next() }) } as never);
-  for (const w of [1, 0]) LegionWarViewModel.getInst().playReport({ w } as never, 2);
-  expect(results.mock.calls.map(([{ extra }]) => extra?.data)).toEqual(['积分+20', undefined]);
+  for (const [w, isTreasure] of [[1, false], [1, true], [0, false]] as const) LegionWarViewModel.getInst().playReport({ w } as never, 2, isTreasure);
+  expect(results.mock.calls.map(([{ extra }]) => extra?.data)).toEqual(['积分+20', '积分+40', undefined]);
 });
 
 test('who opens the window before the phase is known stands on the land as soon as it is', async () => {
@@ -251,14 +251,41 @@ test('whoever loses their legion on the land stands in the base, and the next on
   await order({ phase: 'open', seconds: 3000 });
   route(WAR);
   await advance(CLOUDS);
+  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const said = () => tips.mock.calls.map(([text]) => text);
   runCommand(world, '/legion', JSON.stringify({ do: 'kick' }));
-  await advance(1000);
+  await advance(3000);
+  // and reads why when they are there
+  expect(said()).toEqual(['你已被移出军团']);
   expect([scene(), opened(), user.legionWar.state]).toEqual([SceneId.HOME, [], LegionWarState.NOTCONNECT]);
   runCommand(world, '/legion', JSON.stringify({ do: 'join', legion: 5 }));
   await order({ phase: 'join' });
   route(WAR);
   await advance(400);
   expect([user.legionWar.su, user.legionWar.dn, Object.keys(user.legionWar.se!.ms!)]).toEqual([0, 0, []]);
+});
+
+test('a lost line leaves players where they stood; after a long one they stand in the camp', async () => {
+  const { world, order, war, role, until } = await play();
+  await order({ phase: 'open', seconds: 3000 });
+  route(WAR);
+  await advance(CLOUDS);
+  const camp = { ...war().fighters[role.id] };
+  await until(user.legionWar.legionWarMove(700, 2400));
+  await advance(6000);
+  const figure = () => viewOf('LegionWarSceneView')!.playerMap.get(role.id)!;
+  const away = async (ms: number) => {
+    const { clock } = world;
+    world.goAway();
+    await advance(500);
+    world.clock = () => clock() + ms;
+    world.comeBack();
+    for (let i = 0; i < 100 && !world.playing().length; i++) await advance(100);
+    await advance(1500);
+    return { x: figure().x, y: figure().y };
+  };
+  expect(await away(3000)).toEqual({ x: 700, y: 2400 });
+  expect(await away(40_000)).toEqual({ x: camp.x, y: camp.y });
 });
 
 test('on the land of the next war nothing is told of the last one, whose result calls until it was looked at', async () => {

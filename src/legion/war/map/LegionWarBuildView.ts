@@ -14,7 +14,7 @@ import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { BELOW_DEFENDERS, LegionWarBuildType } from '../LegionWarDefine.ts';
-import { LegionWarViewModel, scoreText } from '../LegionWarViewModel.ts';
+import { LegionWarViewModel, scoreOf } from '../LegionWarViewModel.ts';
 
 const Text = { done: 1432, hint: 2907, left: 2928, gone: 2952, challenge: 7081, award: 7824 } as const;
 const LEVELS = ['jtzb_fonts_ry_png', 'jtzb_fonts_pt_png', 'jtzb_fonts_kn_png', 'jtzb_fonts_em_png'];
@@ -73,7 +73,7 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
   }
 
   protected override dataChanged(): void {
-    const { id, score } = this.data;
+    const { id } = this.data;
     this.score.setDes(i18n(Text.award));
     this.img.source = LEVELS[id];
     const there = standing();
@@ -82,7 +82,7 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
     UIUtils.setGrayFilter(this.btn, there !== undefined && left <= 0);
     if (!there) return;
     this.countTxt.textFlow = tr1(Text.left, TextColor._GRAY, left, there.dtn?.[id] ?? 0);
-    this.score.setContent(scoreText(score));
+    this.score.setContent(scoreOf(this.data, isTreasure()));
   }
 
   clickFunc(): unknown {

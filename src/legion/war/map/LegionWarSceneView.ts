@@ -29,6 +29,7 @@ import { Layer } from '../../../ui/views/Layer.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { LegionWarConfig } from '../LegionWarConfig.ts';
 import { BELOW_DEFENDERS, LegionWarEventKind, LegionWarEventState, LegionWarState } from '../LegionWarDefine.ts';
+import type { LegionWarSceneRecord } from '../LegionWarRecord.ts';
 import { clock, GREEN, LegionWarViewModel, percent } from '../LegionWarViewModel.ts';
 import { LegionWarSceneBoxItem } from './LegionWarSceneBoxItem.ts';
 import { LegionWarSceneBuildItem } from './LegionWarSceneBuildItem.ts';
@@ -67,12 +68,13 @@ export class LegionWarSceneView extends UIView {
   readonly enemyMap = new Map<number, LegionWarSceneEnemyItem>();
   boxItem: LegionWarSceneBoxItem | undefined;
   npcItem: LegionWarSceneNpcItem | undefined;
-  firstOpen = false;
   curBuildId: number | undefined;
   curEventId: number | undefined;
   mapMaskHeight: number | undefined;
   readonly #ownRank = new LegionWarSceneRankItem();
   #ranks!: ListBind;
+  /** The scene that shows: changes of it come into the same one. */
+  #scene: LegionWarSceneRecord | undefined;
   /** Where the server has seen each member last: they are on their way there. */
   readonly #places = new Map<number, string>();
   #isFollowing = false;
@@ -114,7 +116,6 @@ export class LegionWarSceneView extends UIView {
     super.open();
     for (const [event, handler] of this.#handlers) EventMgr.inst.on(event, handler, this);
     this.maskRect.width = sceneWidth;
-    this.firstOpen = true;
     this.#war.enterMap();
     this.follow();
     this.reload();
@@ -129,7 +130,7 @@ export class LegionWarSceneView extends UIView {
     for (const item of this.buildMap.values()) LegionWarSceneBuildItem.release(item);
     for (const figure of this.enemyMap.values()) LegionWarSceneEnemyItem.release(figure);
     for (const map of [this.playerMap, this.buildMap, this.enemyMap, this.#places]) map.clear();
-    this.curBuildId = this.curEventId = this.mapMaskHeight = this.#war.npcPos = undefined;
+    this.curBuildId = this.curEventId = this.mapMaskHeight = this.#war.npcPos = this.#scene = undefined;
     this.#removeBox();
     this.#removeNpc();
     void App.TimerMgr.nextFrame(2).then(() => this.#leave());
@@ -377,9 +378,12 @@ export class LegionWarSceneView extends UIView {
   }
 
   @observer protected updatePlayer(): void {
-    const members = user.legionWar.se?.ms;
+    const { se } = user.legionWar;
+    const members = se?.ms;
     if (!members) return;
-    // a whole scene comes without those who left while nobody told of it
+    // a whole scene comes without those who left while nobody told of it, and the others stand where it has them
+    const isWhole = this.#scene !== se;
+    this.#scene = se;
     for (const id of this.playerMap.keys()) if (!members[id]) this.deletePlayer({ data: { id } });
     for (const member of Object.values(members)) {
       const { id, x, y } = member;
@@ -388,13 +392,17 @@ export class LegionWarSceneView extends UIView {
       if (!figure) this.playerMap.set(id, LegionWarScenePlayerItem.create(this.objGrp, member));
       else if (this.#places.get(id) !== place || !figure.curSteps.length) {
         // also who was held up: beside what they stand at they find no way, and go straight through
-        const end = LegionWarUtils.walk(x, y, figure) ?? { x, y };
-        figure.pos(end.x, end.y, true);
+        if (isWhole) {
+          figure.stop();
+          figure.pos(x, y, false);
+        } else {
+          const end = LegionWarUtils.walk(x, y, figure) ?? { x, y };
+          figure.pos(end.x, end.y, true);
+        }
       }
       this.#places.set(id, place);
     }
-    if (this.firstOpen) this.follow();
-    this.firstOpen = false;
+    if (isWhole) this.follow();
     this.#own?.updateDead(user.legionWar.d === 1);
   }
 

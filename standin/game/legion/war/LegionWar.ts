@@ -31,6 +31,7 @@ const SCORE = { supplies: 4, found: 30 } as const;
 const FREE = 1;
 /** Invented members who sign up at once, and until the end. */
 const SIGNED = { first: 0.2, last: 0.97 } as const;
+const STAYS = 30 * SECOND;
 const JOINS_EVENT = 0.3;
 const FINDS = 0.1;
 
@@ -168,12 +169,25 @@ export class LegionWar {
   }
 
   #fightTo(now: number) {
-    const { war, world, legion } = this;
-    const playing = world.playing();
-    for (const role of rolesOf(world, legion)) if (!playing.includes(role)) this.leave(role.id);
+    const { war } = this;
+    this.#seeOff();
     while (war.livedTo + STEP <= now) {
       war.livedTo += STEP;
       this.#step(war.livedTo);
+    }
+  }
+
+  /** Whoever has lost the line stands there for a while yet. */
+  #seeOff() {
+    const { war, world, legion } = this;
+    const playing = world.playing();
+    // not that of the world, which may be moved on while they play
+    const time = world.clock();
+    for (const role of rolesOf(world, legion)) {
+      const fighter = war.fighters[role.id];
+      if (!fighter) continue;
+      if (time - (fighter.seenAt ?? time) > STAYS) this.leave(role.id);
+      if (playing.includes(role)) fighter.seenAt = time;
     }
   }
 

@@ -17,6 +17,8 @@ export interface Fighter {
   restedAt: number;
   strikesAt: number;
   until: number;
+  /** When a player was last connected. */
+  seenAt?: number;
 }
 
 /** Something special on the land. It stays a moment after it is decided. */
