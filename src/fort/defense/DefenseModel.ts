@@ -180,8 +180,8 @@ export class DefenseModel implements Partial<DefenseBody> {
     socket.addListener(4709, ({ head, body }: Message<Phase>) => head.state === SUCCESS && this.#turn(body));
     socket.addListener(4710, ({ body }: Message<DefenseBody>) => this.#merge(body));
     this.#turn(phase);
-    // over a new line nobody is in the room yet
-    if (isShown('DefenseMainView')) void this.joinLoadData();
+    // over a new line nobody is in the room yet; a fight that lies over it leads back there
+    if (viewOf('DefenseMainView')) void this.joinLoadData();
   }
 
   async joinLoadData(): Promise<void> {

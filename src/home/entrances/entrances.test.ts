@@ -142,22 +142,24 @@ test("over the battle the strip follows the events' own hours, by the server's c
     return texts();
   };
   services.open.checkOpenRedBySystemId(LIMITED);
-  expect(await at(9)).toEqual(['12:00 开启', '10:00 开启', '20:00 开启']);
-  expect(await at(13)).toEqual(['进行中', '18:00 开启', '20:00 开启']);
-  // it covers no enemies by itself: a dot tells that there is something to see
+  expect(await at(9)).toEqual(['12:00 开启', '10:00 开启', '20:00 开启', '19:00 开启']);
+  expect(await at(13)).toEqual(['进行中', '18:00 开启', '20:00 开启', '19:00 开启']);
+  // it covers no enemies by itself: a dot tells that something runs
   const dot = strip().clickGrp.getComponent(Reddot)!.redPoint;
   expect([strip().isVisible, dot.visible]).toEqual([false, true]);
   for (const isVisible of [true, false]) {
     tap(strip().clickGrp);
     await advance(400);
-    expect([strip().isVisible, dot.visible]).toEqual([isVisible, false]);
+    expect([strip().isVisible, dot.visible]).toEqual([isVisible, true]);
   }
   await until(user.levels.execute(3531));
   await advance(400);
   expect(strip()).toMatchObject({ visible: true, isVisible: false });
-  expect(await at(14, 5)).toEqual(['20:00 开启', '18:00 开启', '20:00 开启']);
-  expect(await at(21)).toEqual(['进行中', '已结束', '已结束']);
-  expect(await at(22, 1)).toEqual(['已结束', '已结束', '已结束']);
+  expect(await at(14, 5)).toEqual(['20:00 开启', '18:00 开启', '20:00 开启', '19:00 开启']);
+  expect(dot.visible).toBe(false);
+  expect(await at(19, 2)).toEqual(['20:00 开启', '进行中', '20:00 开启', '进行中']);
+  expect(await at(21)).toEqual(['进行中', '已结束', '已结束', '已结束']);
+  expect(await at(22, 1)).toEqual(['已结束', '已结束', '已结束', '已结束']);
   const hours = TableReader.row('dragon_limitedactivities', 1)!.time.split(';').map((run) => run.replace('|', '~'));
   expect(services.spaceTime.openTime).toContain(hours.join(' '));
 });

@@ -75,9 +75,13 @@ export class GunFightModel {
     this.#merge(body);
   }
 
-  #onState(body: ReturnType<Protocol[5101]>) {
+  /** Somebody has taken what fell: it is gone also for who looks at the map later. */
+  @action #onState(body: ReturnType<Protocol[5101]>) {
     this.#merge(body);
-    if (body.e) EventMgr.inst.event(GameEvent.GUNFIGHT_DELETE_EVENT, { uid: body.e.uuid });
+    const { e } = body;
+    if (!e) return;
+    this.events = this.events?.filter(({ uuid }) => String(uuid) !== String(e.uuid));
+    EventMgr.inst.event(GameEvent.GUNFIGHT_DELETE_EVENT, { uid: e.uuid });
   }
 
   @action #onCamp({ c, cn, svrn, mira, rvo }: GunFightCampRecord) {

@@ -4,6 +4,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { isOpenOrComing, loadView, openView, viewOf } from '../../core/views.ts';
@@ -21,10 +22,13 @@ import { GunFightUtils } from './GunFightUtils.ts';
 const { NOTSHOW, NOTSTART, PREPARE, OPEN, CLOSE } = GunFightState;
 const { PAGE_ONE, PAGE_TWO, PAGE_THREE } = GunFightRewardPage;
 const SYSTEM = 95;
+const PLACE = 5901;
 const Text = {
-  allCamps: 257, opensIn: 2540, timeLeft: 3244, allRecords: 3245, ownRecords: 3246, personalRewards: 3251, scoreRewards: 3252, killRewards: 3253,
+  allCamps: 257, opensIn: 2540, daily: 2545, timeLeft: 3244, allRecords: 3245, ownRecords: 3246, personalRewards: 3251, scoreRewards: 3252, killRewards: 3253,
   noBattle: 3264, endsIn: 7083, ownCamp: 8015,
 } as const;
+/** In which a battle is fought each day. */
+const HOURS = () => Object.values(TableReader.rows('dragon_limitedactivities')).find(({ link }) => link === PLACE)!.time;
 const GREEN = '#53DC74';
 /** Days, hours, minutes and seconds. */
 const IN_WORDS = 7;
@@ -185,7 +189,8 @@ export class GunFightViewModel extends ViewModel {
   /** In the hall: when the battle begins, or how long it lasts; nothing between the two. */
   get entranceDesc(): string {
     const { openState } = user.gunFight;
-    if ((openState !== PREPARE && openState !== OPEN) || this.stateCd <= 0) return '';
+    if (openState === NOTSTART || openState === CLOSE) return i18n(Text.daily, HOURS().replace('|', '~'));
+    if (openState === undefined || openState === NOTSHOW || this.stateCd <= 0) return '';
     return i18n(openState === OPEN ? Text.endsIn : Text.opensIn, DateUtils.formatByType(this.stateCd, IN_WORDS));
   }
 

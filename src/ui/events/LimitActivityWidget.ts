@@ -44,20 +44,18 @@ export class LimitActivityWidget extends BaseWidget {
   /** Width of the unfolded strip. */
   computerW = 0;
   isVisible = false;
-  /** There is something to see. When does it unfold: at once, in its turn, or never by itself? Until then a dot tells of what runs. */
+  /** There is something to see. When does it unfold: at once, in its turn, or never by itself? A dot tells as long as something runs. */
   unfoldsBy: (unfold: () => unknown) => unknown = (unfold) => unfold();
   #list: ListBind | undefined;
   #shown = '';
-  readonly #hasNews = observable.box(false);
+  #hasNews = false;
   readonly #isRunning = observable.box(false);
 
   /** Once, when it has its skin. */
   init(): void {
     this.clickGrp.addComponent(Click).trigger = () => this.click();
     // the screen ends right behind the handle
-    Object.assign(this.clickGrp.addComponent(Reddot), {
-      right: 6, isGift: () => false, listener: () => this.#hasNews.get() && this.#isRunning.get(),
-    });
+    Object.assign(this.clickGrp.addComponent(Reddot), { right: 6, isGift: () => false, listener: () => this.#isRunning.get() });
     this.close();
   }
 
@@ -84,8 +82,8 @@ export class LimitActivityWidget extends BaseWidget {
     const isRunning = entries.some(({ state }) => state === LimitState.RUNNING);
     runInAction(() => this.#isRunning.set(isRunning));
     const isOn = isRunning || services.open.getRedBySystemId(SYSTEM);
-    this.#tell(isOn && !this.isVisible && singleton(Shown).states !== shown);
-    if (this.#hasNews.get()) this.unfoldsBy(this.#unfold);
+    this.#hasNews = isOn && !this.isVisible && singleton(Shown).states !== shown;
+    if (this.#hasNews) this.unfoldsBy(this.#unfold);
   }
 
   click(): void {
@@ -106,22 +104,18 @@ export class LimitActivityWidget extends BaseWidget {
       return;
     }
     singleton(Shown).states = this.#shown;
-    this.#tell(false);
+    this.#hasNews = false;
     this.#draw();
   }
 
   /** By itself. False: the player has seen it meanwhile, or is elsewhere. */
   readonly #unfold = (): boolean => {
-    if (!this.#hasNews.get() || !this.visible) return false;
+    if (!this.#hasNews || !this.visible) return false;
     this.isVisible = true;
     this.show();
     App.TimerMgr.doTimer(READ_MS, 1, this.#foldAgain, this);
     return true;
   };
-
-  #tell(hasNews: boolean) {
-    runInAction(() => this.#hasNews.set(hasNews));
-  }
 
   #foldAgain() {
     this.isVisible = false;

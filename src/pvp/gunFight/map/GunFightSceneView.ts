@@ -2,7 +2,6 @@ import { observable } from 'mobx';
 import { EventMgr } from '../../../boot/EventMgr.ts';
 import { held } from '../../../core/attention.ts';
 import { MCComponent } from '../../../core/clips/MCComponent.ts';
-import { GameEvent } from '../../../core/GameEvent.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
@@ -135,10 +134,7 @@ export class GunFightSceneView extends UIView {
   }
 
   get #handlers() {
-    return [
-      [GameEvent.GUNFIGHT_DELETE_EVENT, this.deleteEvent], ['LOGIN_EVENT_LOGIN_END', this.comeBack],
-      ['MISSED_MADE_UP', this.#loadMissed],
-    ] as const;
+    return [['LOGIN_EVENT_LOGIN_END', this.comeBack], ['MISSED_MADE_UP', this.#loadMissed]] as const;
   }
 
   /** For a fight elsewhere the player stays in the battle; otherwise they go back to the hall, but not from another battle. */
@@ -327,19 +323,17 @@ export class GunFightSceneView extends UIView {
 
   @observer protected updateEvents(): void {
     const { events = [] } = user.gunFight;
-    for (const item of this.eventMap.values()) GunFightSceneEventItem.release(item);
-    this.eventMap.clear();
+    for (const uid of this.eventMap.keys()) if (!events.some(({ uuid }) => String(uuid) === uid)) this.#deleteEvent(uid);
     events.forEach((record: GunFightEventRecord, place) => {
+      if (this.eventMap.has(String(record.uuid))) return;
       const item = GunFightSceneEventItem.create(this.eventGrp, record);
       this.eventMap.set(String(record.uuid), item);
       item.playTween(place);
     });
   }
 
-  deleteEvent({ data: { uid } }: { data: { uid: string } }): void {
-    const item = this.eventMap.get(String(uid));
-    if (!item) return;
-    this.eventMap.delete(String(uid));
-    GunFightSceneEventItem.release(item);
+  #deleteEvent(uid: string) {
+    GunFightSceneEventItem.release(this.eventMap.get(uid)!);
+    this.eventMap.delete(uid);
   }
 }

@@ -1,5 +1,6 @@
 import { setting, table } from '../../../tables.ts';
 import { amountsOf, grant, pay } from '../../bag.ts';
+import { limitedActivity, LimitState } from '../../campaign/limited.ts';
 import { watchClock } from '../../clock.ts';
 import { command, meant } from '../../commands.ts';
 import { on, refuse, type Role, SECOND } from '../../game.ts';
@@ -16,6 +17,11 @@ const PHASES: Readonly<Record<string, number>> = { notStart: Phase.notStart, pre
 const must = (isAllowed: unknown) => void (isAllowed || refuse(NOT_POSSIBLE));
 
 watchClock(({ world }) => void GunFight.of(world));
+limitedActivity(5901, ({ world }) => {
+  const { phase } = GunFight.of(world).battle;
+  // its hours tell when it begins
+  return phase === Phase.notStart ? undefined : phase === Phase.close ? LimitState.over : LimitState.running;
+});
 
 /** Both camps, and how the role stands between them. */
 function viewFor(role: Role) {
