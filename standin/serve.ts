@@ -20,6 +20,9 @@ const SOURCES: InlineConfig = {
     name: 'no-reload-client',
     // pages would look for a line that sends them changes, and complain that there is none
     transformIndexHtml: { order: 'post', handler: (html) => html.replace(/<script[^>]*@vite\/client[^>]*><\/script>/, '') },
+  }, {
+    name: 'names-for-the-console',
+    transformIndexHtml: () => [{ tag: 'script', attrs: { type: 'module', src: '/src/gallery/globals.ts' }, injectTo: 'body' }],
   }],
 };
 

@@ -1,0 +1,21 @@
+// What developers call from the console of a running game.
+export { battleTest } from '../battle/presentation/reports/playback/ReportPlayer.ts';
+export { EventMgr } from '../boot/EventMgr.ts';
+export { __printMap, debug } from '../core/debug.ts';
+export { GameUtils } from '../core/GameUtils.ts';
+export { gm } from '../core/GM.ts';
+export { i18n } from '../core/i18n.ts';
+export { route } from '../core/route.ts';
+export { services } from '../core/services.ts';
+export { socket } from '../core/socket.ts';
+export { TableReader } from '../core/tables/TableReader.ts';
+export { user } from '../core/user.ts';
+export { Attribute } from '../core/values/Attribute.ts';
+export { BigNumUtils } from '../core/values/BigNumUtils.ts';
+export { ColorUtils } from '../core/values/ColorUtils.ts';
+export { DateUtils } from '../core/values/DateUtils.ts';
+export { MathUtils } from '../core/values/MathUtils.ts';
+export { StringUtils } from '../core/values/StringUtils.ts';
+export { closeView, openView, viewOf } from '../core/views.ts';
+export { stage } from '../engine/display/Stage.ts';
+export { App } from '../framework/App.ts';
