@@ -6,8 +6,7 @@ import { advance, tap } from '../engine/testing.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { regRoute, route } from './route.ts';
 
-// fails until `aim` of `taps.ts` reads the clock once for a tap: each tap counts as one of a row
-test.fails('who runs out in a row of quick steps is led nowhere; who asks again after a pause is', async () => {
+test('who runs out in a row of quick steps is led nowhere; who asks again after a pause is', async () => {
   await login();
   const owner = stage.addChild(Object.assign(new Rect(), { width: 100, height: 100, touchEnabled: true }));
   const lead = vi.fn();

@@ -299,8 +299,7 @@ test('a tap on the lit button puts the menu over its page away, and the page sta
   expect([viewOf('BottomMoreView'), topWindow()?.constructor.name]).toEqual([undefined, 'BagView']);
 });
 
-// fails until `taps.ts` lets a finger go along a bar below the menu that has just left
-test.fails('a quick tap along the bar also passes what its menu has just opened', async () => {
+test('a quick tap along the bar also passes what its menu has just opened', async () => {
   await login({ levels: { passed: 60 } });
   for (const name of ['BagView', 'BottomMoreView', 'HeroAvatarUpView'] as const) await loadView(name);
   const { btnCultivate, btnDepot } = viewOf('BottomNavigateView')!;
