@@ -22,6 +22,8 @@ export default defineConfig({
     // needs, and what most windows are made of
     rolldownOptions: {
       output: {
+        // the page knows by it which scripts have come whole
+        postFooter: '//whole',
         codeSplitting: {
           groups: [
             { name: 'login', tags: ['$initial'], priority: 2 },

@@ -17,6 +17,11 @@ export interface HostPage {
   sdkLogin?(): void;
   setloadtxt?(text: string): void;
   removeLoading?(): void;
+  /** Tells the player what is the matter; one tap starts the client anew. Nothing more is the matter: an empty text. */
+  offerRestart?(text?: string): void;
+  restart?(): void;
+  /** Whole scripts take the place of damaged ones that the browser has kept. */
+  mendScripts?(): Promise<unknown>;
   /** Loads the game scripts. */
   gameStar?(progress: Progress, progressOwner: unknown, complete: () => void, completeOwner: unknown): void;
   FirstLoading?: { instance?: { upBG(): void } };

@@ -28,10 +28,10 @@ const LOADS_AT_ONCE = 8;
 const LOGIN_DATA_POLL_MS = 10;
 const MAX_RELOGINS = 3;
 const START_GROUP = 'start';
-/** The login texts themselves may be what is missing. */
 /** Login texts for what the server doesn't explain. */
 const Text = { noAccount: 1, upkeep: 38 } as const;
-const NO_FILES = '网络不稳定，点击重试';
+/** Nobody could read the login screen without them, or find its button. */
+const NEEDED = ['login_json', 'parts_json'];
 /** The game shares this picture later. */
 const KEPT_RESOURCE = 'shareImg_json';
 
@@ -73,7 +73,7 @@ export class Main extends Container {
       await this.#waitForLogin();
       this.accountReq();
     } catch (error) {
-      this.#offerRetry(error, () => this.restart());
+      this.#fail(error);
     }
   }
 
@@ -169,20 +169,17 @@ export class Main extends Container {
       MainData.LoginCfg = resources.get('login_json').login_local;
       this.accountReq();
     } catch (error) {
-      this.#offerRetry(error, () => this.#start());
+      this.#fail(error);
     }
   }
 
-  #offerRetry(error: unknown, again: () => Promise<void>) {
+  #fail(error: unknown) {
     console.error(error);
-    this.#showTips(NO_FILES, () => void again());
+    page.offerRestart?.();
   }
 
   async #waitForLogin() {
-    await Promise.all([
-      waitForLoginData(),
-      resources.loadGroup(START_GROUP).then(() => console.log('login resource load finished...')),
-    ]);
+    await Promise.all([waitForLoginData(), loadLogin()]);
   }
 
   #showTips(text: string, confirmed: () => void) {
@@ -190,6 +187,13 @@ export class Main extends Container {
     const stage = LoginUtil.getStage();
     stage.addChild(new LoginTips(stage.stageWidth, stage.stageHeight, text, confirmed));
   }
+}
+
+async function loadLogin() {
+  await resources.loadGroup(START_GROUP);
+  const lost = NEEDED.filter((key) => !resources.get(key));
+  if (lost.length) throw new Error(`lost: ${lost}`);
+  console.log('login resource load finished...');
 }
 
 /** The host takes as long as its player does. */

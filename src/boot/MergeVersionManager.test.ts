@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { fetchFile, files } from '../engine/resources/files.ts';
 import { until } from '../engine/testing.ts';
 import { MainData } from './MainData.ts';
 import { MergeVersionManager } from './MergeVersionManager.ts';
@@ -10,14 +11,15 @@ afterEach(() => {
 
 const BASE = 'https://cdn/resources/v1/';
 
-async function manager(files: Record<string, string>, repRes = '') {
+async function manager(there: Record<string, string>, repRes = '') {
   const asked: string[] = [];
   vi.stubGlobal('fetch', async (address: string) => {
     asked.push(address);
-    const file = files[address.slice(BASE.length).split('?')[0]];
+    const file = there[address.slice(BASE.length).split('?')[0]];
     return new Response(file, { status: file === undefined ? 404 : 200 });
   });
   vi.spyOn(console, 'warn').mockImplementation(() => {});
+  files.read = fetchFile;
   MainData.gameCfg = { resURL: BASE, repRes, version: '12' };
   const versions = new MergeVersionManager('12');
   await until(versions.init());

@@ -1,6 +1,7 @@
+import { warn } from '../engine/host.ts';
 import { random } from '../engine/loop.ts';
+import { bring, readJson } from '../engine/resources/files.ts';
 import type { VersionController } from '../engine/resources/resources.ts';
-import { FAILED, HttpClient } from './HttpClient.ts';
 import { MainData } from './MainData.ts';
 
 /** Folders hold folders and files; a file's text changes with its content. */
@@ -22,7 +23,7 @@ export class MergeVersionManager implements VersionController {
 
   async loadVersionData(): Promise<void> {
     const { resURL = '', version } = MainData.gameCfg;
-    this.versionData = await this.#fetchTable(`${resURL}${ROOT}`, `version.json?t=${version}`);
+    this.versionData = await this.#fetchTable(`${resURL}${ROOT}version.json?t=${version}`);
   }
 
   /** Whether the server has other files by now than those that the table names. */
@@ -37,7 +38,7 @@ export class MergeVersionManager implements VersionController {
     const { resURL = '', repRes = '' } = MainData.gameCfg;
     const overlay = repRes.trim();
     if (!overlay) return;
-    this.overlayData = await this.#fetchTable(`${resURL}overlay/${overlay}/`, `${overlay}.json?t=${random()}`);
+    this.overlayData = await this.#fetchTable(`${resURL}overlay/${overlay}/${overlay}.json?t=${random()}`);
   }
 
   getVirtualUrl(url: string): string {
@@ -61,10 +62,10 @@ export class MergeVersionManager implements VersionController {
   }
 
   /** An empty table when it can't be had: the client starts without it. */
-  #fetchTable(base: string, file: string) {
-    return new Promise<any>((done) => {
-      const client = new HttpClient(base).get(file, (table) => done(table.state === FAILED ? {} : table));
-      client.noReply = () => done({});
+  #fetchTable(address: string) {
+    return bring(address, readJson).catch((error) => {
+      warn(String(error));
+      return {};
     });
   }
 }

@@ -14,7 +14,8 @@ export const uiHooks: {
   scrollStep(time: number): boolean;
   animationStep(time: number): boolean;
   fetchAsset(name: string, image: UiImage | undefined, done: (texture: Texture | undefined) => void): void;
-  fetchTheme(path: string, done: (text: string | undefined) => void): void;
+  /** A list of skins as it was parsed, a skin as its markup. */
+  fetchTheme(path: string, done: (content: any) => void): void;
 } = {
   scrollStep: (time) => frameSteps.scroll(time),
   animationStep: (time) => frameSteps.animations(time),

@@ -3,6 +3,8 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
+// a Content-Security-Policy may forbid code that is made while it runs
+import 'pixi.js/unsafe-eval';
 import { DOMAdapter, getTestContext, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js';
 import { hearGestures } from './sound/audio.ts';
 import { loadFont } from './text/fonts.ts';

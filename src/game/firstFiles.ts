@@ -21,7 +21,7 @@ export function knowFiles(): Promise<void> {
 /** What the first scene waits for comes while the player reads the login screen. Whatever fails is asked for again after the tap. */
 export async function fetchAhead(): Promise<void> {
   await knowFiles();
-  await Promise.all([resources.loadGroup('preload'), resources.loadUrl(themeFile(), 'text')]);
+  await Promise.all([resources.loadGroup('preload'), resources.loadUrl(themeFile(), 'json')]);
 }
 
 onReset(() => {

@@ -1,3 +1,4 @@
+import { page } from '../boot/HostPage.ts';
 import { allHere, featuresAreHere } from '../core/arrival.ts';
 import { provideFeatures } from '../core/features.ts';
 import { GameSystemOpen } from '../core/gates/GameSystemOpen.ts';
@@ -23,7 +24,7 @@ type Features = typeof import('./features.ts');
 
 /**
  * Brings what the first scene did without: the code of all other features, their tables and skins, and then their data.
- * Without a line it tries again, as long as the player is in the game.
+ * Without a line it tries again, as long as the player is in the game, who soon reads it.
  */
 export async function bringOthers(pause = FIRST_PAUSE_MS): Promise<void> {
   if (isUnderWay || !allHere()) return;
@@ -32,12 +33,15 @@ export async function bringOthers(pause = FIRST_PAUSE_MS): Promise<void> {
     const [features, bundle] = await Promise.all([import('./features.ts'), resources.load('others_bz'), loadSkins(otherSkinsFile())]);
     if (!bundle) throw new Error('no tables');
     const tables = unpackTables('others_bz');
+    if (pause > FIRST_PAUSE_MS) page.offerRestart?.('');
     // the battle that has begun gets its frame in between
     await new Promise<void>((next) => void after(0, next));
     // who left the game gets them with their next scene
     if (session.hasScene) await start(features, tables);
   } catch (error) {
     console.error('features:', error);
+    // whoever taps what can't come reads why
+    if (pause > FIRST_PAUSE_MS) page.offerRestart?.();
     after(pause, () => void (session.hasScene && bringOthers(Math.min(2 * pause, LONGEST_PAUSE_MS))));
   } finally {
     isUnderWay = false;

@@ -1,6 +1,5 @@
 import { page } from '../boot/HostPage.ts';
 import { loadFont } from '../engine/text/fonts.ts';
-import { offerReload } from './loadingScreen.ts';
 
 /** The game's own scripts are a second download, while the loading bar moves. */
 export const gameStar: typeof page.gameStar = (progress, progressOwner, complete, completeOwner) => {
@@ -13,7 +12,7 @@ export const gameStar: typeof page.gameStar = (progress, progressOwner, complete
     },
     (error) => {
       console.error(error);
-      offerReload('网络不稳定，点击这里重新加载');
+      page.offerRestart?.();
     },
   );
 };

@@ -1,5 +1,5 @@
 import { EventMgr } from '../boot/EventMgr.ts';
-import { platform } from '../boot/PlatformAdapter.ts';
+import { page } from '../boot/HostPage.ts';
 import { loadFont } from '../engine/text/fonts.ts';
 
 const SCENE_SHOWS_MS = 500;
@@ -15,14 +15,10 @@ export function giveUp(reasons: string[]) {
   for (const reason of reasons) console.error(reason);
   setloadtxt(['游戏暂时无法启动', ...reasons].join('\n'));
   loading.querySelector('i')?.remove();
-}
-
-/** A button above everything; the game goes on. */
-export function offerReload(text: string) {
-  const button = document.querySelector<HTMLElement>('#reload')!;
-  button.textContent = text;
-  button.hidden = false;
-  button.onclick = () => platform.reload();
+  loading.style.bottom = '24%';
+  // what goes on behind it says nothing more
+  delete page.setloadtxt;
+  delete page.removeLoading;
 }
 
 /** The login screen takes its place. How long players wait for it is measured. */

@@ -1,6 +1,7 @@
 import { page } from '../boot/HostPage.ts';
 import { Main } from '../boot/Main.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { host } from '../engine/host.ts';
 import { startEngine } from '../engine/start.ts';
 import { doubtsIn, missingIn } from './configuration.ts';
 import { fetchGameAhead, gameStar } from './gameScripts.ts';
@@ -22,8 +23,13 @@ page.removeLoading = () => {
 const HOST_TAKES_MS = 10_000;
 const missing = missingIn(page._gameCfg_);
 const doubts = doubtsIn(page._gameCfg_);
-if (missing.length) giveUp([...missing, ...doubts]);
+// `index.html` sees that nothing has started, and offers another try
+if (!page._gameCfg_) console.error(...missing);
+else if (missing.length) giveUp([...missing, ...doubts]);
 else {
+  // the scripts were only late
+  page.offerRestart?.('');
+  host.reload = () => page.restart?.();
   for (const line of doubts) console.warn(line);
   setTimeout(() => {
     if (!page.loginData) console.warn('The game waits for loginData: the host has not logged the player in yet');

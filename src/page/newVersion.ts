@@ -1,8 +1,8 @@
+import { page } from '../boot/HostPage.ts';
 import type { MergeVersionManager } from '../boot/MergeVersionManager.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
 import { resources } from '../engine/resources/resources.ts';
-import { offerReload } from './loadingScreen.ts';
 
 /** As long as all files come, the server is asked this often at most. */
 const PAUSE_MS = 60_000;
@@ -26,12 +26,16 @@ async function look() {
   const signs = await Promise.allSettled([hasOtherScripts(), versions?.hasOtherFiles()]);
   if (!signs.some((sign) => sign.status === 'fulfilled' && sign.value)) return;
   host.isOutdated = true;
-  offerReload('游戏有新版本，点击这里更新');
+  page.offerRestart?.('游戏有新版本，点击这里更新');
 }
 
 export function watchVersion() {
-  // the build's own word for a script that doesn't come
-  addEventListener('vite:preloadError', () => void look());
+  // The build's own word for a script that doesn't come. Who wants it tries again, but half a one stays in its document.
+  addEventListener('vite:preloadError', ({ payload }) => {
+    void page.mendScripts?.();
+    if (payload instanceof SyntaxError) page.offerRestart?.();
+    void look();
+  });
   host.fileAsked = (isThere) => {
     if (!isThere || now() - askedAt > PAUSE_MS) void look();
   };

@@ -9,7 +9,7 @@ import { Progress } from './Progress.ts';
 const FOLDER = '.cache/pack/resource';
 /** Pictures that are drawn side by side: each takes many times its file's size of memory. */
 const AT_ONCE = 8;
-type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
+type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
 const TYPES: Record<string, ResourceType> = {
   png: 'image',
   jpg: 'image',
@@ -17,8 +17,8 @@ const TYPES: Record<string, ResourceType> = {
   fnt: 'font',
   wav: 'sound',
   mp3: 'sound',
-  bin: 'bin',
-  bz: 'bin',
+  bin: 'packed',
+  bz: 'packed',
 };
 
 interface Resource {

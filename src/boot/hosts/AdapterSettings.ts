@@ -21,7 +21,7 @@ export interface AdapterSettings {
   wxVideos: readonly string[];
 }
 
-const UNSET: AdapterSettings = {
+export const UNSET: AdapterSettings = {
   appVideoGames: [],
   packageGame: '',
   packageCode: '',

@@ -1,5 +1,4 @@
 import { Matrix } from 'pixi.js';
-import { zlibUnpack } from '../resources/codecs.ts';
 import { EngineObject } from '../Dispatcher.ts';
 import type { Texture } from '../display/Texture.ts';
 
@@ -8,7 +7,7 @@ export interface BonePose { x: number; y: number; rotation: number; scaleX: numb
 /** [ms, value] in order of time. */
 export type Keys = [number, number][];
 
-/** The resource "..._ske_bin", zlib-packed JSON. */
+/** The resource "..._ske_bin". */
 export interface SkeletonFile {
   armatures: Record<string, ArmatureFile>;
 }
@@ -72,19 +71,17 @@ export interface SlotData {
 export class Skeleton extends EngineObject {
   removed = false;
   atlas: Atlas | undefined;
-  readonly #file: SkeletonFile;
   readonly #slots = new Map<string, SlotData[]>();
 
-  constructor(readonly name: string, bytes: Uint8Array) {
+  constructor(readonly name: string, private readonly file: SkeletonFile) {
     super();
-    this.#file = JSON.parse(new TextDecoder().decode(zlibUnpack(bytes)));
-    for (const [name, { slots }] of Object.entries(this.#file.armatures)) {
+    for (const [name, { slots }] of Object.entries(file.armatures)) {
       this.#slots.set(name, slots.map((slot) => ({ ...slot, displays: slot.displays.map((d) => this.#hang(d)) })));
     }
   }
 
   armature(name: string): ArmatureFile | undefined {
-    return this.#file.armatures[name];
+    return this.file.armatures[name];
   }
 
   slots(armature: string): SlotData[] {

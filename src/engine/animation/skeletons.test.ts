@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { zlibPack } from '../resources/codecs.ts';
 import { ARMATURE_END } from '../events.ts';
 import type { SkeletonFile } from './Skeleton.ts';
 import { skeletons } from './skeletons.ts';
@@ -30,7 +29,7 @@ const skin: SkeletonFile = {
 
 function add(name: string, file: SkeletonFile, frames: Record<string, [number, number, number, number]>) {
   const texture = Texture.blank(100, 100);
-  skeletons.addData(name, zlibPack(new TextEncoder().encode(JSON.stringify(file))));
+  skeletons.addData(name, file);
   skeletons.addAtlas(name, { frames }, texture);
   return texture;
 }
@@ -122,6 +121,4 @@ test('without its data nothing is built or played', () => {
   skeletons.removeData('tank');
   expect(() => armature.play('aim')).toThrow('tank');
   expect(skeletons.build('tank')).toBeUndefined();
-  expect(() => skeletons.addData('broken', new Uint8Array(20))).toThrow();
-  expect(skeletons.has('broken')).toBe(false);
 });

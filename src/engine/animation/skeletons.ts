@@ -1,6 +1,6 @@
 import { Armature } from './Armature.ts';
 import { onReset } from '../reset.ts';
-import { Atlas, type AtlasFile, Skeleton } from './Skeleton.ts';
+import { Atlas, type AtlasFile, Skeleton, type SkeletonFile } from './Skeleton.ts';
 import type { Texture } from '../display/Texture.ts';
 
 export type { AtlasFile, SkeletonFile } from './Skeleton.ts';
@@ -19,8 +19,8 @@ export const skeletons = {
     remove: (armature: Armature) => armature.hold(true),
   },
 
-  addData(name: string, bytes: Uint8Array) {
-    const skeleton = new Skeleton(name, bytes);
+  addData(name: string, file: SkeletonFile) {
+    const skeleton = new Skeleton(name, file);
     skeleton.atlas = atlases.get(name);
     known.set(name, skeleton);
   },

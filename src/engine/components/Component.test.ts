@@ -4,7 +4,8 @@ import { Component } from './Component.ts';
 import { Group } from './Group.ts';
 import { uiHooks } from '../hooks.ts';
 import { stage } from '../display/Stage.ts';
-import { advance, tick } from '../testing.ts';
+import { advance, setFiles, tick, until } from '../testing.ts';
+import { loadSkins } from '../skins/loadSkins.ts';
 import { theme } from '../skins/theme.ts';
 
 class Card extends Component {
@@ -143,21 +144,16 @@ test('an animation of the skin moves a part from the start, until it is stopped'
   expect(view.box.x).toBe(x);
 });
 
-test('a damaged theme file is a failure, not an endless wait', () => {
-  const { fetchTheme } = uiHooks;
-  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
-  uiHooks.fetchTheme = (_path, done) => done('<html>busy</html>');
-  const [done, failed] = [vi.fn(), vi.fn()];
-  theme.load('default.thm.json', done, failed);
-  expect([done.mock.calls.length, failed.mock.calls.length, report.mock.calls.length]).toEqual([0, 1, 1]);
-  uiHooks.fetchTheme = fetchTheme;
-  report.mockRestore();
+test('a damaged theme file is a failure, not an endless wait', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  setFiles({ 'default.thm.json': '<html>busy</html>' });
+  await expect(until(loadSkins('default.thm.json'))).rejects.toThrow('default.thm.json');
 });
 
 test('a theme makes all its skins known; a single file is known by its own name or the file\'s', () => {
   const { fetchTheme } = uiHooks;
-  const files: Record<string, string> = {
-    'default.thm.json': JSON.stringify({ skins: { 'skins.ASkin': '<Skin width="1"/>', 'skins.BSkin': 'b.xml' } }),
+  const files: Record<string, unknown> = {
+    'default.thm.json': { skins: { 'skins.ASkin': '<Skin width="1"/>', 'skins.BSkin': 'b.xml' } },
     'b.xml': '<Skin width="2"/>',
     'skins/CSkin.xml': '<Skin width="3"/>',
     'd.xml': '<Skin name="DSkin" width="4"/>',

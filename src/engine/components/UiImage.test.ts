@@ -30,7 +30,7 @@ test('a picture is asked for on the stage, and one that comes too late is droppe
   fetchAsset.mockRestore();
 });
 
-test('a picture that the line has lost comes when the line is back; one that does not exist is asked for once', async () => {
+test('a picture that the line has lost comes when the line is back; one that does not exist is soon given up', async () => {
   const { read } = files;
   let isOnline = false;
   const asked: string[] = [];
@@ -47,7 +47,7 @@ test('a picture that the line has lost comes when the line is back; one that doe
   isOnline = true;
   await advance(20_000);
   expect(images.map(({ width }) => width)).toEqual([40, 40, 0]);
-  expect(asked.filter((address) => address === 'gone')).toHaveLength(1);
+  expect(asked.filter((address) => address === 'gone')).toHaveLength(3);
   const count = asked.length;
   await advance(300_000, 1000);
   expect(asked).toHaveLength(count);

@@ -1,11 +1,10 @@
-import { gzipSync, strToU8 } from 'fflate';
+import { strToU8 } from 'fflate';
 import { expect, test } from 'vitest';
-import { Decimal, gunzip, zlibPack, zlibUnpack } from './codecs.ts';
+import { Decimal, zlibPack, zlibUnpack } from './codecs.ts';
 
 test('packed bytes come back, and broken ones fail', () => {
   const bytes = strToU8('{"a":[1,2,3]}');
   expect(zlibUnpack(zlibPack(bytes))).toEqual(bytes);
-  expect(gunzip(gzipSync(bytes))).toEqual(bytes);
   expect(() => zlibUnpack(new Uint8Array([1, 2, 3, 4, 5, 6, 7]))).toThrow();
 });
 

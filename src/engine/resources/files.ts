@@ -1,12 +1,14 @@
 import { host } from '../host.ts';
-import { afterVisible, cancel } from '../loop.ts';
+import { after, afterVisible, cancel } from '../loop.ts';
 import { Texture } from '../display/Texture.ts';
 
 const MISSING = 404;
 /** A server that says nothing for so long will not answer any more. */
 const TIME_OUT = 15_000;
+/** Before a file that didn't come is asked for again. */
+const PAUSES = [400, 1500];
 
-/** The server has no such file: to ask again would be in vain. */
+/** The server says that it has no such file. */
 export class FileMissing extends Error {
   constructor(address: string) {
     super(`${address}: ${MISSING}`);
@@ -16,12 +18,30 @@ export class FileMissing extends Error {
 /** A picture of one pixel. */
 const WEBP = 'UklGRiQAAABXRUJQVlA4IBgAAAAwAQCdASoBAAEAAgA0JaQAA3AA/vuUAAA=';
 
-/** Brings a file over the line. A large one on a slow line may take its time, as long as something comes. */
-export async function fetchFile(address: string, credentials?: RequestCredentials): Promise<Uint8Array> {
+/**
+ * Brings a file, and has come to an end when it could be read: what is lost, cut off or another page in its place is
+ * asked for again, past the browser's cache, which may keep half a file for a year.
+ */
+export async function bring<T>(address: string, read: (bytes: Uint8Array) => T | Promise<T>, credentials?: RequestCredentials): Promise<T> {
+  for (let tries = 0; ; tries++) {
+    try {
+      return await read(await files.read(address, { credentials, cache: tries ? 'reload' : 'default' }));
+    } catch (error) {
+      if (tries === PAUSES.length) throw error;
+      await new Promise<void>((done) => after(PAUSES[tries], done));
+    }
+  }
+}
+
+export const readText = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
+export const readJson = (bytes: Uint8Array) => JSON.parse(readText(bytes));
+
+/** Brings a file's bytes over the line. A large one on a slow line may take its time, as long as something comes. */
+export async function fetchFile(address: string, options?: RequestInit): Promise<Uint8Array> {
   const ending = new AbortController();
   let timer = afterVisible(TIME_OUT, () => ending.abort('time-out'));
   try {
-    const reply = await fetch(address, { credentials, signal: ending.signal });
+    const reply = await fetch(address, { ...options, signal: ending.signal });
     host.fileAsked(reply.status !== MISSING);
     if (reply.status === MISSING) throw new FileMissing(address);
     if (!reply.ok) throw new Error(`${address}: ${reply.status}`);

@@ -83,11 +83,16 @@ test('requests share a fetch, a failed one can be tried again, and an unknown ke
   expect(await until(resources.load('nothing_png'))).toBeUndefined();
 });
 
-test('a file that the line loses is asked for again', async () => {
+test('a file that the line loses or cuts off is asked for again, past the cache that may have kept it so', async () => {
   const { read } = files;
-  let losses = 2;
-  files.read = (address) => (losses-- > 0 ? Promise.reject(new TypeError('offline')) : read(address));
-  expect(await until(resources.load('a_json'))).toBeDefined();
+  const answers = [() => Promise.reject(new TypeError('offline')), async () => new TextEncoder().encode('{"a":')];
+  const caches: unknown[] = [];
+  files.read = (address, options) => {
+    caches.push(options?.cache);
+    return answers.shift()?.() ?? read(address);
+  };
+  expect(await until(resources.load('a_json'))).toEqual({ a: 1 });
+  expect(caches).toEqual(['default', 'reload', 'reload']);
 });
 
 test('few loads run side by side, and those that a screen waits for go first', async () => {

@@ -1,14 +1,15 @@
+import { decompressSync } from 'fflate';
 import { tolerate } from '../faults.ts';
-import { FileMissing, files } from './files.ts';
+import { bring, FileMissing, files, readJson, readText } from './files.ts';
 import type { FontFile } from '../text/FontLabel.ts';
 import { uiHooks } from '../hooks.ts';
 import { warn } from '../host.ts';
-import { after } from '../loop.ts';
 import { onReset } from '../reset.ts';
 import { Sound } from '../sound/Sound.ts';
 import { Texture } from '../display/Texture.ts';
 
-export type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'bin' | 'sound';
+/** What is packed is JSON. */
+export type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
 export interface ResourceEntry {
   url: string;
   type: ResourceType;
@@ -39,8 +40,6 @@ interface Load {
   start(): void;
 }
 
-/** Before a file that didn't come is asked for again. */
-const PAUSES = [400, 1500];
 /** A file that is lost all the same is worth another try after a while, then after twice as long, and so on, up to that. */
 const NEXT_TRY = { first: 2000, longest: 128_000 };
 /** What a screen waits for goes before the groups that load ahead of their use. */
@@ -75,7 +74,7 @@ export class Resources {
 
   /** Adds the entries of a configuration file under `root`; they replace earlier ones. Fails when it can't be read. */
   loadConfig(file: string, root: string): Promise<void> {
-    const read = this.#readJson<ResourceConfig>(root + file);
+    const read = this.#bring<ResourceConfig>(root + file, readJson);
     // a later configuration counts more, also when it arrives first
     const added = this.#configs.then(async () => this.#addConfig(await read, root));
     this.#configs = added.catch(tolerate);
@@ -235,7 +234,7 @@ export class Resources {
     const entry = this.#entries.get(key);
     if (!entry) throw new Error('no configuration names it');
     const { url, type } = entry;
-    const json = async <T>() => (entry.content as T | undefined) ?? (await this.#readJson<T>(url));
+    const json = async <T>() => (entry.content as T | undefined) ?? (await this.#bring<T>(url, readJson));
     switch (type) {
       case 'image':
         return this.#readPicture(url);
@@ -248,11 +247,11 @@ export class Resources {
       case 'json':
         return json();
       case 'text':
-        return new TextDecoder().decode(await this.#read(url));
+        return this.#bring(url, readText);
       case 'sound':
-        return Sound.decode(await this.#read(url));
-      case 'bin':
-        return this.#read(url);
+        return this.#bring(url, Sound.decode);
+      case 'packed':
+        return this.#bring(url, (bytes) => readJson(decompressSync(bytes)));
     }
   }
 
@@ -265,16 +264,12 @@ export class Resources {
     return { texture, frames: Object.fromEntries(areas) };
   }
 
-  async #readJson<T>(url: string): Promise<T> {
-    return JSON.parse(new TextDecoder().decode(await this.#read(url)));
-  }
-
   async #readPicture(url: string) {
     const hasWebp = [...this.#webpRoots].some((root) => url.startsWith(root)) && (await files.showsWebp());
-    return files.picture(await this.#read(url, hasWebp));
+    return this.#bring(url, files.picture, hasWebp);
   }
 
-  async #read(url: string, asWebp = false) {
+  async #bring<T>(url: string, read: (bytes: Uint8Array) => T | Promise<T>, asWebp = false): Promise<T> {
     const { versions } = this;
     if (versions && this.#prepared?.versions !== versions) {
       const done = versions.init().catch((error) => warn(`Resource versions are missing: ${error}`));
@@ -287,15 +282,7 @@ export class Resources {
     // another file may have taken the place of this one, and that has no second form
     const isOwn = asWebp && address.startsWith(url);
     const wanted = isOwn ? addressOf(url.replace(/\.(png|jpg)(?=\?|$)/, '.webp')) : address;
-    for (const pause of PAUSES) {
-      try {
-        return await files.read(wanted, credentials);
-      } catch (error) {
-        if (error instanceof FileMissing) throw error;
-        await new Promise<void>((done) => after(pause, done));
-      }
-    }
-    return files.read(wanted, credentials);
+    return bring(wanted, read, credentials);
   }
 }
 
@@ -331,9 +318,9 @@ uiHooks.fetchAsset = (name, _image, done) => {
   void (known ? resources.load(name) : resources.loadUrl(name, 'image')).then(done);
 };
 uiHooks.fetchTheme = (path, done) => {
-  void resources.loadUrl(path, 'text').then((text) => {
+  void resources.loadUrl(path, path.endsWith('.json') ? 'json' : 'text').then((content) => {
     resources.destroy(path);
-    done(text);
+    done(content);
   });
 };
 

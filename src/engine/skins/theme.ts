@@ -38,25 +38,15 @@ export function findSkin(name: string): XmlElement | undefined {
   return undefined;
 }
 
-/** The skins that a theme file lists; nothing when it is damaged. */
-function readTheme(text: string, path: string) {
-  try {
-    return Object.entries((JSON.parse(text) as ThemeFile).skins);
-  } catch (error) {
-    console.error(`Theme "${path}":`, error);
-    return undefined;
-  }
-}
-
 export const theme = {
   /** Loads the list of all skins. From `done` on every name in it resolves at once. */
   load(path: string, done?: () => void, failed?: () => void) {
-    uiHooks.fetchTheme(path, (text) => {
-      const entries = text === undefined ? undefined : readTheme(text, path);
-      if (!entries) {
+    uiHooks.fetchTheme(path, (file: ThemeFile | undefined) => {
+      if (!file) {
         failed?.();
         return;
       }
+      const entries = Object.entries(file.skins);
       let left = entries.length;
       const count = () => {
         if (--left === 0) done?.();
