@@ -1,6 +1,7 @@
 import { openStudio } from './openStudio.ts';
 import { setting, table } from '../standin/tables.ts';
 import { type Look, savePhoto } from './pack/webp.ts';
+import { drawLogo } from './studio/logo.ts';
 import { cutView, VIEWS } from './studio/places/views.ts';
 
 /** npm run places -- near:desert room:shop: photographs places. `tools/README.md` names all of them. */
@@ -94,6 +95,10 @@ const orders = process.argv.slice(2).flatMap((order) => {
 if (orders[0] === 'views') {
   const keys = orders.length > 1 ? orders.slice(1) : Object.keys(VIEWS);
   for (const key of keys) await savePhoto(`resource/photos/${key.startsWith('dl_') ? 'start' : 'scenes'}/${key}.webp`, await cutView(VIEWS[key]), 'place');
+  process.exit();
+}
+if (orders[0] === 'logo') {
+  await savePhoto('resource/photos/start/dl_fonts_title_png.webp', drawLogo(), 'still');
   process.exit();
 }
 const isDraft = orders[0] === 'draft';

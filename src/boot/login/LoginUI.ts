@@ -37,8 +37,8 @@ const LOADING_BAR_ABOVE = 303;
 const BOTTOM = { highFrom: 67, margin: 18, lowTop: 63 };
 const NOTICE_BUTTON = { top: 15, topOnTallScreens: 75 };
 const AGE_BUTTON = { width: 77, height: 100, gap: 10 };
-/** How far down the title stands, as a share of the screen: above the scene's figures. */
-const TITLE_AT = 0.13;
+/** The page's scene is as wide as the screen, or as this share of its height; from its middle up to the highest head. */
+const SCENE = { width: 720, widest: 0.84, head: 238 };
 const COPIED = { width: 341, height: 40, textSize: 22 };
 /** How far the bar gets while the host loads the game scripts. */
 const SCRIPTS_LOADED = { width: 242, percent: 45 };
@@ -307,7 +307,8 @@ export class LoginUI extends Group {
   /** From the bottom up. */
   #arrange() {
     const { loginButton, currentBar, agreementGap } = this.#distances;
-    this.#title.y = this.height * TITLE_AT;
+    const scale = Math.min(this.width, this.height * SCENE.widest) / SCENE.width;
+    this.#title.y = this.height / 2 - SCENE.head * scale - this.#title.height;
     const { height } = this.#versionTips;
     const bottom = this.height - (height > BOTTOM.highFrom ? height + BOTTOM.margin : BOTTOM.lowTop);
     this.#versionTips.y = bottom;

@@ -71,7 +71,7 @@ export const VIEWS: Record<string, View> = {
   jm_bg_supply_jpg: range(620, [['cutin_apc', 340, 390, 230], ['cutin_truck', 620, 530, 430]]),
   dl_bg_bjt_jpg: {
     ...tall(STEEL, 470),
-    figures: [['cutin_heli', 130, 480, 230], ['cutin_jet', 600, 430, 200, true], ['cutin_rocket', 130, 950, 290], ['cutin_titan', 590, 972, 250, true], ['cutin_heavy', 585, 1050, 330, true], ['figure_24003', 330, 1070, 500]],
+    figures: [['cutin_heli', 96, 640, 186], ['cutin_jet', 634, 610, 168, true], ['cutin_rocket', 130, 980, 290], ['cutin_titan', 590, 1002, 250, true], ['cutin_heavy', 585, 1080, 330, true], ['figure_24003', 330, 1110, 480]],
   },
   zr_img_lbdt_jpg: camp(DESERT, 40), zr_img_jjdt_jpg: camp(SNOW, 160), zr_img_shdt_jpg: camp(JUNGLE, 300), zr_img_yzdt_jpg: camp(NIGHT, 525),
   zb_img_ptdcdt_png: {
