@@ -9,7 +9,7 @@ import { user } from '../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { host } from '../engine/host.ts';
 import { advance, lift, press, resizeWindow, tap } from '../engine/testing.ts';
-import type { BuildName } from './HomeConst.ts';
+import type { BuildName } from './buildings.ts';
 
 const BASE_MAP = 3704;
 const SOON = 100;

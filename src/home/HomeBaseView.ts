@@ -1,15 +1,12 @@
-import { route } from '../core/route.ts';
 import { DESIGN_WIDTH, fullWidth } from '../core/screenBorders.ts';
-import { services } from '../core/services.ts';
-import { user } from '../core/user.ts';
 import { host } from '../engine/host.ts';
 import { App } from '../framework/App.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { WindowFit } from '../framework/behaviors/WindowFit.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
+import { type BuildName, BUILDINGS } from './buildings.ts';
 import { HomeBuild } from './HomeBuild.ts';
-import type { BuildName } from './HomeConst.ts';
 
 const MAPWIDTH = 2048;
 const BOTTOM_BAR = 105;
@@ -17,48 +14,6 @@ const DECORATION = 'zjm_img_jq_png';
 /** Where a phone's view of the map begins. */
 const START = { wide: 519, usual: 638 };
 
-interface Building {
-  systemId: number;
-  holder: `grp${string}` & keyof HomeBaseView;
-  /** From the map's middle to the building's. */
-  offset: number;
-  tap: () => unknown;
-  isRed: () => boolean;
-  /** Whether something free waits there, and not only a fight or a purchase. */
-  isGift?: () => boolean;
-}
-
-/** Tells the tutorial which building was tapped, and goes there. */
-const guided = (key: number, place: number) => () => {
-  services.guide.judeNotForceGuideClick(key);
-  route(place);
-};
-
-const BUILDINGS: Readonly<Record<BuildName, Building>> = {
-  btnCross: { systemId: 83, holder: 'grpCross', offset: 140, tap: () => {}, isRed: () => false },
-  btnLegion: {
-    systemId: 17, holder: 'grpLegion', offset: -158, tap: guided(17, 1701), isRed: () => services.legion.isRed, isGift: () => services.legion.isGift,
-  },
-  btnEvents: {
-    systemId: 81, holder: 'grpEvents', offset: 154, tap: () => route(3703),
-    isRed: () => services.crossServer.getEntranceAllRed(),
-  },
-  btnArena: {
-    systemId: 5, holder: 'grpArena', offset: -50, tap: guided(5, 3701), isRed: () => user.arena.getReddot(), isGift: () => false,
-  },
-  btnDungeons: {
-    systemId: 82, holder: 'grpDungeons', offset: 144, tap: () => route(3702), isRed: () => services.dungeons.reddot,
-    isGift: () => services.dungeons.isGift,
-  },
-  btnExpe: {
-    systemId: 50, holder: 'grpExpe', offset: -155, tap: guided(37, 3302),
-    isRed: () => services.expedition.expedtAllReds, isGift: () => services.expedition.isGift,
-  },
-  btnFort: {
-    systemId: 15, holder: 'grpFort', offset: 4, tap: guided(15, 1501),
-    isRed: () => services.fort.isRed, isGift: () => services.fort.isGift,
-  },
-};
 const NAMES = Object.keys(BUILDINGS) as BuildName[];
 
 export interface HomeBaseView extends Skins.HomeBaseViewSkin {}
@@ -76,11 +31,7 @@ export class HomeBaseView extends UIView {
 
   protected override init(): void {
     super.init();
-    for (const name of NAMES) {
-      const { systemId, holder, tap, isRed, isGift } = BUILDINGS[name];
-      this[name] = this[holder].addChild(new HomeBuild(name));
-      this[name].init(systemId, tap, isRed, isGift);
-    }
+    for (const name of NAMES) this[name] = this[BUILDINGS[name].holder].addChild(new HomeBuild(name));
     (host.isMobile ? this.imgMobile : this.imgPc).source = DECORATION;
     this.addComponent(WindowFit).fit = () => this.resize();
   }

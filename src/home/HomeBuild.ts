@@ -15,21 +15,9 @@ import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { type BuildName, HomeConst } from './HomeConst.ts';
+import { type Building, type BuildName, BUILDINGS, HomeConst } from './buildings.ts';
 
 const LEGION = 17;
-const CROSS = 83;
-/** Text id of the title, and picture, by the system that a building leads to. */
-const LOOKS: Readonly<Record<number, readonly [number, string]>> = {
-  [LEGION]: [150, 'zjm_img_jz3_png'],
-  [CROSS]: [151, 'zjm_img_jz1_png'],
-  15: [152, 'zjm_img_jz4_png'],
-  82: [154, 'zjm_img_jz2_png'],
-  81: [155, 'zjm_img_jz6_png'],
-  5: [156, 'zjm_img_jz_png'],
-  50: [2040, 'zjm_img_jz5_png'],
-};
-const GLOWING = new Set(['btnLegion', 'btnExpe']);
 const PATROL_MS = 3000;
 /** Around the sign, up to the building. */
 const SIGN_MARGIN = { side: 8, above: 14, below: 8 };
@@ -41,33 +29,38 @@ export interface HomeBuild extends Skins.HomeBuildSkin {}
 
 /** A building of the base: the way to one system, dark and locked until that opens. */
 export class HomeBuild extends Component {
-  systemId = 0;
+  readonly #building: Building;
   #effect: MCComponent | undefined;
   #bobbing = 0;
 
   constructor(name: BuildName) {
     super();
+    this.#building = BUILDINGS[name];
     Object.assign(this, { name, width: '100%', height: '100%' });
     this.skinName = 'skins.HomeBuildSkin';
     this.grpTouch.on(TOUCH_BEGIN, this.#press, this);
     for (const type of [TOUCH_END, TOUCH_CANCEL, TOUCH_OUT]) this.grpTouch.on(type, this.#release, this);
     this.icon.addComponent(Click).trigger = () => user.legionScience.helpFriSpeedScienstudy();
     this.addComponent(ObserverBehavior);
+    this.init();
   }
 
-  init(systemId: number, onTap: () => unknown, isRed: () => boolean, isGift?: () => boolean): void {
-    this.systemId = systemId;
-    const [title, picture] = LOOKS[systemId];
-    this.labelDisplay.text = i18n(title);
+  get systemId(): number {
+    return this.#building.systemId;
+  }
+
+  init(): void {
+    const { title, picture, tap, isRed, isGift } = this.#building;
+    this.labelDisplay.text = title === undefined ? '' : i18n(title);
     this.iconDisplay.source = picture;
-    this.grpTouch.addComponent(Click).trigger = onTap;
+    this.grpTouch.addComponent(Click).trigger = tap;
     Object.assign(this.imgTitle.addComponent(Reddot), { isGift, listener: isRed });
     this.initTitle();
   }
 
   initTitle(): void {
-    this.grpTitle.visible = this.systemId !== CROSS;
-    const { x, y } = HomeConst.buildTitlePos[this.name] ?? { x: 0, y: 0 };
+    const { title, buildTitlePos: { x, y } } = this.#building;
+    this.grpTitle.visible = title !== undefined;
     Object.assign(this.grpTitle, { x, y });
     Object.assign(this.imgLock, { x: x + (this.grpTitle.width - this.imgLock.width) / 2, y: y - this.imgLock.height });
     this.#coverBody();
@@ -114,7 +107,7 @@ export class HomeBuild extends Component {
 
   /** Building, sign and what lies between them take taps as one. */
   #coverBody() {
-    const [body, ...more] = HomeConst.buildBodies[this.name as BuildName];
+    const [body, ...more] = this.#building.bodies;
     if (!body) return;
     place(this.grpClick, body);
     for (const part of more) this.grpTouch.addChildAt(place(new Group(), part), 0);
@@ -124,7 +117,7 @@ export class HomeBuild extends Component {
   }
 
   get #isLocked() {
-    return this.systemId > 0 && !checkSystemOpenCondition(this.systemId, false);
+    return !checkSystemOpenCondition(this.systemId, false);
   }
 
   #press() {
@@ -142,10 +135,11 @@ export class HomeBuild extends Component {
   }
 
   #showEffect() {
-    const effect = (this.#effect = MCComponent.obtain(HomeConst.buildEffMcSource[this.name], -1));
-    effect.movieClip.blendMode = GLOWING.has(this.name) ? 'add' : 'normal';
+    const { buildEffMcSource, buildEffPos, isGlowing } = this.#building;
+    const effect = (this.#effect = MCComponent.obtain(buildEffMcSource, -1));
+    effect.movieClip.blendMode = isGlowing ? 'add' : 'normal';
     this.grpEff.addChild(effect.movieClip);
-    Object.assign(this.grpEff, HomeConst.buildEffPos[this.name]);
+    Object.assign(this.grpEff, buildEffPos);
     this.#patrol();
   }
 
