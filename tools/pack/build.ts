@@ -21,7 +21,8 @@ import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
 import { checkTexts } from './texts.ts';
 import { writeTextFonts } from './textFonts.ts';
-import { type RawTable, readTables, writeTableTypes } from './tables.ts';
+import { checkReferences } from './references.ts';
+import { placeOf, type RawTable, readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
 
 const STATE = '.cache/pack.json';
@@ -92,7 +93,7 @@ async function build(known: Written) {
   const files = sourceFiles();
 
   const tables = readTables(TABLES, faults);
-  checkEffects(tables, faults);
+  checkReferences(tables, faults);
   writeCampaign(tables);
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
   checkTexts(files, tables.i18n_local.fields, faults);
@@ -139,24 +140,11 @@ async function build(known: Written) {
   return { files: await output.write(known), faults: faults.lines };
 }
 
-/** An effect that a skill or a hero brings, and no table has, would never be seen. */
-function checkEffects(tables: Record<string, RawTable>, faults: Faults) {
-  for (const name of ['skill_base', 'hero_talent']) {
-    const { key, fields } = tables[name];
-    for (const [row, cells] of Object.entries(fields)) {
-      for (const effect of String(cells[key.effect]).match(/\d+/g) ?? []) {
-        if (!tables.skill_effect.fields[effect]) faults.add({ file: `${TABLES}/${name}.csv`, line: 1 }, `row ${row}: "skill_effect" has no row ${effect}`);
-      }
-    }
-  }
-}
-
 /** The server names the pictures of the tabs in the window that events share by the numbers of the events. */
 function eventTabs({ key, fields }: RawTable) {
-  const place = { file: `${TABLES}/activity_entrance.csv`, line: 1 };
-  return Object.values(fields).flatMap((row) => (
-    row[key.type] === SHARED_WINDOW && row[key.activity] ? String(row[key.activity]).split(';').map((id) => ({ key: `act_tab_${id}_png`, place })) : []
-  ));
+  return Object.values(fields).flatMap((row) => (row[key.type] === SHARED_WINDOW && row[key.activity]
+    ? String(row[key.activity]).split(';').map((id) => ({ key: `act_tab_${id}_png`, place: placeOf(row) }))
+    : []));
 }
 
 /** Written only when it changed: editors and the type checker watch it. */

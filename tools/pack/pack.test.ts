@@ -7,8 +7,9 @@ import { Faults } from './faults.ts';
 import { movesOf, wheelsOf } from './moves.ts';
 import { Output } from './Output.ts';
 import { readRecipes } from './recipes.ts';
+import { checkReferences } from './references.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
-import { readTables } from './tables.ts';
+import { placeOf, readTables } from './tables.ts';
 import { checkTexts } from './texts.ts';
 
 const root = mkdtempSync(join(tmpdir(), 'pack-'));
@@ -186,4 +187,26 @@ test('wheels turn while a machine drives; legs that are tracks do not swing', ()
   expect(driven.walk.bones.left).toBeUndefined();
   expect(driven.idle.shown).toBeUndefined();
   expect(movesOf(parts, false, []).walk.bones.left.rotation).toBeDefined();
+});
+
+test('a cell that names what isn’t there is a fault, with the file and line of its row', () => {
+  const faults = new Faults();
+  const tables = readTables('resource/config/tables', faults);
+  const spoil = (name: string, field: string, change: (cell: string) => string) => {
+    const { key, fields } = tables[name];
+    const cells = Object.values(fields).findLast((row) => row[key[field]])!;
+    cells[key[field]] = change(String(cells[key[field]]));
+    return placeOf(cells);
+  };
+  checkReferences(tables, faults);
+  expect(faults.lines).toEqual([]);
+  const places = [
+    spoil('mission_daily', 'reward', (cell) => `${cell};987654:1`),
+    spoil('hero_base', 'skin', () => '987654'),
+    spoil('skill_effect', 'value', () => '1,987654'),
+    spoil('skill_buff', 'type', () => '987654'),
+    spoil('hero_level', 'addattr', (cell) => `987654:1;${cell}`),
+  ];
+  checkReferences(tables, faults);
+  for (const { file, line } of places) expect(faults.lines).toContainEqual(expect.stringMatching(new RegExp(`^${file}:${line}: .*987654$`)));
 });

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { readCsv, type CsvRow } from './csv.ts';
-import { written, type Faults } from './faults.ts';
+import { written, type Faults, type Place } from './faults.ts';
 
 type Cell = string | number;
 export interface RawTable {
@@ -16,6 +16,10 @@ const TEXTS = 'i18n_local';
 const NUMBER = /^-?(0|[1-9]\d{0,14})(\.\d{1,9})?$/;
 /** A number and what it counts, without blanks around it. */
 const CLOSE = /[\u4e00-\u9fff](?:<[^>]*>)*(?:\{\d\}|\d+)(?:<[^>]*>)*[级次个件关名星阶波颗]/;
+
+const places = new WeakMap<readonly Cell[], Place>();
+/** Where a row stands. */
+export const placeOf = (cells: readonly Cell[]): Place => places.get(cells)!;
 
 interface Part {
   header: CsvRow;
@@ -93,7 +97,14 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
     if (isNumber[index] && (cell || name !== 'drop_base')) return Number(cell);
     return cell.replaceAll('\\n', '\n');
   };
-  return { key, fields: Object.fromEntries([...seen].map(([id, row]) => [id, row.cells.map(read)])) };
+  return {
+    key,
+    fields: Object.fromEntries([...seen].map(([id, row]) => {
+      const cells = row.cells.map(read);
+      places.set(cells, row.place);
+      return [id, cells];
+    })),
+  };
 }
 
 /** The declaration file with an interface for each table: its columns, or the keys of its settings. */
