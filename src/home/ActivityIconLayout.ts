@@ -7,7 +7,7 @@ import { host } from '../engine/host.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { ActivityIcon, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
+import { ActivityIcon, isEntranceGift, isEntranceRed, showWithPicture } from './ActivityIcon.ts';
 import { EdgeColumns, EntranceTiles } from './EdgeColumns.ts';
 
 /** A button of the column that belongs to no activity. */
@@ -54,10 +54,8 @@ export abstract class ActivityIconLayout {
   protected abstract accepts(entrance: EntranceRow): boolean;
 
   init(): void {
-    const isRed = () => this.activitySwitch && this.#isAnyRed();
-    // small: each entrance tells for itself what waits
-    const isGift = () => false;
-    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, isRed, isGift }, ...this.rules());
+    const isRed = () => this.activitySwitch && this.#hasGift();
+    this.extraIconRules.push({ name: SWITCH, icon: SwitchLook.unfolded, order: 1000, openCheck: () => true, isRed }, ...this.rules());
   }
 
   /** Few entrances have no switch, and little to unfold. */
@@ -159,10 +157,10 @@ export abstract class ActivityIconLayout {
     for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;
   }
 
-  /** For the one dot of a folded column. */
-  #isAnyRed() {
-    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => isEntranceRed(id))
-      || this.extraIconRules.some(({ name, openCheck, isRed }) => name !== SWITCH && openCheck() && isRed?.());
+  /** Whether something free waits behind a folded column: what is for sale can wait until it is unfolded. */
+  #hasGift() {
+    return this.#shownOf(services.activityView.availaActFacade).some(({ id }) => isEntranceRed(id) && isEntranceGift(id))
+      || this.extraIconRules.some(({ name, openCheck, isRed, isGift }) => name !== SWITCH && openCheck() && isRed?.() && (isGift?.() ?? true));
   }
 
   #shownOf(entrances: readonly EntranceRow[]) {

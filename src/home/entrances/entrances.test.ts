@@ -87,6 +87,22 @@ test('an icon has a small dot for an offer nobody has looked at, and a large one
   icons.forEach(ActivityIcon.release);
 });
 
+test('a folded column has a dot while something free waits in it, not for what is for sale', async () => {
+  await login({ levels: { passed: 100 } });
+  await advance(300);
+  const column = new HomeIconLayout();
+  column.init();
+  column.extraIconRules.splice(1);
+  column.activitySwitch = true;
+  const listed = vi.spyOn(services.activityView, 'availaActFacade', 'get');
+  const isRed = [[FIRST_CHARGE], [FIRST_CHARGE, ENTRANCE]].map((ids) => {
+    listed.mockReturnValue(ids.map((id) => ActivityConfig.getEnreanceDataMsg(id)!));
+    return column.extraIconRules[0].isRed!();
+  });
+  listed.mockRestore();
+  expect(isRed).toEqual([false, true]);
+});
+
 test('the strip of limited activities unfolds while one runs', async () => {
   await login({ levels: { passed: 100 } });
   const strip = new LimitActivityWidget();
