@@ -13,6 +13,7 @@ import './icons/CommIcon.ts';
 import './icons/CommIconContainer.ts';
 import './icons/IconPlace.ts';
 import './icons/ItemIconView.ts';
+import './icons/LitThing.ts';
 import './lists/CCScroller.ts';
 import './lists/CommonRectRollerView.ts';
 import './lists/CScroller.ts';

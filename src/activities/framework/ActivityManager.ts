@@ -9,7 +9,6 @@ import { closeView, isOneOf, openView, type ViewName, viewOf } from '../../core/
 import { endWaysOver } from '../../core/wayBack.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, EntranceType } from './ActivityConfig.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
@@ -112,7 +111,7 @@ function closePopUpsOver(names: readonly ViewName[]) {
   const place = windows.findIndex((view) => isOneOf(view, names));
   if (place < 0) return;
   const over = windows.slice(place + 1);
-  const page = over.findIndex((view) => view.getComponent(PanelBehavior)?.panel?.fillsScreen());
+  const page = over.findIndex((view) => view.fillsScreen());
   for (const view of page < 0 ? over : over.slice(0, page)) if (view.holds() !== 'moment') App.ViewMgr.closeView(view);
 }
 

@@ -7,6 +7,7 @@ import type { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { unfold } from '../../ui/items/unfold.ts';
+import { CELEBRATION } from '../../ui/views/celebration.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
@@ -32,6 +33,10 @@ export class RichStarShowView extends UIView {
 
   override hasShade(): boolean {
     return true;
+  }
+
+  override getShadowConfig() {
+    return CELEBRATION;
   }
 
   /** Its ground and title have an entrance of their own. */

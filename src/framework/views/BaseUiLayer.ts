@@ -37,6 +37,8 @@ export class BaseUiLayer extends Group {
   removeBaseView(view: BaseUiView) {
     leaves(view, this, this.shadowBindView === view);
     this.removeChild(view);
+    // nor does it stay in the picture of what lies below another one
+    this.#blur();
     if (this.shadowBindView === view) this.shadowBindView = undefined;
     this.findNextShadowView();
   }
@@ -44,7 +46,9 @@ export class BaseUiLayer extends Group {
   /** Puts the shade directly under a view. */
   shadow(view: BaseUiView) {
     const config = view.getShadowConfig();
-    this.#blur(view, config?.isBlurring);
+    // of two pop-ups the upper one is read: their heads would lie over each other
+    const below = this.children.slice(0, this.getChildIndex(view)) as Partial<BaseUiView>[];
+    this.#blur(view, config?.isBlurring ?? below.some((other) => other.hasShade?.() && !other.fillsScreen?.()));
     this.shadowRect?.removeSelf();
     const shade = this.createShadow(config);
     this.addChildAt(shade, this.getChildIndex(view));
@@ -72,6 +76,7 @@ export class BaseUiLayer extends Group {
     if (!view || !isWanted || !this.parent) return;
     const layers = this.parent.children;
     const over = [...this.children.slice(this.getChildIndex(view)), ...layers.slice(layers.indexOf(this) + 1)];
+    if (this.shadowRect && this.shadowBindView === view) over.push(this.shadowRect);
     const texture = blurred(this.parent, over);
     if (texture) this.#blurred = { view, picture: this.addChildAt(new Bitmap(texture), this.getChildIndex(view)) };
   }

@@ -111,6 +111,11 @@ export class BaseUiView extends BaseWidget {
     return false;
   }
 
+  /** Overridable: whether it is a whole page, with nothing of the one below it at its sides. */
+  fillsScreen(): boolean {
+    return false;
+  }
+
   /** Overridable: whether it is a mere note, which goes when a window opens and holds none up. */
   makesRoom(): boolean {
     return false;

@@ -10,7 +10,8 @@ const PLACES = 5;
 const STAR_SCALE = 0.75;
 
 interface Owner {
-  iconGrp: Group;
+  /** Without it only the stars show. */
+  iconGrp?: Group;
   starGrp: Group;
 }
 
@@ -19,12 +20,12 @@ export class ArmsIcon {
   #icon: CommIcon | undefined;
   readonly #stars = new HeroStarItemRenderer();
 
-  constructor(private readonly owner: Owner, private readonly scale: number) {}
+  constructor(private readonly owner: Owner, private readonly scale = 1) {}
 
   show(row: ArmsRow, stars: number, more: CommIconData = {}): void {
     const { iconGrp, starGrp } = this.owner;
-    this.#icon ??= iconGrp.addChild(Object.assign(CommIcon.create(), { scaleX: this.scale, scaleY: this.scale }));
-    this.#icon.updatData({ itemData: row as ItemRow, isClick: false, ...more });
+    if (iconGrp) this.#icon ??= iconGrp.addChild(Object.assign(CommIcon.create(), { scaleX: this.scale, scaleY: this.scale }));
+    this.#icon?.updatData({ itemData: row as ItemRow, isClick: false, ...more });
     if (!this.#stars.parent) starGrp.addChild(this.#stars);
     this.#stars.updateStar(stars, PLACES, STAR_SCALE, new HorizontalLayout({ gap: 0 }));
   }

@@ -54,7 +54,7 @@ export class ArmsResetView extends PopupView {
     const { cost, resetId } = rule;
     const { name, quality } = ArmsConfig.armsVo(this.baseId)!;
     const { sr } = this.#model.getArmsDataVo(this.baseId)!;
-    const amount = (id: number, count: number) => `${ItemConfig.getData(id)?.name}*${BigNumUtils.format(count)}`;
+    const amount = (id: number, count: number) => `${ItemConfig.getData(id)?.name} ×${BigNumUtils.format(count)}`;
     this.descTxt.textFlow = tr1(
       Text.about, amount(cost.k, cost.v), ColorUtils.getHtmlColorByQuality(quality), name, sr, amount(resetId, this.#model.getStarCostNeed(this.baseId, sr)),
     );

@@ -3,6 +3,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { CELEBRATION } from '../../ui/views/celebration.ts';
 import { ArmsConfig } from './ArmsConfig.ts';
 import { ArmsIcon } from './ArmsIcon.ts';
 import { ArmsViewModel } from './ArmsViewModel.ts';
@@ -24,9 +25,8 @@ export class ArmsShowView extends PopupView {
     return 'moment' as const;
   }
 
-  /** Dark enough for the window in which the arm was raised. */
   override getShadowConfig() {
-    return { alpha: 0.88 };
+    return CELEBRATION;
   }
 
   protected override init(): void {

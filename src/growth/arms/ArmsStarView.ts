@@ -19,8 +19,8 @@ const Text = {
   held: 1467, stars: 918, notActive: 705, full: 1458, needsActive: 1459, raise: 202, activate: 710, lacksStar: 1460, lacksActive: 1462,
 } as const;
 const MAX = 'MAX';
+const HEIGHT = { grows: 660, full: 590 };
 const ENOUGH = 0x53dc74;
-const ICON_SCALE = 1.32;
 
 export interface ArmsStarView extends Skins.ArmsStarViewSkin {}
 
@@ -36,7 +36,7 @@ export class ArmsStarView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.#icon = new ArmsIcon(this, ICON_SCALE);
+    this.#icon = new ArmsIcon(this);
     this.btn.addComponent(Reddot).listener = () => this.#model.isShowOneVoRedDots(this.baseId);
     this.btn.onclick = () => this.#step();
     this.addBtn.addComponent(Click).trigger = () => this.#model.addClickFunc(this.baseId, this.totalCount, this.needCount);
@@ -64,7 +64,8 @@ export class ArmsStarView extends PopupView {
     const next = isFull ? stars : stars + 1;
     const given = (at: number) => tr2(row.desc, model.getAttrDesc(row, at));
 
-    this.#icon.show(row, stars, { count: 1 });
+    this.thing.show(row.icon);
+    this.#icon.show(row, stars);
     ColorUtils.setTextColorByQuality(this.nameTxt, row.name, row.quality);
     this.descTxt.text = row.details;
     this.curStarTxt.text = isActive ? i18n(Text.stars, stars) : i18n(Text.notActive);
@@ -80,6 +81,7 @@ export class ArmsStarView extends PopupView {
     this.numGrp.visible = this.btn.visible = !isFull;
     // before that, the cost says what is there
     this.maxGrp.visible = this.hasTxt.visible = isFull;
+    this.grpPanel.height = isFull ? HEIGHT.full : HEIGHT.grows;
     this.btn.label = i18n(isActive ? Text.raise : Text.activate);
     this.btn.isOff = !ItemUtils.isInReach(row.patchid, need);
     this.hasTxt.text = i18n(Text.held, BigNumUtils.format(held));

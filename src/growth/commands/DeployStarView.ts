@@ -31,6 +31,7 @@ export class DeployStarView extends DeployGrowthView {
     if (!command) return;
     const { row, uid, lv, star } = command;
     const isTop = star >= row.starmax;
+    this.thing.show(row.icon);
     this.maxGrp.visible = isTop;
     this.btn.visible = this.costGrp.visible = !isTop;
     this.curStarTxt.text = i18n(Text.level, star);

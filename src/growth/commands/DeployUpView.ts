@@ -45,6 +45,7 @@ export class DeployUpView extends DeployGrowthView {
     if (!command) return;
     const { row, uid, lv, star } = command;
     const isTop = lv >= DeployConfig.upgrade_max;
+    this.thing.show(row.icon);
     this.maxGrp.visible = isTop;
     this.curStarTxt.text = i18n(Text.level, lv);
     this.nextStarTxt.text = isTop ? 'MAX' : i18n(Text.level, lv + 1);

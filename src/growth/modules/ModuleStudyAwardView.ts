@@ -7,6 +7,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { unwrapping } from '../../ui/icons/unwrapping.ts';
 import { GainCard } from '../../ui/items/GainCard.ts';
 import { unfold } from '../../ui/items/unfold.ts';
+import { CELEBRATION } from '../../ui/views/celebration.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { itemOfModule } from './HeroModuleViewModel.ts';
@@ -38,6 +39,10 @@ export class ModuleStudyAwardView extends UIView {
 
   override hasShade(): boolean {
     return true;
+  }
+
+  override getShadowConfig() {
+    return CELEBRATION;
   }
 
   protected override init(): void {

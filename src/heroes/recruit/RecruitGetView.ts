@@ -12,8 +12,8 @@ import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { dropLines, newestLines } from '../../ui/items/awardLines.ts';
-import { gainScale } from '../../ui/items/gainScale.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
+import { CELEBRATION } from '../../ui/views/celebration.ts';
 import { ClosingView } from '../../ui/views/ClosingView.ts';
 import { RecruitConst } from './RecruitConst.ts';
 import { RecruitGetitem } from './RecruitGetitem.ts';
@@ -25,7 +25,10 @@ const NEXT_MS = 250;
 const CELLS_AT = 170;
 const UNFOLD = [{ scaleY: 1.02, ms: 210 }, { scaleY: 0.99, ms: 80 }, { scaleY: 1, ms: 346 }];
 /** Of the cells; around them lie the title and the way out. */
-const HEIGHT = { alone: 430, row: 400, few: 350, many: 500 };
+const HEIGHT = { few: 350, many: 500 };
+/** A few show themselves, as large as the board is wide. */
+const CARD = { width: 250, height: 310, largest: 1.25, board: 636, room: 42 };
+const cardScale = (count: number) => Math.min(CARD.largest, CARD.board / CARD.width / count);
 const AROUND = 140;
 /** The way out, and above it, in two lines, what a single award is for. */
 const FOOT = 64;
@@ -52,6 +55,10 @@ export class RecruitGetView extends ClosingView {
   /** The board unfolds by itself. */
   override popsUp(): boolean {
     return false;
+  }
+
+  override getShadowConfig() {
+    return CELEBRATION;
   }
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
@@ -115,20 +122,20 @@ export class RecruitGetView extends ClosingView {
   #layOut(count: number) {
     const isOneRow = count <= COLUMNS;
     const isAlone = count === 1;
-    const height = isAlone ? HEIGHT.alone : isOneRow ? HEIGHT.row : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
+    const height = isOneRow ? CARD.height * cardScale(count) + CARD.room : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
     const words = isAlone ? WORDS : 0;
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
     this.grpCells.layout = isOneRow
-      ? new HorizontalLayout({ gap: 12, alignH: 'center', alignV: 'middle' })
+      ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle' })
       : new TileLayout({ columns: COLUMNS, order: 'rows', gapH: 12, gapV: height === HEIGHT.few ? 14 : 0 });
   }
 
   #makeCells() {
-    const isAlone = this.#awards.length === 1;
-    const scale = isAlone ? 1 : gainScale(this.#awards.length);
-    this.#cells = this.#awards.map(() => this.grpCells.addChild(Object.assign(new RecruitGetitem(isAlone), { scaleX: scale, scaleY: scale })));
+    const { length } = this.#awards;
+    const card = length <= COLUMNS ? cardScale(length) : undefined;
+    this.#cells = this.#awards.map(() => this.grpCells.addChild(new RecruitGetitem(card)));
   }
 
   #begin() {

@@ -27,8 +27,8 @@ const POPS = [
 const NAMED_AT = 460;
 /** The light lies so far beyond the icon. */
 const GLOW_MARGIN = 25;
-/** What comes alone fills the board. */
-const ALONE = { scale: 1.25, glow: 2.2 };
+/** Of the light about a card. */
+const CARD_GLOW = 1.76;
 
 export interface RecruitGetitem extends Skins.RecruitGetitemSkin {}
 
@@ -39,7 +39,8 @@ export class RecruitGetitem extends Component {
   #glow: MCComponent | undefined;
   #cell!: Cell;
 
-  constructor(readonly isAlone = false) {
+  /** With a size for it, the thing itself shows in place of its icon. */
+  constructor(private readonly cardScale?: number) {
     super();
     this.skinName = 'skins.RecruitGetitemSkin';
   }
@@ -48,7 +49,7 @@ export class RecruitGetitem extends Component {
     this.#cell = cell;
     const { award: { k, v }, newHeroId } = cell;
     const item = ItemConfig.getData(k);
-    if (this.isAlone && item && largePicture(item)) this.#showLarge(new GainCard(item, v));
+    if (this.cardScale && item && largePicture(item)) this.#showLarge(new GainCard(item, v), this.cardScale);
     else {
       this.#icon.show({ itemData: item, count: v, isClick: false });
       this.grpIcon.addChild(this.#icon);
@@ -72,8 +73,7 @@ export class RecruitGetitem extends Component {
     this.#glow = undefined;
   }
 
-  #showLarge(card: GainCard) {
-    const { scale } = ALONE;
+  #showLarge(card: GainCard, scale: number) {
     const [width, height] = [card.width * scale, card.height * scale];
     Object.assign(this, { width, height });
     Object.assign(this.grpIcon, { x: width / 2, y: height / 2 });
@@ -98,7 +98,7 @@ export class RecruitGetitem extends Component {
     const name = RecruitConst.heroIconEffects[quality];
     if (!name) return;
     this.#glow = MCComponent.obtain(name, 1);
-    const scale = this.#card ? ALONE.glow : SCALE;
+    const scale = this.#card ? this.#card.scaleX * CARD_GLOW : SCALE;
     const at = (-SIZE / 2 - GLOW_MARGIN) * scale;
     this.grpIcon.addChild(Object.assign(this.#glow.movieClip, { x: at, y: at, scaleX: scale, scaleY: scale }));
   }

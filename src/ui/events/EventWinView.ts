@@ -6,6 +6,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { reveal, turnRays } from '../../framework/views/motion.ts';
+import { CELEBRATION } from '../views/celebration.ts';
 import { Layer } from '../views/Layer.ts';
 import { UIView } from '../views/UIView.ts';
 
@@ -55,7 +56,7 @@ export class EventWinView extends UIView {
   }
 
   override getShadowConfig() {
-    return { alpha: 0.82 };
+    return CELEBRATION;
   }
 
   override open(win: EventWin): void {

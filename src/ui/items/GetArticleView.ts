@@ -17,6 +17,7 @@ import { turnRays } from '../../framework/views/motion.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { flyHome } from '../effects/awardFlight.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
+import { CELEBRATION } from '../views/celebration.ts';
 import { UIView } from '../views/UIView.ts';
 import { GainCard, largePicture } from './GainCard.ts';
 import { gainScale } from './gainScale.ts';
@@ -102,7 +103,7 @@ export class GetArticleView extends UIView {
   }
 
   override getShadowConfig() {
-    return { alpha: 0.72, isBlurring: true };
+    return CELEBRATION;
   }
 
   /** Its ground and title have an entrance of their own. */

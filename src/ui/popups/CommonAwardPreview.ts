@@ -1,9 +1,12 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
-import { showAwardRow } from './awardRow.ts';
+import { showLargeRow } from './awardRow.ts';
 import { PopupView } from './PopupView.ts';
 
+/** At both sides of the awards, and above and below them. */
+const MARGINS = 64;
+const AROUND = 148;
 
 export interface CommonAwardPreview extends Skins.CommonAwardPreviewSkin {}
 
@@ -19,7 +22,7 @@ export class CommonAwardPreview extends PopupView {
 
   override open(awards: AwardEntry[]): void {
     super.open();
-    showAwardRow(this.#row, awards, { isBottom: true });
+    this.grpPanel.height = showLargeRow(this.#row, awards, this.grpPanel.width - MARGINS) + AROUND;
   }
 
   override close(): void {

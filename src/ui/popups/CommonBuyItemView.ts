@@ -5,7 +5,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon, nameOf } from '../icons/CommIcon.ts';
+import { nameOf } from '../icons/CommIcon.ts';
 import { priceColour } from '../items/showCost.ts';
 import { DiscountCostItem } from './DiscountCostItem.ts';
 import { PopupView } from './PopupView.ts';
@@ -21,7 +21,7 @@ export interface BuyItemArgs extends Discount {
   disPrice?: number;
   maxCount?: number;
   initCount?: number;
-  /** The icon with its name and no more. */
+  /** The thing with its name and no more. */
   isTips?: boolean;
   title?: string;
   limDes?: string;
@@ -30,7 +30,8 @@ export interface BuyItemArgs extends Discount {
 
 const Text = { title: 554, shortTitle: 2, buy: 552, owned: 2031 } as const;
 const MOST = 100;
-const ICON = { full: { x: 39, y: 26 }, short: { x: 256, y: 28 } };
+/** As high as what it holds: a line about the limit wants room. */
+const HEIGHT = { plain: 546, limited: 580 };
 
 export interface CommonBuyItemView extends Skins.CommonBuyItemSkin {}
 
@@ -38,7 +39,6 @@ export interface CommonBuyItemView extends Skins.CommonBuyItemSkin {}
 @UIDef('skins.CommonBuyItemSkin', 'UI_Popup_Top')
 export class CommonBuyItemView extends PopupView {
   #args: BuyItemArgs | undefined;
-  #icon: CommIcon | undefined;
   #cost: DiscountCostItem | undefined;
 
   computerPrice(count: number, price = this.#args?.price ?? 0): number {
@@ -47,7 +47,6 @@ export class CommonBuyItemView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.#icon = this.grp.addChild(Object.assign(CommIcon.create(), ICON.short));
     this.#cost = this.grpCost.addChild(new DiscountCostItem());
     this.maxMin.onChange = () => this.#showPrice();
     this.btnBuy.label = i18n(Text.buy);
@@ -60,13 +59,13 @@ export class CommonBuyItemView extends PopupView {
     const { itemId, onceBuyNum = 1, maxCount, initCount, isTips = false, title, limDes = '' } = args;
     const item = ItemConfig.getData(itemId);
     this.setTitle(title ?? i18n(isTips ? Text.shortTitle : Text.title));
-    for (const part of [this.labC1, this.labName, this.labDesc]) part.visible = !isTips;
-    Object.assign(this.#icon!, isTips ? ICON.short : ICON.full);
-    this.#icon!.updatData({ itemData: item, count: onceBuyNum, isBottom: isTips, isClick: false });
+    for (const part of [this.labC1, this.labDesc]) part.visible = part.inLayout = !isTips;
+    this.thing.show(item?.icon);
     this.labDesc.text = item?.desc;
     this.labC1.textFlow = tr1(Text.owned, TextColor._GRAY, BigNumUtils.format(user.bag.getCount(itemId)));
     ColorUtils.setTextColorByQuality(this.labName, nameOf(item, onceBuyNum), item?.quality ?? 1);
     this.labLimDes.text = limDes;
+    this.grpPanel.height = limDes ? HEIGHT.limited : HEIGHT.plain;
     this.maxMin.max = maxCount || MOST;
     this.maxMin.changeNum(initCount || 1);
   }
@@ -79,7 +78,6 @@ export class CommonBuyItemView extends PopupView {
   override destroy(): void {
     this.maxMin.onChange = undefined;
     this.#cost?.removeSelf();
-    CommIcon.release(this.#icon);
     super.destroy();
   }
 

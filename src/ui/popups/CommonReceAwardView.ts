@@ -5,7 +5,7 @@ import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 import { UIUtils } from '../UIUtils.ts';
-import { showAwardRow } from './awardRow.ts';
+import { showLargeRow } from './awardRow.ts';
 import { PopupView } from './PopupView.ts';
 
 export interface ReceAwardArgs {
@@ -18,6 +18,8 @@ export interface ReceAwardArgs {
   receCallBack?: () => unknown;
 }
 
+/** At both sides of the awards. */
+const MARGINS = 64;
 /** Between the description and the awards. */
 const GAP = 26;
 /** Below the awards, with the button and without. */
@@ -46,7 +48,7 @@ export class CommonReceAwardView extends PopupView {
     this.lbTip.visible = !award.length;
     this.setTitle(titile ?? i18n(Text.title));
     this.labDes.text = des;
-    showAwardRow(this.#row, award, { isBottom: true });
+    this.grpAwards.height = showLargeRow(this.#row, award, this.grpPanel.width - MARGINS);
     this.btnRece.visible = isShowBtn;
     // as much room above the awards as the description needs
     const { labDes, grpAwards } = this;

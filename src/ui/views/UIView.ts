@@ -42,7 +42,11 @@ export class UIView extends BaseUiView {
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(_event?: FingerEvent): void {
-    if (!this.getComponent(PanelBehavior)?.panel?.fillsScreen()) this.closeWidget();
+    if (!this.fillsScreen()) this.closeWidget();
+  }
+
+  override fillsScreen(): boolean {
+    return this.getComponent(PanelBehavior)?.panel?.fillsScreen() ?? false;
   }
 
   /** For an X that is none of a frame's. */
