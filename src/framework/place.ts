@@ -1,10 +1,14 @@
-import { callLater } from '../engine/loop.ts';
+import { callLater, now } from '../engine/loop.ts';
+import { onReset } from '../engine/reset.ts';
 
 // Players go on while the client waits for what they have tapped for. What runs after a tap is known to be for it until the next
 // frame, and so is what runs after each reply or rest that follows from it: it asks whether they are still where they have tapped.
 
 /** Remembers where the player is; the answer tells whether they are still there. The game says how. */
 export const places = { remember: (): (() => boolean) => () => true };
+
+/** What a reply brings with it comes no later. */
+const BEHIND_MS = 500;
 
 interface Errand {
   isHere: boolean;
@@ -14,6 +18,9 @@ interface Errand {
 
 /** Nothing while what runs is for no tap. */
 let errand: Errand | undefined;
+/** The last one for each kind of request. */
+const latest = new Map<number, Errand>();
+let answered: { errand?: Errand | undefined; at: number } = { at: -Infinity };
 
 /** Whether the player is still where they have tapped for what runs now. What nobody has tapped for is always in its place. */
 export const isStillHere = (): boolean => errand?.isHere !== false;
@@ -30,14 +37,23 @@ function turnTo(other?: Errand) {
 /** A tap has its effect, or a countdown acts for the player. */
 export const beginErrand = (isHere = true): void => turnTo({ isHere, isLast: true });
 
-/** For who asks for something now: the answer is called in the frame that brings it. Who waits goes on right after that. */
-export function keepPlace(): (isLast: boolean) => void {
+/** For who asks for something of a kind now: the answer is called in the frame that brings it. Who waits goes on right after that. */
+export function keepPlace(kind: number): () => void {
   const asked = errand;
   const isThere = asked?.isHere ? places.remember() : () => false;
-  return (isLast) => {
-    const next = asked && { isHere: isThere(), isLast };
+  if (asked) latest.set(kind, asked);
+  return () => {
+    const next = asked && { isHere: isThere(), isLast: latest.get(kind) === asked };
+    answered = { errand: next, at: now() };
     queueMicrotask(() => turnTo(next));
   };
+}
+
+/** What the server tells right behind a reply, such as the goods of a purchase, is for the same tap. */
+export function hearBehind(hear: () => void): void {
+  errand = now() - answered.at < BEHIND_MS ? answered.errand : undefined;
+  hear();
+  errand = undefined;
 }
 
 /** For who only rests: ends that. */
@@ -48,3 +64,9 @@ export function goOn(done: () => void): () => void {
     done();
   };
 }
+
+onReset(() => {
+  errand = undefined;
+  latest.clear();
+  answered = { at: -Infinity };
+});

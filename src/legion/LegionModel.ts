@@ -89,7 +89,7 @@ const MEMBERS_VIEWS: readonly ViewName[] = [
 function showLegion() {
   const areIn = () => ENTRANCES.some(isOpenOrComing);
   const wereIn = areIn();
-  const { askedAt } = socket.answered;
+  const { askedAt } = socket;
   const look = () => {
     if (sinceTap() < TAPPING_MS) return;
     App.TimerMgr.removeAll(showLegion);

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { PARAM_TIMEOUT } from '../../framework/network/SocketClient.ts';
 import { SceneMgr } from '../../framework/views/SceneMgr.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { Campaign } from './BattleHost.ts';
@@ -18,7 +19,7 @@ type Options = ConstructorParameters<typeof TestBattle>[0];
 function request() {
   const calls: { answer: () => void; fail: () => void }[] = [];
   const send = vi.fn(() => new Promise<void>((answer, reject) => {
-    calls.push({ answer, fail: () => reject(new Error('no reply')) });
+    calls.push({ answer, fail: () => reject(PARAM_TIMEOUT) });
   }));
   return { send, calls };
 }

@@ -1,5 +1,6 @@
 import { BaseClass } from '../BaseClass.ts';
 import { Pool } from '../data/Pool.ts';
+import { hearBehind } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { TimerManager } from '../timing/TimerManager.ts';
 
@@ -102,7 +103,8 @@ export class MsgCenter extends BaseClass {
         return;
       }
       hasReply ||= isReply;
-      this.dealMsg(message);
+      if (isReply) this.dealMsg(message);
+      else hearBehind(() => this.dealMsg(message));
       message.dispose();
       this.#pool.put(message);
     } while (this.eVec.length > LEFT_OVER);

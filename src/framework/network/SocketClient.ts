@@ -1,6 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
+import { sinceTap } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
@@ -62,8 +61,6 @@ interface Waiting {
 /** How every model talks to the game server. */
 export class SocketClient {
   static readonly keep = true;
-  /** What was last tapped for each kind of request: who looks at one thing after the other on a slow line sees the last. */
-  readonly #wanted = new Map<Opcode, readonly DisplayObject[]>();
   readonly listenerMap = new Map<number, PushHandler>();
   broadCasts: number[] = [];
   /** Done when the client knows all that the server has done until now. The game says how it finds out. */
@@ -83,8 +80,8 @@ export class SocketClient {
   #isLoggedOut = false;
   /** When a request was last given up: what it was to tell is missing since. */
   lostAt = -Infinity;
-  /** When what a tap has asked for last came, since when it was awaited, and what was tapped for it. */
-  answered: { askedAt: number; at: number; tapped: readonly DisplayObject[] } = { askedAt: -Infinity, at: -Infinity, tapped: [] };
+  /** When a tap has asked for what has come last. */
+  askedAt = -Infinity;
   /** When the player has last read that a reply is late. */
   #toldAt = -Infinity;
   /** The oldest first. */
@@ -116,10 +113,8 @@ export class SocketClient {
     const isByItself = this.#isByItself;
     const isTapped = !isByItself && sinceTap() < TAPPED_MS;
     const askedAt = now();
-    const tapped = lastTapped();
     const tellLost = isTapped ? this.remember(opcode) : undefined;
-    const leadOn = keepPlace();
-    if (isTapped) this.#wanted.set(opcode, tapped);
+    const leadOn = keepPlace(opcode);
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       const isConnected = singleton(Socket).isConnecting();
       const isAnswered = opcode === LOGIN ? isConnected : this.isReady;
@@ -147,8 +142,8 @@ export class SocketClient {
           fail(refusal);
           return;
         }
-        if (isTapped) this.answered = { askedAt, at: now(), tapped };
-        leadOn(!isTapped || this.#wanted.get(opcode) === tapped);
+        if (isTapped) this.askedAt = askedAt;
+        leadOn();
         done(message);
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();

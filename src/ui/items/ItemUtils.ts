@@ -257,7 +257,7 @@ function openGains(gains: GetArticleArgs) {
     coming = gains;
     const open = () => openView('GetArticleView', gains, () => ItemUtils.showItems(mergeAward2(gains.ob)));
     // who has tapped the last ones away since they asked for these may be on their way to something else
-    void (isSeenSince('GetArticleView', socket.answered.askedAt) ? openUnasked(open) : open());
+    void (isSeenSince('GetArticleView', socket.askedAt) ? openUnasked(open) : open());
   }
 }
 

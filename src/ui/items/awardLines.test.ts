@@ -394,7 +394,7 @@ test('who has tapped gains away gets to the X that the next ones come over', asy
   const gain = async () => {
     await advance(1500);
     beginErrand(asked());
-    socket.answered.askedAt = askedAt;
+    socket.askedAt = askedAt;
     ItemUtils.showAward([{ k: 2, v: '1' }]);
     await advance(200);
   };
