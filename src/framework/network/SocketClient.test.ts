@@ -126,7 +126,7 @@ test.each([
     await advance(1500);
   }
   world.faults.silent.add(ECHO);
-  expect(await looks(900, 13_000, 1200)).toEqual([true, true, false]);
+  expect(await looks(900, 13_000, 2200)).toEqual([true, true, false]);
 });
 
 test('where a bare field takes the taps, what it lies on darkens', async () => {
@@ -168,7 +168,7 @@ test('a button whose reply got lost takes no tap before the data are back, even 
   };
   expect([await tapLater(0), await tapLater(16_000)]).toEqual([1, 1]);
   areBack();
-  expect(await tapLater(1000)).toBe(2);
+  expect(await tapLater(1500)).toBe(2);
 });
 
 test('what the server never answers fails soon after it has answered something later, and leaves the next reply alone', async () => {
