@@ -18,6 +18,8 @@ export const columnsOf = (frames: number) => Math.ceil(Math.sqrt(frames));
 export const COARSE = 0.5;
 /** Solid things have edges that are seen, rays have none. */
 const SCALES: Record<string, number> = { gear: 1, mark: 1, machine: 1, chest: 1, rays: 0.25 };
+/** What only turns is one picture, which the client turns: degrees in a round. Twelve rays look the same after a twelfth. */
+const TURNS: Record<string, (recipe: Recipe) => number> = { gear: (recipe) => 360 * recipe.number('rounds', 1), rays: () => 30 };
 
 /** Frame animations: "name_json" with the clip "ani", and its pictures in "name_png". */
 export function addClips({ recipes, output, painter }: Workshop) {
@@ -60,13 +62,15 @@ function animate(recipe: Recipe, effect: Effect) {
   const facesLeft = recipe.text('ahead', 'right') === 'left';
   const scale = SCALES[recipe.template] ?? COARSE;
   const atlas = new Atlas();
-  const frames: [string, number, number, number][] = [];
+  const turn = TURNS[recipe.template]?.(recipe);
+  const frames: ClipFile['mc'][string]['frames'] = [];
   resetIds();
   for (let index = 0; index < count; index++) {
-    const drawing = effect(recipe, index / count);
+    const picture = `f${turn === undefined ? index : 0}`;
+    const drawing = effect(recipe, turn === undefined ? index / count : 0);
     const place = facesLeft ? `matrix(${-scale} 0 0 ${scale} ${width * scale} 0)` : `scale(${scale})`;
-    atlas.add(`f${index}`, group(place, drawing), width * scale, height * scale);
-    frames.push([`f${index}`, -x, -y, 1]);
+    atlas.add(picture, group(place, drawing), width * scale, height * scale);
+    frames.push(turn === undefined ? [picture, -x, -y, 1] : [picture, -x, -y, 1, (turn * index) / count]);
   }
   const labels: Record<string, [number, number]> = { act: [0, count - 1] };
   return { atlas, clip: { rate: recipe.number('rate', 24), scale, labels, frames } };

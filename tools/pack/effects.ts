@@ -6,12 +6,12 @@ import {
 
 /** Moments of frame animations. Each draws time 0 to 1 about the middle of the recipe's field; right is ahead. */
 
-/** A wheel that turns: one round in `rounds=1`. */
-export function gear(recipe: Recipe, time: number) {
+/** A wheel, which the clip turns: `rounds=1`. */
+export function gear(recipe: Recipe) {
   const { width, height } = recipe;
   const size = Math.min(width, height) - 4;
   const fill = recipe.colour('colour', 'amber');
-  const style = { fill, outline: '#2a1405', outlineWidth: 1.5, rotation: time * 360 * recipe.number('rounds', 1) };
+  const style = { fill, outline: '#2a1405', outlineWidth: 1.5 };
   const mirrored = recipe.flag('mirror');
   return icon(recipe.icon || 'cog', (width - size) / 2, (height - size) / 2, size, { ...style, mirrored });
 }
@@ -337,12 +337,12 @@ export function charge(recipe: Recipe, time: number) {
 }
 
 /** Rays that turn behind a prize; with less `strength` they let see what lies below. */
-export function rays(recipe: Recipe, time: number) {
+export function rays(recipe: Recipe) {
   const { x, y, radius } = middleOf(recipe);
   const colour = recipe.colour('colour', 'amber');
   const count = 12;
   const outline = times(count, (index) => {
-    const angle = ((index + time) * Math.PI * 2) / count;
+    const angle = (index * Math.PI * 2) / count;
     const [a, b] = [spread(angle - 0.1, radius), spread(angle + 0.1, radius)];
     return d`M${x} ${y}L${x + a[0]} ${y + a[1]}L${x + b[0]} ${y + b[1]}Z`;
   });

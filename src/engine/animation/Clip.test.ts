@@ -129,3 +129,16 @@ test('it is touched where it is drawn, also left of its origin', async () => {
   }
   expect(touched).toEqual([95, 135]);
 });
+
+test('one picture turns about its middle, frame by frame', async () => {
+  const wheel: ClipFile = { mc: { ani: { rate: 10, scale: 0.5, frames: [['a', -40, -20, 1], ['a', -40, -20, 1, 90]] } }, res: { a: [0, 0, 40, 20] } };
+  const { clip } = show(new ClipFactory(wheel, Texture.blank(80, 20)).clipData('ani'));
+  const edgesNow = () => {
+    const { x, y, width, height } = clip[own].view.getLocalBounds();
+    return [x, y, width, height].map(Math.round);
+  };
+  expect(edgesNow()).toEqual([-40, -20, 80, 40]);
+  clip.play(-1);
+  await advance(101);
+  expect(edgesNow()).toEqual([-20, -40, 40, 80]);
+});

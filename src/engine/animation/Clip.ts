@@ -18,8 +18,8 @@ export interface ClipFile {
     scale?: number;
     /** First and last frame, counted from 0 as they are played: a picture that holds for 3 counts as 3. */
     labels?: Record<string, [number, number]>;
-    /** Name of the picture, place of its upper left corner, number of frames that it holds. */
-    frames: [string, number, number, number][];
+    /** Name of the picture, place of its upper left corner, number of frames that it holds, degrees by which it is turned about its middle. */
+    frames: [string, number, number, number, number?][];
   }>;
   /** Where each picture lies in the file: x, y, width, height. */
   res: Record<string, [number, number, number, number]>;
@@ -41,6 +41,7 @@ interface Frame {
   area: { x: number; y: number; width: number; height: number };
   x: number;
   y: number;
+  turn: number;
 }
 
 /** One animation, shared by all clips that play it. Without a file it is empty. */
@@ -56,9 +57,9 @@ export class ClipData extends EngineObject {
     this.rate = clip?.rate ?? 24;
     this.scale = clip?.scale ?? 1;
     this.#labels = clip?.labels ?? {};
-    this.frames = (clip?.frames ?? []).flatMap(([name, left, top, hold]) => {
+    this.frames = (clip?.frames ?? []).flatMap(([name, left, top, hold, turn = 0]) => {
       const [x, y, width, height] = res[name] ?? [0, 0, 0, 0];
-      return Array<Frame>(Math.max(1, hold)).fill({ area: { x, y, width, height }, x: left, y: top });
+      return Array<Frame>(Math.max(1, hold)).fill({ area: { x, y, width, height }, x: left, y: top, turn });
     });
   }
 
@@ -272,8 +273,14 @@ export class Clip extends DisplayObject implements TextureUser {
     if (this.#frame === frame && this.#used === wasUsed) return;
     this.#frame = frame;
     this.#sprite.texture = frame && this.#used ? this.#used.area(frame.area).pixi : PixiTexture.EMPTY;
-    if (frame) this.#sprite.position.set(frame.x, frame.y);
-    this.#sprite.scale.set(1 / (this.#data?.scale ?? 1));
+    if (frame) {
+      const { area: { width, height }, x, y, turn } = frame;
+      const size = 1 / this.#data!.scale;
+      this.#sprite.scale.set(size);
+      this.#sprite.pivot.set(width / 2, height / 2);
+      this.#sprite.position.set(x + (width / 2) * size, y + (height / 2) * size);
+      this.#sprite.angle = turn;
+    }
     screen.changed = true;
   }
 
