@@ -1,3 +1,4 @@
+import { ItemEffect } from '../src/core/items/Item.ts';
 import { readdirSync, readFileSync } from 'node:fs';
 import { type Row, table } from './tables.ts';
 
@@ -22,7 +23,6 @@ const PARTS = ['fragment', 'equippatchid', 'armspatchid', 'patchid', 'item'];
 const GIVEN = [/['`;](\d{4,6}):\d+/g, /\bk: (\d{4,6})\b/g];
 /** Events have things of their own, which their code gives and takes. */
 const OF_EVENTS = /(?<!\d)4[89]\d\d(?!\d)/g;
-const Effect = { key: 1, choice: 2 } as const;
 
 /** The whole way of all items, by id. */
 export function itemFlow(): Map<number, Flow> {
@@ -46,8 +46,8 @@ export function itemFlow(): Map<number, Flow> {
   for (const { equippatchid } of Object.values(table('equip_equip'))) note(equippatchid, 'from', 'workshop');
   for (const [id, { effecttype, param }] of Object.entries(items)) {
     if (effecttype) note(id, 'to', 'is used');
-    if (effecttype === Effect.key) note(String(param).split(',')[0], 'to', `opens ${id}`);
-    if (effecttype === Effect.choice) for (const option of String(param).split('|')) note(option.split(',')[1], 'from', `box ${id}`);
+    if (effecttype === ItemEffect.boxWithKey) note(String(param).split(',')[0], 'to', `opens ${id}`);
+    if (effecttype === ItemEffect.choice) for (const option of String(param).split('|')) note(option.split(',')[1], 'from', `box ${id}`);
   }
   for (const file of readdirSync(SERVER, { recursive: true, encoding: 'utf8' })) {
     if (!file.endsWith('.ts') || file.endsWith('.test.ts')) continue;

@@ -2,7 +2,7 @@ import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { GameEvent } from '../core/GameEvent.ts';
-import type { AwardEntry, BagItemVo, ItemCount, ItemRow } from '../core/items/Item.ts';
+import { type AwardEntry, type BagItemVo, type ItemCount, ItemEffect, type ItemRow } from '../core/items/Item.ts';
 import { ItemId } from '../core/items/ItemId.ts';
 import { BagPage, ItemType } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
@@ -54,7 +54,6 @@ declare global {
   }
 }
 
-const BOX_WITH_KEY = 1;
 const ALL_SLOTS = 4;
 const Fragment = { hero: 1, equip: 2, arms: 3, mecha: 4, deploy: 5, heroArms: 6 } as const;
 const Prop = { box: 1, resource: 2, other: 3 } as const;
@@ -381,7 +380,7 @@ export class Bag {
   }
 }
 
-const wantsKey = ({ category, effecttype }: ItemRow) => category === BagPage.Res && effecttype === BOX_WITH_KEY;
+const wantsKey = ({ category, effecttype }: ItemRow) => category === BagPage.Res && effecttype === ItemEffect.boxWithKey;
 
 /** A box's key, and the level that must be passed before. */
 function keyOf({ param }: ItemRow) {

@@ -1,5 +1,5 @@
 import { i18n } from '../core/i18n.ts';
-import type { ItemRow } from '../core/items/Item.ts';
+import { ItemEffect, type ItemRow } from '../core/items/Item.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -11,8 +11,6 @@ import { drawItem } from './BagItemDetailView.ts';
 import { isMoraleItem } from './isMoraleItem.ts';
 
 const Text = { use: 407, lacking: 7662, moraleFull: 824 } as const;
-/** Items of this kind are used all at once. */
-const ALL_AT_ONCE = 8;
 const NO_LIMIT = -1;
 
 export interface BagDropBoxView extends Skins.BagDropBoxSkin {}
@@ -36,7 +34,7 @@ export class BagDropBoxView extends PopupView {
     const { effecttype, defaultnum = 1, batchusenum = NO_LIMIT } = data;
     const held = Number(user.bag.getCount(data.id));
     const usable = isMoraleItem(data) ? Math.min(held, services.idle.getMoraleRoom(data)) : held;
-    const first = effecttype === ALL_AT_ONCE ? held : defaultnum;
+    const first = effecttype === ItemEffect.box ? held : defaultnum;
     this.maxMin.max = batchusenum === NO_LIMIT ? usable : Math.min(usable, batchusenum);
     this.maxMin.changeNum(first);
   }

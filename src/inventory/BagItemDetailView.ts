@@ -1,7 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
-import type { ItemRow } from '../core/items/Item.ts';
+import { ItemButton, ItemEffect, type ItemRow } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
@@ -18,9 +18,6 @@ import { composeCount } from './bag/BagViewModel.ts';
 import type { ItemTap } from './BagRoute.ts';
 
 const Text = { held: 401, use: 407, call: 408, go: 413, tooFew: 435, price: 13, limit: 420, locked: 411 } as const;
-/** What the button of an item's row does. */
-const Button = { use: 1, go: 2, hero: 3 } as const;
-const MINUTES = 6;
 /** With something to do, with only a way to more of it, and with neither. */
 const Height = { full: 452, ways: 336, least: 250 } as const;
 
@@ -33,7 +30,7 @@ export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);
   labCount.text = heldText(item);
   labDes.text = item.desc ?? '';
-  const count = item.effecttype === MINUTES ? 1 : undefined;
+  const count = item.effecttype === ItemEffect.minutes ? 1 : undefined;
   grpIcon.show({ itemData: item, count, isClick: false });
 }
 
@@ -105,15 +102,15 @@ export class BagItemDetailView extends PopupView {
 
   #drawUse(item: ItemRow) {
     const { button } = item;
-    const isNewHero = button === Button.hero && !services.bag.parseHeroActive(item);
-    this.btnUse.label = i18n(isNewHero ? Text.call : button === Button.use ? Text.use : Text.go);
+    const isNewHero = button === ItemButton.hero && !services.bag.parseHeroActive(item);
+    this.btnUse.label = i18n(isNewHero ? Text.call : button === ItemButton.use ? Text.use : Text.go);
     UIUtils.setGrayFilter(this.btnUse, isNewHero && !hasEnough(item));
   }
 
   #onBtnUse() {
     const item = this.#item!;
     const { button, uiid, herocheck } = item;
-    if (button !== Button.hero || services.bag.parseHeroActive(item)) return uiid && route(uiid, herocheck || undefined);
+    if (button !== ItemButton.hero || services.bag.parseHeroActive(item)) return uiid && route(uiid, herocheck || undefined);
     if (hasEnough(item)) return services.bag.requestHeroCompose(item);
     ToastUtils.show(Text.tooFew);
     return undefined;

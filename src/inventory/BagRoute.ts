@@ -1,7 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
-import { BagPage, type ItemRow, ItemType } from '../core/items/Item.ts';
+import { BagPage, ItemButton, ItemEffect, type ItemRow, ItemType } from '../core/items/Item.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -23,11 +23,7 @@ export interface ItemTap {
 
 const Route = { equipment: 20010, heroArms: 20025 } as const;
 const MORALE_FULL = 824;
-/** Of boxes from which one thing is taken. */
-const CHOICE = 2;
-/** What the button of an item's row does. */
-const Button = { use: 1, equipment: 4, item: 5, heroArms: 6 } as const;
-const COMPOSES: readonly unknown[] = [Button.equipment, Button.item, Button.heroArms];
+const COMPOSES: readonly unknown[] = [ItemButton.equipment, ItemButton.item, ItemButton.heroArms];
 
 /** Decides what opens for an item, by its kind and by where it was tapped. */
 export const BagRoute = {
@@ -57,14 +53,14 @@ const OPENERS: Readonly<Record<string, (tap: ItemTap) => void>> = {
   [GameEvent.FROM_BAG]: fromBag,
   [GameEvent.FROM_FORT]: ({ data }) => void openView('BagDropBoxView', { data }),
   [GameEvent.FROM_GET]: detail,
-  [GameEvent.FROM_USE_BOX]: (tap) => (tap.data.button === Button.use ? use(tap) : detail(tap)),
+  [GameEvent.FROM_USE_BOX]: (tap) => (tap.data.button === ItemButton.use ? use(tap) : detail(tap)),
 };
 
 /** The player only wants to know what it is. */
 function look(tap: ItemTap) {
   const { id, effecttype } = tap.data;
   if (id && TableReader.row('hero_base', id)) void openView('HeroInfoPopView', [id, user.hero.getHero(id)]);
-  else if (effecttype !== CHOICE) detail(tap);
+  else if (effecttype !== ItemEffect.choice) detail(tap);
   else if (viewOf('BagBoxUseDetailView')) EventMgr.inst.event(GameEvent.UPDATE_BOX_CHOOSE, tap);
   else void openView('BagBoxUseDetailView', tap);
 }
@@ -73,12 +69,12 @@ function fromBag(tap: ItemTap) {
   const { data } = tap;
   user.bag.setIsClick(data.id);
   if (COMPOSES.includes(data.button)) void openView('BagItemComposeView', { data });
-  else if (data.button !== Button.use) detail(tap);
+  else if (data.button !== ItemButton.use) detail(tap);
   else if (isMoraleItem(data) && services.idle.getMoraleRoom(data) <= 0) ToastUtils.showTipsDownToUp(i18n(MORALE_FULL));
   else use(tap);
 }
 
 function use({ data, targerId }: ItemTap) {
-  if (data.effecttype === CHOICE) void openView('BagBoxUseView', { data, targerId });
+  if (data.effecttype === ItemEffect.choice) void openView('BagBoxUseView', { data, targerId });
   else void openView('BagDropBoxView', { data });
 }

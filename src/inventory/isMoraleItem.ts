@@ -1,8 +1,7 @@
-import type { ItemRow } from '../core/items/Item.ts';
+import { ItemEffect, type ItemRow } from '../core/items/Item.ts';
 
 /** Using it brings a resource; that of this id is morale. */
-const RESOURCE = 9;
 const MORALE = '3';
 
 export const isMoraleItem = ({ effecttype, param }: ItemRow): boolean =>
-  effecttype === RESOURCE && String(param).split(':')[0] === MORALE;
+  effecttype === ItemEffect.resource && String(param).split(':')[0] === MORALE;

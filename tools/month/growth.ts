@@ -1,3 +1,4 @@
+import { ItemEffect } from '../../src/core/items/Item.ts';
 import { socket } from '../../src/core/socket.ts';
 import { user } from '../../src/core/user.ts';
 import { until } from '../../src/engine/testing.ts';
@@ -6,7 +7,6 @@ import type { Role } from '../../standin/game/game.ts';
 import { deploy } from '../../standin/game/growth/deploy.ts';
 import { heroArms } from '../../standin/game/growth/heroArms.ts';
 import { type Hero, heroes } from '../../standin/game/heroes/heroes.ts';
-import { Effect } from '../../standin/game/inventory/itemUse.ts';
 import { table } from '../../standin/tables.ts';
 
 const EQUIPMENT = 6;
@@ -54,7 +54,7 @@ async function whilePossible(act: () => Promise<unknown>, most = 60) {
 }
 
 /** Boxes, and what holds minutes of income. */
-const OPENED: readonly number[] = [Effect.boxWithKey, Effect.choice, Effect.income, Effect.box];
+const OPENED: readonly number[] = [ItemEffect.boxWithKey, ItemEffect.choice, ItemEffect.income, ItemEffect.box];
 
 /** Opens every box and reads every manual. Of what a box lets choose, they take what they have least of. */
 async function openAll(role: Role) {
@@ -63,14 +63,14 @@ async function openAll(role: Role) {
   for (const { id, effecttype, param, batchusenum } of Object.values(table('item_base'))) {
     if (!countOf(id) || !OPENED.includes(Number(effecttype))) continue;
     const most = Number(batchusenum) > 0 ? Number(batchusenum) : Infinity;
-    if (effecttype === Effect.choice) {
+    if (effecttype === ItemEffect.choice) {
       const options = String(param).split('|').map((option) => option.split(','));
       const each = Math.min(most, Math.ceil(countOf(id) / options.length));
       for (const [exchId] of options.toSorted(([, a], [, b]) => countOf(a) - countOf(b))) {
         if (countOf(id)) await done(socket.fetch(3003, { useId: id, useNum: Math.min(each, countOf(id)), exchId }));
       }
     } else {
-      const keys = effecttype === Effect.boxWithKey ? countOf(String(param).split(',')[0]) : Infinity;
+      const keys = effecttype === ItemEffect.boxWithKey ? countOf(String(param).split(',')[0]) : Infinity;
       const useNum = Math.min(most, countOf(id), keys);
       if (useNum > 0) await done(socket.fetch(3003, { useId: id, useNum }));
     }

@@ -1,6 +1,10 @@
+import { BuffType } from '../../src/battle/simulation/buffs/BuffType.ts';
+import { BagPage, ItemButton, ItemEffect } from '../../src/core/items/Item.ts';
 import type { Faults } from './faults.ts';
 import { textOf } from './files.ts';
 import { placeOf, type RawTable } from './tables.ts';
+
+const EFFECTS = 'src/battle/simulation/effects/EffectTypeMapping.ts';
 
 type Tables = Record<string, RawTable>;
 /** Which of a cell's numbers name something: all of them, the first or the second of each pair, or the last one. */
@@ -47,11 +51,15 @@ const ROWS: Readonly<Record<string, Partial<Record<Part, string>>>> = {
   open_linksystem: { all: 'item_base.uiid fight_fail.link dragon_limitedactivities.link' },
 };
 
-/** Kinds that the battle has a class for: the numbers in these files. */
-const KINDS = {
-  'skill_buff.type': { file: 'src/battle/simulation/buffs/BuffType.ts', kind: /: (\d+),$/gm },
-  'skill_effect.type': { file: 'src/battle/simulation/effects/EffectTypeMapping.ts', kind: /^ {2}(\d+): /gm },
-} as const;
+/** Kinds that the code knows, with the file that lists them. */
+const KINDS: Readonly<Record<string, [file: string, kinds: () => readonly number[]]>> = {
+  'skill_buff.type': ['src/battle/simulation/buffs/BuffType.ts', () => Object.values(BuffType)],
+  // the classes behind these would bring the whole battle along
+  'skill_effect.type': [EFFECTS, () => [...textOf(EFFECTS).matchAll(/^ {2}(\d+): /gm)].map(([, kind]) => Number(kind))],
+  'item_base.button': ['src/core/items/Item.ts', () => [0, ...Object.values(ItemButton)]],
+  'item_base.effecttype': ['src/core/items/Item.ts', () => [0, ...Object.values(ItemEffect)]],
+  'item_base.category': ['src/core/items/Item.ts', () => [0, ...Object.values(BagPage)]],
+};
 /** Kinds of effects that bring a buff: the last number of their value. */
 const BRING_BUFFS = [302, 304, 305, 309, 325, 331, 335, 350];
 
@@ -86,9 +94,9 @@ export function checkReferences(tables: Tables, faults: Faults): void {
     for (const [part, columns] of Object.entries(parts)) for (const column of columns.split(' ')) check(column, part as Part, [name]);
   }
   check('skill_effect.value', 'last', ['skill_buff'], (row) => BRING_BUFFS.includes(Number(row('type'))));
-  for (const [column, { file, kind }] of Object.entries(KINDS)) {
+  for (const [column, [file, known]] of Object.entries(KINDS)) {
     const [table, field] = column.split('.');
-    const kinds = new Set([...textOf(file).matchAll(kind)].map(([, number]) => Number(number)));
+    const kinds = new Set(known());
     const { key, fields } = tables[table];
     for (const [id, cells] of Object.entries(fields)) {
       const number = Number(cells[key[field]]);

@@ -1,6 +1,6 @@
 import { user } from '../user.ts';
 import { type Amount, BigNumUtils } from '../values/BigNumUtils.ts';
-import type { ItemRow } from './Item.ts';
+import { ItemEffect, type ItemRow } from './Item.ts';
 import { ItemConfig } from './ItemConfig.ts';
 
 /** An option of a box, as texts. */
@@ -12,12 +12,10 @@ export interface BoxOption {
   c: string;
 }
 
-const CHOICE = 2;
-const INCOME = 7;
 
 /** What one can choose from a box, in the order of its row. */
 export function optionsOf({ effecttype, param = '' }: ItemRow): BoxOption[] {
-  if (effecttype !== CHOICE) return [];
+  if (effecttype !== ItemEffect.choice) return [];
   return param.split('|').map((option) => option.split(',')).map(([i, id, c]) => ({ i, id, c }));
 }
 
@@ -34,7 +32,7 @@ export function broughtBy(box: ItemRow | undefined, item: number | string): numb
 }
 
 /** Manuals bring what the player's level yields in some minutes. */
-export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boolean => item?.effecttype === INCOME;
+export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boolean => item?.effecttype === ItemEffect.income;
 
 /** The gold that so many manuals bring now. */
 export const goldOf = ({ param }: Pick<ItemRow, 'param'>, count: Amount): string =>

@@ -4,7 +4,7 @@ import { isCloseVideo } from '../../core/gates/edition.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { type BoxOption, optionsOf } from '../../core/items/boxes.ts';
-import { type BagItemVo, BagPage, type ItemCount, type ItemRow, ItemType } from '../../core/items/Item.ts';
+import { type BagItemVo, BagPage, ItemButton, type ItemCount, type ItemRow, ItemType } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
@@ -34,7 +34,6 @@ export interface ComposeInfo {
   request(id: number, count: number): Promise<unknown>;
 }
 
-const Button = { equipment: 4, item: 5, heroArms: 6 } as const;
 const Child = { hero: 1, heroArms: 6 } as const;
 const REMINDER_MS = 1000;
 const Text = { noVideos: 2771, noTickets: 7662 } as const;
@@ -71,16 +70,16 @@ export class BagViewModel {
     const target = fragment.herocheck ?? 0;
     const plan = (item: ItemRow & { compose?: number }, rate: number, desc = '') =>
       ({ item, composeRate: rate, max: Math.floor(Number(held) / rate), desc });
-    if (fragment.button === Button.equipment) {
+    if (fragment.button === ItemButton.equipment) {
       const item = services.equipConfig.of(target)!;
       return { ...plan(item, item.compose, item.description), request: (id, count) => user.equip.compose(id, count) };
     }
-    if (fragment.button === Button.item) {
+    if (fragment.button === ItemButton.item) {
       const [rate, id] = TableParse[','](fragment.param)!;
       const item = ItemConfig.getData(id)!;
       return { ...plan(item, rate, item.desc), request: (useId, count) => user.bag.useItemRequest(useId, count) };
     }
-    if (fragment.button === Button.heroArms) {
+    if (fragment.button === ItemButton.heroArms) {
       const item = services.heroArmsConfig.heroArmsVo(target)!;
       return { ...plan(item, item.compose), request: (id, count) => user.heroArms.heroArmsCompose(id, count) };
     }

@@ -10,7 +10,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n } from '../../core/i18n.ts';
 import { bringsGold, goldOf } from '../../core/items/boxes.ts';
-import { BagPage, type ItemRow } from '../../core/items/Item.ts';
+import { BagPage, ItemEffect, type ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
@@ -30,8 +30,6 @@ export interface CommIcon extends Parts {}
 
 const POOL_SIZE = 50;
 const ITEM_DETAIL = 20000;
-/** What using an item does, where the icon shows it. */
-const Effect = { choice: 2, minutes: 6 } as const;
 const Text = { level: 27, minutes: 41, armsLevel: 918 } as const;
 const PICTURE_SIZE = 100;
 const NAME = { size: 20, width: 120, longest: 6 };
@@ -45,7 +43,7 @@ let _CommIconPool = new Pool<CommIcon>(POOL_SIZE);
 /** What so many of an item bring that is worth some time: gold, or minutes. Of others it is told how many there are. */
 function worthOf({ effecttype, param }: Pick<ItemRow, 'effecttype' | 'param'>, count: number | string): string | undefined {
   if (bringsGold({ effecttype })) return BigNumUtils.format(goldOf({ param }, count));
-  return effecttype === Effect.minutes ? BigNumUtils.mult(count, Number(param) || 1) + i18n(Text.minutes) : undefined;
+  return effecttype === ItemEffect.minutes ? BigNumUtils.mult(count, Number(param) || 1) + i18n(Text.minutes) : undefined;
 }
 
 /** How much of an item there is, as it stands on its icon: gold has a coin beside it there. Anywhere else a number is a count. */
@@ -201,7 +199,7 @@ export class CommIcon extends Component {
     this.#show('reddot', data.red !== undefined, { visible: data.red === true });
     const isFragment = item.category === BagPage.fragment && !data.notShowFragment;
     this.#show('fragmentIcon', isFragment, { source: qualityFrames.getSuiPianFrameByQuality(item.quality) });
-    this.#show('imgChoosable', item.effecttype === Effect.choice, { source: 'cj_fonts_xuan_png' });
+    this.#show('imgChoosable', item.effecttype === ItemEffect.choice, { source: 'cj_fonts_xuan_png' });
     this.#drawGlow(item.special);
     this.#drawExtra(data.extra);
     this.#listen(this.frame!);

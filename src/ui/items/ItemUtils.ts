@@ -7,7 +7,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward, mergeAward2 } from '../../core/items/awards.ts';
 import { boxesFor, broughtBy, yieldOf } from '../../core/items/boxes.ts';
-import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
+import { type AwardEntry, ItemEffect, type ItemRow } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
@@ -32,8 +32,6 @@ export interface BoxOptions {
 }
 
 const WELFARE = 22;
-/** An item that another one, opened like a box, brings. */
-const FROM_OTHER = 11;
 /** Lines that can be read while they rise. */
 const FLOATING = 2;
 const ITEM_DETAIL = 20000;
@@ -276,7 +274,7 @@ function openDetail(data: ItemRow | undefined, from: string, more: object) {
 /** Opens the item that brings this one, if the player has enough of it to use it. */
 export function openSourceItem(id: number | string): boolean {
   const item = rowOf(id);
-  if (item?.effecttype !== FROM_OTHER) return false;
+  if (item?.effecttype !== ItemEffect.fromOther) return false;
   const source = rowOf(item.param!);
   if (!source || !hasAtLeast(source.id, Number.parseInt(source.param ?? '0', 10))) return false;
   openDetail(source, GameEvent.FROM_BAG, { totalData: source });

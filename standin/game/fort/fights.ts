@@ -1,3 +1,4 @@
+import { ItemEffect } from '../../../src/core/items/Item.ts';
 import type { FightRecord } from '../../../src/fort/FortRecords.ts';
 import { keyValues } from '../../../src/core/tables/keyValues.ts';
 import { table } from '../../tables.ts';
@@ -42,7 +43,6 @@ export const Style = { enemy: 21, mirror: 22, boss: 23 } as const;
 export const LineUp = { battle: 1, mirror: 4, boss: 7 } as const;
 const CARD_PRIVILEGE = 3;
 const ARMS = 2;
-const ONE_MORE_FIGHT = 12;
 /** A fight comes back, new enemies and new neighbours come after so long. */
 const PACE = { fight: 2 * HOUR, enemies: 3 * HOUR, mirrors: 6 * HOUR } as const;
 const FIRST_ENEMIES = 3;
@@ -111,7 +111,7 @@ export function useFight(role: Role): void {
   tell(role, 'fortFought', {});
 }
 
-itemEffect(ONE_MORE_FIGHT, (role, { count }) => {
+itemEffect(ItemEffect.fortFight, (role, { count }) => {
   today(role).used -= count;
   push(role, 4528, { ff: counts(role) });
   return [];

@@ -1,10 +1,10 @@
+import { ItemEffect } from '../../../src/core/items/Item.ts';
 import { setting, table } from '../../tables.ts';
 import { amountOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { daily, on, part, push, refuse, type Role } from '../game.ts';
 import { levels } from '../campaign/levels.ts';
 import { product } from '../pay/payments.ts';
-import { Effect } from './itemUse.ts';
 
 /** What was bought today of the items that their own pop-ups sell, and how many keys came for videos. */
 const itemOffers = part('itemOffers', () => ({ day: 0, bought: {} as Record<number, number>, keys: 0 }));
@@ -33,7 +33,7 @@ for (const { id, anumber, bnumber, pid, condition } of Object.values(table('item
 }
 
 const isKey = (id: number) => Object.values(table('item_base'))
-  .some(({ effecttype, param }) => effecttype === Effect.boxWithKey && Number(param.split(',')[0]) === id);
+  .some(({ effecttype, param }) => effecttype === ItemEffect.boxWithKey && Number(param.split(',')[0]) === id);
 
 on(3007, (role, { watch, key }) => {
   const data = today(role);

@@ -1,3 +1,4 @@
+import { ItemEffect } from '../../../src/core/items/Item.ts';
 import { type Row, table } from '../../tables.ts';
 import { type Amount, grant, owned, pay } from '../bag.ts';
 import { tell } from '../events.ts';
@@ -7,8 +8,6 @@ import { addMorale, drops, goldOf, levels } from '../campaign/levels.ts';
 /** What using so many of an item brings; `choice` is the option taken from a box. */
 type Use = (role: Role, item: { row: Row; count: number; choice?: string }) => Amount[];
 
-/** Values of `effecttype`. */
-export const Effect = { boxWithKey: 1, choice: 2, income: 7, box: 8, resource: 9 } as const;
 const MORALE = 3;
 const NOT_POSSIBLE = 1001;
 const NOT_ENOUGH = 1002;
@@ -20,23 +19,23 @@ export const itemEffect = (type: number, use: Use) => void uses.set(type, use);
 
 const times = (items: Amount[], count: number) => items.map(({ k, v }) => ({ k, v: Number(v) * count }));
 
-itemEffect(Effect.boxWithKey, (role, { row, count }) => {
+itemEffect(ItemEffect.boxWithKey, (role, { row, count }) => {
   const [key, level, drop] = String(row.param).split(',').map(Number);
   if (levels(role).passed < level) refuse(NOT_POSSIBLE);
   pay(role, [{ k: key, v: count }]);
   return times(drops(drop), count);
 });
 
-itemEffect(Effect.choice, (_role, { row, count, choice }) => {
+itemEffect(ItemEffect.choice, (_role, { row, count, choice }) => {
   const options = String(row.param).split('|').map((option) => option.split(','));
   const [, id, each] = options.find(([index]) => index === String(choice)) ?? refuse(NOT_POSSIBLE);
   return [{ k: Number(id), v: Number(each) * count }];
 });
 
-itemEffect(Effect.income, (role, { row, count }) => goldOf(role, Number(row.param) * count));
-itemEffect(Effect.box, (_role, { row, count }) => times(drops(Number(row.param)), count));
+itemEffect(ItemEffect.income, (role, { row, count }) => goldOf(role, Number(row.param) * count));
+itemEffect(ItemEffect.box, (_role, { row, count }) => times(drops(Number(row.param)), count));
 
-itemEffect(Effect.resource, (role, { row, count }) => {
+itemEffect(ItemEffect.resource, (role, { row, count }) => {
   const [id, each] = String(row.param).split(':').map(Number);
   if (id !== MORALE) return [{ k: id, v: each * count }];
   addMorale(role, each * count);
