@@ -1,6 +1,6 @@
 import {
   ColorMatrixFilter as PixiColorMatrixFilter, defaultFilterVert, Filter as PixiFilter, type FilterSystem, GlProgram,
-  Matrix, type RenderSurface, Sprite, type Texture, UniformGroup,
+  Matrix, type RenderSurface, Sprite, Texture, UniformGroup,
 } from 'pixi.js';
 import { EngineObject } from '../Dispatcher.ts';
 import { own, screen } from './own.ts';
@@ -88,7 +88,8 @@ class PictureShader extends PixiFilter {
           }`,
         name: 'picture-shader',
       }),
-      resources: { values },
+      // what is named here is bound; another texture takes its place at each drawing
+      resources: { values, uPicture: Texture.EMPTY.source },
     });
     this.#values = values;
   }
