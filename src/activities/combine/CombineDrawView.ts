@@ -53,11 +53,12 @@ export class CombineDrawView extends Fragment {
     this.#model.showFinalReward();
   }
 
-  /** What was drawn shows at the next opening. */
+  /** Whoever leaves while the light runs reads what they have paid for all the same. */
   override close(): void {
     EventMgr.inst.remove(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
     this.wheel.skip();
     super.close();
+    this.#model.showFinalReward();
   }
 
   @observer protected updateCountDown(): void {

@@ -94,7 +94,9 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   setFinalReward(awards: AwardEntry[]): void {
     const index = this.getFinalIndex(awards);
     this.#won.add(awards);
-    EventMgr.inst.event(GameEvent.COMBINEDRAW_PLAY, { index: this.isSkipTween ? 0 : index + 1 });
+    // where the page was closed before the answer came, no light runs
+    if (EventMgr.inst.has(GameEvent.COMBINEDRAW_PLAY)) EventMgr.inst.event(GameEvent.COMBINEDRAW_PLAY, { index: this.isSkipTween ? 0 : index + 1 });
+    else this.showFinalReward();
   }
 
   showFinalReward(): void {

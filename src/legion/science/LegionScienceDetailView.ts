@@ -69,7 +69,7 @@ export class LegionScienceDetailView extends PopupView {
     const isHighest = scienLv >= lvlimit;
     this.labMax.text = isHighest ? i18n(Text.highest) : '';
     this.grpAction.visible = !isHighest;
-    this.labNext.textFlow = isHighest ? [] : tr2(i18n(Text.next, effectAt(scienLv + 1, TextColor._RED)));
+    this.labNext.textFlow = isHighest ? [] : tr2(i18n(Text.next, effectAt(scienLv + 1, TextColor._GREEN)));
     if (!isHighest) this.#showNextLevel(science);
     this.btnLevels.horizontalCenter = isHighest || !this.btnAction.visible ? 0 : BESIDE;
   }
@@ -87,6 +87,7 @@ export class LegionScienceDetailView extends PopupView {
     this.grpSpeed.visible = isReady && isStudied;
     this.grpStudy.visible = isReady && !svo;
     this.btnAction.visible = isReady && (!svo || isStudied);
+    this.btnAction.isOff = false;
     this.labOther.text = isReady && svo && !isStudied ? i18n(Text.busy) : '';
     if (this.grpStudy.visible) this.#showCost(science);
   }
@@ -95,6 +96,7 @@ export class LegionScienceDetailView extends PopupView {
     const { k, v } = keyValues.str2kv1(costitemplus);
     const need = v * (scienLv + 1);
     this.btnAction.label = i18n(Text.study);
+    this.btnAction.isOff = v > 0 && !ItemUtils.isEnough(k, need);
     this.costItem.visible = v > 0;
     if (v > 0) {
       const colour = ItemUtils.isEnough(k, need) ? TextColor._GREEN : TextColor._RED;

@@ -5,6 +5,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Way } from './FindBackModel.ts';
 
 const Text = { tip: 3924, paid: 3925, free: 3926, found: 3928, cost: 506 } as const;
@@ -39,12 +40,15 @@ export class FindBackGetView extends PopupView {
       return;
     }
     this.setTitle(findBack.nameOf(id));
-    this.awards.showAwards(findBack.getReward(id));
     const isFree = findBack.canFindByType(id, Way.free);
     const isForSale = findBack.canFindByType(id, Way.paid);
+    this.freeAwards.showAwards(findBack.rewardOf(id, Way.free));
+    this.awards.showAwards(findBack.rewardOf(id, Way.paid));
     this.freeBtn.label = i18n(isFree ? Text.free : Text.found);
     this.btn.label = i18n(isForSale ? Text.paid : Text.found);
-    this.btn.visible = this.btn.inLayout = findBack.isSold(id);
+    UIUtils.setGrayFilter(this.grpFree, !isFree);
+    UIUtils.setGrayFilter(this.grpPaid, !isForSale);
+    this.grpPaid.visible = this.grpPaid.inLayout = findBack.isSold(id);
     this.cost.visible = isForSale;
     if (isForSale) showCost(this.cost, findBack.getCost(id)!);
   }

@@ -63,10 +63,13 @@ export class FindBackViewModel extends ViewModel {
 
   /** What both ways bring together; in a sum, only those that are left. */
   getReward(id: number, isInSum = false): AwardEntry[] {
+    const ways = [Way.free, Way.paid].filter((way) => !isInSum || this.canFindByType(id, way));
+    return mergeAward2(ways.flatMap((way) => this.rewardOf(id, way))).sort((a, b) => a.k - b.k);
+  }
+
+  rewardOf(id: number, way: number): AwardEntry[] {
     const { getback = '', getback2 = '' } = mainRow(id) ?? {};
-    const isCounted = (way: number) => !isInSum || this.canFindByType(id, way);
-    const all = [...(isCounted(Way.free) ? awardsOf(getback) : []), ...(isCounted(Way.paid) ? awardsOf(getback2) : [])];
-    return mergeAward2(all).sort((a, b) => a.k - b.k).map(({ k, v }) => ({ k, v: BigNumUtils.mult(v, countOf(id)) }));
+    return awardsOf(way === Way.free ? getback : getback2).map(({ k, v }) => ({ k, v: BigNumUtils.mult(v, countOf(id)) }));
   }
 
   /** What finding all back costs. */
