@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { services } from '../../core/services.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, until } from '../../engine/testing.ts';
@@ -19,10 +20,11 @@ test('the commander rises to the cap of his degree, then into the next one', asy
   const view = viewOf('HeroAvatarUpView')!;
   const { avatar } = user.hero;
   // two levels are left: they are paid, though ten are asked for
-  expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(100 * (19 * 19 + 20 * 20)), '升 2 级']);
+  const cost = [19, 20].reduce((sum, level) => sum + TableReader.row('avatar_level', level)!.coin, 0);
+  expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(cost), '升 2 级']);
   tap(view.tenBtn);
   await advance(400);
-  expect([avatar!.lv, user.level.level, role.parts.bag[2], view.oneBtn.visible]).toEqual([20, 20, '823900', false]);
+  expect([avatar!.lv, user.level.level, role.parts.bag[2], view.oneBtn.visible]).toEqual([20, 20, String(900_000 - cost), false]);
   tap(view.tenBtn);
   await advance(400);
   expect([avatar!.adv, role.parts.bag[1012], view.oneBtn.visible]).toEqual([1, '0', true]);
