@@ -1,3 +1,4 @@
+import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { furnish } from '../standin/game/game.ts';
 import { seasoned } from '../standin/game/guide/guide.ts';
@@ -13,6 +14,9 @@ const ENEMY = [460, 640] as const;
 /** What a returning player taps on the login screen: the notice away, then the button. */
 const NOTICE_CLOSE = [630, 297] as const;
 const ENTER = [360, 1035] as const;
+/** Nothing but the land: without it the screen is nearly black there. */
+const LAND = { x: 580, y: 460, width: 60, height: 40 };
+const BRIGHT = 70;
 
 const started = journey({ built: CLIENT });
 
@@ -46,6 +50,8 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
     return ask('user.levels.round');
   }, { timeout: 60_000 }).toBe(1);
   expect(levels(role).lost, 'a bad line costs no morale').toBe(0);
+  const landColours = async () => (await sharp(await page.screenshot({ clip: LAND })).stats()).channels.map(({ mean }) => mean);
+  await expect.poll(async () => Math.max(...await landColours()), { timeout: 15_000 }).toBeGreaterThan(BRIGHT);
 
   // the first level is passed, and the player was away for a while
   Object.assign(levels(role), { passed: 1, since: Date.now() - 30 * MINUTE });
