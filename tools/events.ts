@@ -16,7 +16,7 @@ for (const order of isDraft ? orders.slice(1) : orders) {
   for (const name of wished.length ? wished : [order]) {
     const isPiece = name in keys;
     const picture = await studio.call(isPiece ? 'take' : 'banner', name, isDraft ? 8 : isPiece ? 32 : 40, isDraft ? 0.6 : 1);
-    await savePhoto(`${isDraft ? 'shots/events' : 'resource/photos/events'}/${isPiece ? `${keys[name]}_png` : `ev_${name}_jpg`}.webp`, picture, isPiece ? 'still' : 'place');
+    await savePhoto(`${isDraft ? 'shots/events' : 'resource/photos/events'}/${isPiece ? `${keys[name]}_png` : `ev_${name}_jpg`}.webp`, picture, isPiece ? 'building' : 'place');
   }
   console.log(order, Date.now() - started, 'ms');
 }

@@ -62,7 +62,9 @@ export class ModuleBreakView extends Fragment {
   @observer protected showModule(): void {
     const module = this.#model.pBreakModuleVo;
     this.grpCurNone.visible = !module;
-    this.grpCurHas.visible = module !== undefined;
+    this.boxNow.visible = module !== undefined;
+    // they stand in the middle while nothing is told below them
+    this.placeNow.bottom = this.placeThen.bottom = module ? this.boxNow.height : 0;
     this.labTip1.text = module ? '' : i18n(Text.choose);
     this.imgRed.visible = !module && this.#model.allModuleExcludingJinDatas.length > 0;
     this.standNow.show(module && HeroModuleConfig.getModuleConfById(module.tid));
@@ -73,7 +75,7 @@ export class ModuleBreakView extends Fragment {
     const module = this.#model.pBreakModuleVo;
     const row = this.#row;
     this.imgNextNone.visible = !row;
-    this.grpNextHas.visible = this.grpRes.visible = row !== undefined;
+    this.boxThen.visible = this.grpRes.visible = row !== undefined;
     this.grpNeeds.visible = !row;
     // modules come from studies
     this.btnStudy.visible = !row && !this.#model.allModuleExcludingJinDatas.length;

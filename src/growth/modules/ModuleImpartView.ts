@@ -82,7 +82,9 @@ export class ModuleImpartView extends Fragment {
   @observer protected showSource(): void {
     const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.#model;
     this.grpCurNone.visible = !module;
-    this.grpCurHas.visible = module !== undefined;
+    this.boxSource.visible = module !== undefined;
+    // they stand in the middle while nothing is told below them
+    this.placeSource.bottom = this.placeTarget.bottom = module ? this.boxSource.height : 0;
     this.labTip1.text = i18n(Text.chooseSource);
     this.imgRed1.visible = !module && this.#model.getHasAddAttrModules().length > 0;
     this.standSource.show(module && HeroModuleConfig.getModuleConfById(module.tid));
@@ -92,7 +94,7 @@ export class ModuleImpartView extends Fragment {
   @observer protected showTarget(): void {
     const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.#model;
     this.grpNextNone.visible = !module;
-    this.grpNextHas.visible = this.grpRes.visible = module !== undefined;
+    this.boxTarget.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
     this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
     this.grpNeeds.visible = !module;

@@ -1,4 +1,3 @@
-import { greyFilter, scaleColours } from '../../boot/colourFilters.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { ModuleRow } from './HeroModuleConfig.ts';
@@ -8,11 +7,11 @@ const STAGES: Record<number, string> = {
   3: 'zb_img_jsdzl_png', 4: 'zb_img_jsdzz_png', 5: 'zb_img_jsdzc_png', 6: 'zb_img_jsdzh1_png', 7: 'zb_img_jsdzh_png',
 };
 const PLAIN = 3;
-const SHADOW = 0.6;
+const SHADOW = 0.4;
 
 export interface ModuleStand extends Skins.ModuleStandSkin {}
 
-/** A module over a stage in its colour. Until one is chosen, the shadow of `thing` keeps its place. */
+/** A module over a stage in its colour. Until one is chosen, `thing` shines through in its place. */
 export class ModuleStand extends Component {
   thing = '';
 
@@ -24,9 +23,7 @@ export class ModuleStand extends Component {
   show(module: ModuleRow | undefined): void {
     this.imgThing.source = module ? `large_${module.icon}` : this.thing;
     this.imgStage.source = STAGES[module?.color ?? PLAIN];
-    this.imgLight.visible = module !== undefined;
-    this.imgStage.filters = module ? undefined : [greyFilter];
-    this.imgThing.filters = module ? undefined : [greyFilter, scaleColours(SHADOW, SHADOW, SHADOW)];
+    this.imgThing.alpha = module ? 1 : SHADOW;
   }
 }
 

@@ -10,6 +10,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { RESIZED } from '../../engine/events.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -31,23 +32,26 @@ const Text = { held: 401, open: 403, locked: 411, noKey: 415, noBox: 416, video:
 const SOME = 0xffec80;
 const GAP = 14;
 const COLUMNS = 3;
-const CELL_WIDTH = 220;
-/** Fewer than a row stand in the middle, larger. */
+const CELL = { width: 220, height: 414 };
+/** They stand in the middle, as large as there is room: four in two rows. */
+const FEW = 4;
 const FEW_SCALE = 1.4;
 
 /** Boxes that want a key. */
 export class ResourceBoxView extends Fragment {
   /** A list ends when its group is taken off: the page itself comes back. */
   readonly container = Object.assign(new Group(), { width: '100%', height: '100%' });
+  readonly #layout = new TileLayout({ columns: COLUMNS, gapH: GAP, gapV: GAP });
   #list!: ListBind;
 
   override onCreateView(): void {
     super.onCreateView();
     Object.assign(this, { width: '100%', height: '100%' });
     this.#list = this.addChild(this.container).addComponent(ListBind).initialize({
-      render: ResourceBoxItem, layout: new TileLayout({ columns: COLUMNS, gapH: GAP, gapV: GAP }), tileDist: 1,
+      render: ResourceBoxItem, layout: this.#layout, tileDist: 1,
       isShowExtend: true, extendTileDist: COLUMNS,
     });
+    this.on(RESIZED, this.onResume, this);
   }
 
   override open(): void {
@@ -57,9 +61,11 @@ export class ResourceBoxView extends Fragment {
 
   override onResume(): void {
     const boxes = user.bag.getResBoxItems();
-    const isFew = boxes.length < COLUMNS;
-    const scale = isFew ? FEW_SCALE : 1;
-    const width = isFew ? boxes.length * (CELL_WIDTH + GAP) - GAP : '100%';
+    const isFew = boxes.length <= FEW;
+    const columns = (this.#layout.columns = boxes.length === FEW ? FEW / 2 : Math.min(boxes.length, COLUMNS) || COLUMNS);
+    const [wide, high] = [columns * (CELL.width + GAP) - GAP, Math.ceil(boxes.length / columns) * (CELL.height + GAP) - GAP];
+    const scale = isFew && this.width ? Math.min(FEW_SCALE, this.width / wide, this.height / high) : 1;
+    const width = isFew ? wide : '100%';
     Object.assign(this.container, { scaleX: scale, scaleY: scale, width, height: `${100 / scale}%`, horizontalCenter: 0 });
     this.#list.setListData(boxes);
   }

@@ -31,8 +31,9 @@ export interface EventDisc {
 /** In the window that activities share, and in one of an event's own. */
 const PAGE = { thing: 380, head: 0, scene: 548, game: 300, time: { x: 26, y: 92 }, words: 144 };
 const WINDOW = { thing: 430, head: 80, scene: 660, game: 350, time: { x: 312, y: 32 }, words: 94 };
-/** The time where an event needs no name. */
-const NO_NAME = { x: 16, y: 14 };
+/** Where the window's plate says the name already: the time, and below it the line of words, which is the headline then. */
+const NO_NAME = { time: { x: 16, y: 14 }, words: 70 };
+const HEADLINE = { size: 25, bold: true, textColor: 0xffdc94 };
 /** The list begins above the end of the scene. */
 const OVERLAP = 48;
 const THING = { beside: 90, amidst: 30 };
@@ -154,7 +155,7 @@ export class EventPage extends Component {
     const form = this.#isWindow ? WINDOW : PAGE;
     const sceneBottom = this.sceneBottom || (this.#isGame ? form.game : form.scene);
     this.grpHead.y = form.head + (this.#hasTabs ? TABS : 0);
-    Object.assign(this.grpTime, this.title ? this.#headForm.time : NO_NAME);
+    Object.assign(this.grpTime, this.#headForm.time);
     this.#placeWords();
     this.#placeThing();
     this.#drawScene(sceneBottom);
@@ -213,6 +214,7 @@ export class EventPage extends Component {
 
   /** A scene below tabs is low: the time stands below the name there, and covers no head. */
   get #headForm() {
+    if (!this.title) return NO_NAME;
     const usual = this.#isWindow && !(this.#hasTabs && this.thing) ? 'beside' : 'below';
     return (this.timeAt || usual) === 'beside' ? WINDOW : PAGE;
   }
@@ -220,7 +222,9 @@ export class EventPage extends Component {
   /** Below the name, or below the time if that stands there. */
   #placeWords() {
     const { time, words } = this.#headForm;
-    this.labWords.y = this.grpTime.visible ? words : Math.max(time.y, WINDOW.words);
+    const free = this.title ? Math.max(time.y, WINDOW.words) : time.y;
+    this.labWords.y = this.grpTime.visible ? words : free;
+    if (!this.title) Object.assign(this.labWords, HEADLINE);
   }
 
   #widthOfThing(): number {

@@ -130,7 +130,7 @@ function giftShop(id: typeof HOLIDAYS.gifts | typeof BOATS.gifts, name: string, 
 }
 const holidayGifts = giftShop(HOLIDAYS.gifts, 'holidayGifts', 5211);
 const boatGifts = giftShop(BOATS.gifts, 'boatGifts', 5213);
-activity(HOLIDAYS.gifts, { template: { n: '假日礼包', dr: 1, bn: 'ev_holiday_jpg' }, runs: ROUND, record: holidayGifts.record });
+activity(HOLIDAYS.gifts, { template: { n: '假日礼包', dr: 1 }, runs: ROUND, record: holidayGifts.record });
 activity(BOATS.gifts, { template: { n: '龙舟礼包', dr: 1 }, runs: { ...ROUND, every: 35 }, record: boatGifts.record });
 eventPacks(HOLIDAYS.gifts, holidayGifts.packs, holidayGifts.had, (hb) => ({ hb }));
 eventPacks(BOATS.gifts, boatGifts.packs, boatGifts.had, (hb) => ({ hb }));

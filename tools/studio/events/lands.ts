@@ -80,7 +80,7 @@ const blossomTree = (seed: number, high: number) => {
   return made;
 };
 /** Three bays with a roof that curls up at its ends. */
-function gate() {
+export function gate() {
   const made = new Part('gate');
   for (const x of [-4.6, -1.9, 1.9, 4.6]) made.rod(0.34, 6, 'y', 'ruby', [x, 3, 0]).box([1, 0.7, 1], 'concrete', [x, 0.35, 0]);
   const roof = (x: number, y: number, wide: number) => {
@@ -293,7 +293,6 @@ interface Banner {
 export const BANNERS: Record<string, Banner> = {
   carnival: { land: 'spring', thing: lionTank, turn: 50, at: [0.6, 0.06, -0.1], scale: 0.86, skin: { coat: '#d62a1c', main: '#b3261c', camo: '#8a1c16', second: '#f0c040', accent: '#ffc838', dark: '#9a6a22' } },
   offer: { land: 'winter', thing: giftTruck, turn: 40, at: [0.1, 0, -0.1], scale: 1.08, skin: { main: '#e07c1e', camo: '#c4681a', second: '#f2e6c8', dark: '#3a322c' } },
-  holiday: { land: 'spring', thing: giftTruck, turn: 40, at: [0.1, 0, -0.1], scale: 1.08, skin: { main: '#c8322a', camo: '#a8241e', second: '#ffe08a', dark: '#3a2420' } },
   market: { land: 'boats', thing: dragonBoat, turn: 38, at: [0.5, 0.3, -0.2], scale: 0.84, skin: { coat: '#d8402a', accent: '#ffc23a' } },
   rebate: { land: 'spring', thing: hoard, turn: 20, at: [1.5, 0, 0.3], scale: 0.76, skin: { coat: '#b3301f', coatDark: '#6a1a12' } },
   stairs: { land: 'vault', thing: stairs, turn: 16, at: [1.4, 0, 0.3], scale: 0.82 },

@@ -4,6 +4,7 @@ import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
+import { calendar, gears, hourglass, kitbag, lanternGate, liner, moneyTruck, puzzle, riceCakes, safe, scratchCards, summit, train } from './offers.ts';
 import {
   airBomb, airdrop, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, forklift, gameCard, gifts, holidayJeep, oar, plot, podium, riceCake, shovel, stall, treasure,
   truckAlone, works,
@@ -23,7 +24,8 @@ interface Order {
   /** On the lower edge, as figures do, in place of the middle. */
   stands?: boolean;
 }
-const FIGURE: Omit<Order, 'make'> = { size: [640, 760], bright: 1.14, outline: 1.6, stands: true };
+const FIGURE: Omit<Order, 'make'> = { size: [520, 618], bright: 1.14, outline: 1.6, stands: true };
+const OFFER: Omit<Order, 'make'> = { ...FIGURE, size: [440, 522] };
 const ORDERS: Record<string, Order> = {
   wheel: { make: () => awardWheel(10), size: [688, 688], skin: { coat: '#a3221a', gold: '#d98f22' }, bright: 1.06 },
   wheel12: { make: () => awardWheel(12), size: [688, 688], skin: { coat: '#5b2a86', gold: '#d98f22' }, bright: 1.06 },
@@ -34,9 +36,22 @@ const ORDERS: Record<string, Order> = {
   podium: { ...FIGURE, make: podium, skin: { coat: '#27507c', coatDark: '#152c4a' } },
   truck: { ...FIGURE, make: truckAlone, skin: { main: '#c8322a', camo: '#a8241e', second: '#ffe08a', dark: '#3a2420' } },
   outing: { ...FIGURE, make: holidayJeep, skin: { main: '#2f9aa8', camo: '#2a8896', second: '#f3ead2', dark: '#5a3a24', coat: '#e0452f', accent: '#ffc23a' } },
-  airdrop: { ...FIGURE, size: [520, 618], make: airdrop, skin: { coat: '#d8502a' } },
-  stall: { ...FIGURE, size: [520, 618], make: stall, skin: { coat: '#3b8f8c', coatDark: '#27507c' } },
-  forklift: { ...FIGURE, size: [520, 618], make: forklift, skin: { main: '#e8a01e', camo: '#d88a14', second: '#ffe08a', dark: '#3a3020' } },
+  airdrop: { ...FIGURE, make: airdrop, skin: { coat: '#d8502a' } },
+  stall: { ...FIGURE, make: stall, skin: { coat: '#3b8f8c', coatDark: '#27507c' } },
+  forklift: { ...FIGURE, make: forklift, skin: { main: '#e8a01e', camo: '#d88a14', second: '#ffe08a', dark: '#3a3020' } },
+  safe: { ...OFFER, make: safe },
+  money: { ...OFFER, make: moneyTruck, skin: { main: '#3f5f86', camo: '#36547a', second: '#e6dcc0', dark: '#2c2f36' } },
+  liner: { ...OFFER, make: liner, skin: { coat: '#c8322a' } },
+  gate: { ...OFFER, make: lanternGate },
+  hourglass: { ...OFFER, make: hourglass, skin: { coatDark: '#27507c' } },
+  scratch: { ...OFFER, make: scratchCards },
+  train: { ...OFFER, make: train, skin: { coat: '#2f7a5a' } },
+  gears: { ...OFFER, make: gears, skin: { coatDark: '#7a261c' } },
+  kitbag: { ...OFFER, make: kitbag, skin: { coat: '#6d7440', coatDark: '#4a5030' } },
+  puzzle: { ...OFFER, make: puzzle },
+  calendar: { ...OFFER, make: calendar },
+  summit: { ...OFFER, make: summit },
+  ricecakes: { ...OFFER, make: riceCakes, skin: { leaves: '#5f9a3a', straw: '#c08a46' } },
   shovel: { make: shovel, size: [130, 150] },
   carp: { make: carp, size: [190, 210], skin: { shell: '#f39320', accent: '#d8461c' }, bright: 1.14 },
   bobber: { make: bobber, size: [44, 84], bright: 1.14 },

@@ -9,18 +9,18 @@ import { keeper, thing } from '../places/rooms.ts';
 // What events show: the one lit thing of a page, and the pieces of their games.
 
 const RAD = Math.PI / 180;
-const moved = <T extends Group>(made: T, [x, y, z]: Vec, turn = 0, scale = 1) => {
+export const moved = <T extends Group>(made: T, [x, y, z]: Vec, turn = 0, scale = 1) => {
   made.position.set(x, y, z);
   made.rotation.y = turn * RAD;
   made.scale.setScalar(scale);
   return made;
 };
-const star = (size: number, inner = 0.42): Points => Array.from({ length: 10 }, (_, i) => {
+export const star = (size: number, inner = 0.42): Points => Array.from({ length: 10 }, (_, i) => {
   const [angle, r] = [(i * Math.PI) / 5 + Math.PI / 2, i % 2 ? size * inner : size];
   return [Math.cos(angle) * r, Math.sin(angle) * r];
 });
 /** Part of a circle's edge, in degrees. */
-const arc = (r: number, from: number, to: number, steps = 10): Points =>
+export const arc = (r: number, from: number, to: number, steps = 10): Points =>
   Array.from({ length: steps + 1 }, (_, i) => [Math.cos((from + ((to - from) * i) / steps) * RAD) * r, Math.sin((from + ((to - from) * i) / steps) * RAD) * r]);
 
 export function lantern(part: Part, [x, y, z]: Vec, size = 0.4) {
@@ -82,8 +82,8 @@ export function giftTruck() {
   return new Group().add(low, bed, wreath, load);
 }
 type Goods = [name: string, colour: string, x: number, y: number, z: number, turn: number, size: number][];
-const heapOf = (goods: Goods) => new Group().add(...goods.map(([name, colour, x, y, z, turn, size]) => moved(lifted(thing(name, colour)), [x, y, z], turn, size)));
-const standing = (made: Group, yaw = -14) => Object.assign(made, { userData: { yaw, pitch: 10, room: 0.5 } });
+export const heapOf = (goods: Goods) => new Group().add(...goods.map(([name, colour, x, y, z, turn, size]) => moved(lifted(thing(name, colour)), [x, y, z], turn, size)));
+export const standing = (made: Group, yaw = -14) => Object.assign(made, { userData: { yaw, pitch: 10, room: 0.5 } });
 
 /** What most events give: presents about a chest that can't hold it all. */
 export function gifts() {
@@ -181,7 +181,7 @@ export function forklift() {
 }
 
 /** A good about its own middle. */
-const lifted = (made: Group) => {
+export const lifted = (made: Group) => {
   made.children[0].position.set(0, 0, 0);
   return new Group().add(made);
 };
@@ -413,7 +413,7 @@ export function treasure() {
 }
 
 /** Coins and gems that lie about, in a ring around what they fell from. */
-function spilled(count: number, near: number, wide: number) {
+export function spilled(count: number, near: number, wide: number) {
   const made = new Part('spilled');
   for (let i = 0; i < count; i++) {
     const [angle, far] = [i * 2.39996, near + ((i * 0.618) % 1) * wide];
