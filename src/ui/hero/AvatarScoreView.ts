@@ -26,6 +26,8 @@ const FLASH = 190;
 const LETTER = 18;
 const GAP = 50;
 const LOOK_MS = 100;
+/** So high is the money at the head of a page: right below it is the place of this, as long as it covers little there. */
+const MONEY = 60;
 /** What of the plate is read, and how far the plate and its light reach above that. */
 const PLATE = { x: 0, top: 66, width: 290, height: 32, light: 21 };
 
@@ -85,7 +87,9 @@ export class AvatarScoreView extends UIView {
       ? [[...boxesRead(), ...boxesOfLines()], topOfWindows(), stage.getHeight() / 2]
       : [boxesIn([...App.ViewMgr._opens.values()].filter((view) => view !== this), LayerMgr.getLayer(Layer.UI_Tips)!), this.y + top, footOfSky()];
     // on very tall phones it begins below the camera
-    const place = freeBand(boxes, { x: stage.getWidth() / 2 + x, width, height, from, to });
+    const middle = stage.getWidth() / 2 + x;
+    const belowMoney = this.#window && !this.#window.hasShade() ? { x: middle, top: from + MONEY } : undefined;
+    const place = freeBand(boxes, { x: middle, width, height, from, to }, belowMoney);
     Object.assign(this.grpPlace, { x: place.x - (this.grpPlace.width * this.grpPlace.scaleX) / 2, y: place.top - this.y - light });
     this.scoreGroup.visible = true;
     this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);

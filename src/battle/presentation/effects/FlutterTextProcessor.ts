@@ -55,6 +55,8 @@ const WORDS: readonly number[] = [FlutterKind.WORD, FlutterKind.WORD_UP, Flutter
 const INK = 0.72;
 /** Between two texts. */
 const GAP = 4;
+/** Between a text and what somebody says. */
+const AIR = 14;
 /** Who is interrupted falls silent at once. */
 const HUSH_MS = 80;
 
@@ -192,7 +194,7 @@ function isSpokenOver({ view, width, height }: Flutter) {
   const [left, right] = [view.x - width / 2, view.x + width / 2];
   const [top, bottom] = [middleOf(view) - height / 2, middleOf(view) + height / 2];
   const { spoken } = SpeakPop;
-  if (spoken && left < spoken.right && spoken.left < right && top < spoken.bottom && spoken.top < bottom) return true;
+  if (spoken && left < spoken.right + AIR && spoken.left - AIR < right && top < spoken.bottom + AIR && spoken.top - AIR < bottom) return true;
   return left < CutinBand.reachAt(false, top, bottom) || right > FIELD - CutinBand.reachAt(true, top, bottom);
 }
 
