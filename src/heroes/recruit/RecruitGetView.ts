@@ -135,7 +135,7 @@ export class RecruitGetView extends ClosingView {
   #makeCells() {
     const { length } = this.#awards;
     const card = length <= COLUMNS ? cardScale(length) : undefined;
-    this.#cells = this.#awards.map(() => this.grpCells.addChild(new RecruitGetitem(card)));
+    this.#cells = this.#awards.map(() => this.grpCells.addChild(new RecruitGetitem(card, length === 1)));
   }
 
   #begin() {

@@ -40,7 +40,7 @@ export class RecruitGetitem extends Component {
   #cell!: Cell;
 
   /** With a size for it, the thing itself shows in place of its icon. */
-  constructor(private readonly cardScale?: number) {
+  constructor(private readonly cardScale?: number, private readonly isAlone = true) {
     super();
     this.skinName = 'skins.RecruitGetitemSkin';
   }
@@ -49,7 +49,7 @@ export class RecruitGetitem extends Component {
     this.#cell = cell;
     const { award: { k, v }, newHeroId } = cell;
     const item = ItemConfig.getData(k);
-    if (this.cardScale && item && largePicture(item)) this.#showLarge(new GainCard(item, v), this.cardScale);
+    if (this.cardScale && item && largePicture(item)) this.#showLarge(new GainCard(item, v, this.isAlone), this.cardScale);
     else {
       this.#icon.show({ itemData: item, count: v, isClick: false });
       this.grpIcon.addChild(this.#icon);

@@ -29,7 +29,7 @@ const LOOK_MS = 100;
 /** So high is the money at the head of a page: right below it is the place of this, as long as it covers little there. */
 const MONEY = 60;
 /** What of the plate is read, and how far the plate and its light reach above that. */
-const PLATE = { x: 0, top: 66, width: 290, height: 32, light: 21 };
+const PLATE = { x: -14, top: 66, width: 290, height: 32, light: 21 };
 
 export interface AvatarScoreView extends Skins.AvatarScoreSkin {}
 

@@ -22,15 +22,18 @@ function figureOf({ id, category, herocheck }: ItemRow) {
 
 /** Of a figure: photos of things are square. It stays within the card, whose list cuts off what stands out. */
 const FIGURE = { width: 206, height: 245, anchorOffsetX: 103, anchorOffsetY: 125 };
+const QUIET_RAYS = 0.22;
 const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}
 
 /** Something that the player has gained, as large as its window allows. */
 export class GainCard extends Component {
-  constructor(readonly item: ItemRow, count?: Amount) {
+  /** `isAlone`: among others its light is quieter. */
+  constructor(readonly item: ItemRow, count?: Amount, isAlone = true) {
     super();
     this.skinName = 'skins.GainCardSkin';
+    if (!isAlone) this.imgRays.alpha = QUIET_RAYS;
     this.imgThing.source = largePicture(item);
     const amount = count === undefined ? '' : BigNumUtils.format(count);
     const worth = count === undefined ? '' : amountInWords(item, count);

@@ -49,8 +49,8 @@ const CARDS = { most: COLUMNS * 3, width: 676, largest: [1.25, 0.95, 0.62], gap:
 const EDGE = { top: 64, bottom: 30 };
 /** Until the title has come down. */
 const OPENS_MS = 430;
-/** How bright they are behind the title, and behind each of several things. */
-const RAYS = { title: 0.5, thing: 0.22 };
+/** Behind the title. */
+const RAYS = 0.5;
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
@@ -242,8 +242,7 @@ export class GetArticleView extends UIView {
     if (length < awards.length || length > CARDS.most) return;
     const rows = length < COLUMNS ? 1 : length <= COLUMNS * 2 ? 2 : 3;
     const columns = Math.ceil(length / rows);
-    const cards = things.map(({ item, count }) => new GainCard(item, count));
-    if (length > 1) for (const { imgRays } of cards) imgRays.alpha = RAYS.thing;
+    const cards = things.map(({ item, count }) => new GainCard(item, count, length === 1));
     const scale = Math.min(CARDS.largest[rows - 1], CARDS.width / columns / cards[0].width);
     for (let first = 0; first < length; first += columns) {
       const row = Object.assign(new Group(), { layout: new HorizontalLayout({ alignV: 'top' }) });
@@ -270,7 +269,7 @@ export class GetArticleView extends UIView {
     this.#cards.forEach((card, place) => card.grow(place));
     // then the light behind the title, and the chest on it
     Object.assign(this.imgRays, { alpha: 0 });
-    tween(this.imgRays).wait(OPENS_MS).to({ alpha: RAYS.title }, 200);
+    tween(this.imgRays).wait(OPENS_MS).to({ alpha: RAYS }, 200);
     turnRays(this.imgRays);
     Object.assign(this.imgChest, { scaleX: 0, scaleY: 0 });
     tween(this.imgChest).wait(OPENS_MS).to({ scaleX: 1, scaleY: 1 }, 260, ease.backOut);
