@@ -15,17 +15,37 @@ export const LOOKS = {
 };
 export type Look = keyof typeof LOOKS;
 
+/** A thing that is half clear only along its edges needs few shades there: a quarter less for its outline. */
+const SOLID = { alphaQuality: 40 };
+/** So large a part of a solid thing's picture may be soft, and so many shades lie between the two sides of an edge. */
+const SOFT = { share: 0.0005, shades: 72 };
+
 /** Packs a picture for the download: about half as large as browsers and the canvas do. */
-export async function asWebp(picture: Uint8Array, look: Look = 'still', scale = 1): Promise<Uint8Array> {
+export async function asWebp(picture: Uint8Array, look: Look = 'still', scale = 1, more?: typeof SOLID): Promise<Uint8Array> {
   const { default: sharp } = await import('sharp');
   const image = sharp(picture);
   if (scale !== 1) image.resize(Math.round((await image.metadata()).width * scale));
-  return image.webp(LOOKS[look]).toBuffer();
+  return image.webp({ ...LOOKS[look], ...more }).toBuffer();
+}
+
+/** Whether nothing in a photo fades: no shadow, no glow. */
+async function isSolid(photo: Uint8Array): Promise<boolean> {
+  const { default: sharp } = await import('sharp');
+  const { data, info: { width, height } } = await sharp(photo).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
+  const around = [-2 * width, 2 * width, -2, 2];
+  let soft = 0;
+  for (let at = 2 * width; at < (height - 2) * width; at++) {
+    if (data[at] < 8 || data[at] > 247) continue;
+    const shades = around.map((step) => data[at + step]);
+    if (Math.max(...shades) - Math.min(...shades) < SOFT.shades) soft++;
+  }
+  return soft <= SOFT.share * width * height;
 }
 
 /** A photo as the studio's browser hands it over. */
 export async function savePhoto(file: string, taken: string, look?: Look, scale?: number) {
-  const picture = await asWebp(Buffer.from(taken, 'base64'), look, scale);
+  const photo = Buffer.from(taken, 'base64');
+  const picture = await asWebp(photo, look, scale, await isSolid(photo) ? SOLID : undefined);
   writeWhole(file, picture);
   console.log(file, Math.round(picture.length / 1000), 'kB');
 }
