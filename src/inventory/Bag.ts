@@ -148,7 +148,7 @@ export class Bag {
   async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
-    this.showAwards(reply.ob);
+    ItemUtils.showOpened(reply.ob);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));
   }
 
@@ -176,7 +176,7 @@ export class Bag {
   }
 
   showAwards(awards: AwardEntry[] | undefined): void {
-    ItemUtils.showOpened(awards);
+    ItemUtils.showAward(awards);
   }
 
   get pages(): PageRow[] {

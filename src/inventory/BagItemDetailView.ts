@@ -19,7 +19,7 @@ import type { ItemTap } from './BagRoute.ts';
 
 const Text = { held: 401, use: 407, call: 408, go: 413, tooFew: 435, price: 13, limit: 420, locked: 411 } as const;
 /** With something to do, with only a way to more of it, and with neither. */
-const Height = { full: 452, ways: 336, least: 250 } as const;
+const Height = { full: 498, ways: 382, least: 288 } as const;
 
 /** What pop-ups on one item have in common. */
 type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;

@@ -87,13 +87,13 @@ export class TaskModel {
 
   async getDailyGiftReq(id: number): Promise<void> {
     const { ob, dg } = await socket.fetch(3776, { id });
-    ItemUtils.showAward(ob);
+    ItemUtils.showOpened(ob);
     this.#merge({ dg });
   }
 
   async getGlroyGiftReq(id: number): Promise<void> {
     const { ob, tc, tg, nid } = await socket.fetch(3777, { id });
-    ItemUtils.showAward(ob);
+    ItemUtils.showOpened(ob);
     this.#merge({ tc, tg, nid });
   }
 

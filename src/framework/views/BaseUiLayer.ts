@@ -78,7 +78,9 @@ export class BaseUiLayer extends Group {
     const over = [...this.children.slice(this.getChildIndex(view)), ...layers.slice(layers.indexOf(this) + 1)];
     if (this.shadowRect && this.shadowBindView === view) over.push(this.shadowRect);
     const texture = blurred(this.parent, over);
-    if (texture) this.#blurred = { view, picture: this.addChildAt(new Bitmap(texture), this.getChildIndex(view)) };
+    if (!texture) return;
+    const picture = Object.assign(new Bitmap(texture), { width: '100%', height: '100%' });
+    this.#blurred = { view, picture: this.addChildAt(picture, this.getChildIndex(view)) };
   }
 
   disableShadow() {

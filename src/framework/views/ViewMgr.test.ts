@@ -1,4 +1,7 @@
+import { TextureSource } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Bitmap } from '../../engine/display/Bitmap.ts';
+import { screen } from '../../engine/display/own.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, resizeWindow, tap, tick } from '../../engine/testing.ts';
 import { theme } from '../../engine/skins/theme.ts';
@@ -45,6 +48,11 @@ class Shaded extends Probe {
 @UIDef('skins.TestSkin', LAYER) class C extends Probe {}
 @UIDef('skins.TestSkin', LAYER) class D extends Shaded {}
 @UIDef('skins.TestSkin', LAYER) class E extends Shaded {}
+@UIDef('skins.TestSkin', LAYER) class Page extends Shaded {
+  override fillsScreen() {
+    return true;
+  }
+}
 @UIDef('skins.TestSkin', LAYER) class Result extends Probe {
   override tellsEach() {
     return true;
@@ -295,4 +303,19 @@ test('calls that come too soon are dropped', async () => {
   shop.buy(-1);
   expect(ran).toEqual([0, 301, -1]);
   clock.mockRestore();
+});
+
+test('the lower one of two pop-ups is out of focus while it is there, a page below them never', async () => {
+  screen.blur = () => new TextureSource({ width: 8, height: 8 });
+  const isBlurred = () => LayerMgr.getLayer(LAYER)!.children.some((part) => part instanceof Bitmap);
+  const states: boolean[] = [];
+  for (const view of [Page, D, E]) {
+    App.ViewMgr.open(view);
+    await tick();
+    states.push(isBlurred());
+  }
+  App.ViewMgr.close(D);
+  states.push(isBlurred());
+  screen.blur = undefined;
+  expect(states).toEqual([false, false, true, false]);
 });

@@ -52,7 +52,8 @@ export class ArmsResetView extends PopupView {
       return;
     }
     const { cost, resetId } = rule;
-    const { name, quality } = ArmsConfig.armsVo(this.baseId)!;
+    const { name, quality, icon } = ArmsConfig.armsVo(this.baseId)!;
+    this.thing.show(icon);
     const { sr } = this.#model.getArmsDataVo(this.baseId)!;
     const amount = (id: number, count: number) => `${ItemConfig.getData(id)?.name} ×${BigNumUtils.format(count)}`;
     this.descTxt.textFlow = tr1(
