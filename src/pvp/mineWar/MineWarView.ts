@@ -80,13 +80,13 @@ export class MineWarView extends PopupView {
     const buttons = [
       [this.grpMineView, () => this.#showGroups(false)],
       [this.btnLineUp, () => openView('HeroEmbattleView')],
-      [this.btnAddMineNum, rules.onAddMineNum],
-      [this.btnAddFree, rules.onAddFree],
+      [this.btnAddMineNum, () => rules.onAddMineNum()],
+      [this.btnAddFree, () => rules.onAddFree()],
       [this.grpAdd, () => openView(this.war.views.help)],
       [this.btnfree, () => openView(this.war.views.protect)],
-      [this.btnPackge, rules.openPackge],
-      [this.btnRecord, rules.openMineRecordReq],
-      [this.btnMysite, rules.backMySiteReq],
+      [this.btnPackge, () => rules.openPackge()],
+      [this.btnRecord, () => rules.openMineRecordReq()],
+      [this.btnMysite, () => rules.backMySiteReq()],
       [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => void rules.comeBack() })],
     ] as const;
     for (const [button, tapped] of buttons) button.addComponent(Click).trigger = () => tapped();
