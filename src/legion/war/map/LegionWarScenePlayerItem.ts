@@ -17,7 +17,7 @@ const { speed, scale, anchorOffsetX, anchorOffsetY } = LegionWarUtils.playerConf
 const STEP = 10;
 const NAME_COLOUR = { own: 0x53dc74, others: 0x9ccdff } as const;
 /** How high a name's middle may be above the feet; its size, how near others stand whom it covers, and how tall they are. */
-const NAME = { over: 98, before: -18, half: 10, wide: 100, across: 78, figure: 84, edge: 4 } as const;
+const NAME = { over: 98, before: -18, half: 10, wide: 132, across: 78, figure: 84, edge: 4 } as const;
 const KEPT = 12;
 let pool = new Pool<LegionWarScenePlayerItem>(KEPT);
 

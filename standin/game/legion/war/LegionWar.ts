@@ -218,7 +218,7 @@ export class LegionWar {
     const levels = Object.keys(war.left).map(Number).filter((level) => war.left[level] > 0);
     if (isRunning(war.happening) && chance(turn, id, 7) < JOINS_EVENT) {
       // nobody knows yet where to look for who hides
-      Object.assign(fighter, war.happening.eid === EventKind.hidden ? frontPlace(war, turn, id) : placeBeside(war.happening, turn, id));
+      Object.assign(fighter, war.happening.eid === EventKind.hidden ? frontPlace(war, turn, id) : placeBeside(war, turn, id));
       this.#joinEvent(fighter, chance(turn, id, 8) < FINDS);
       return;
     }

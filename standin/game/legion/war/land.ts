@@ -90,9 +90,14 @@ export function frontPlace(war: War, turn: number, id: number): Point {
   }
 }
 
-/** Somewhere below what is special. */
-export const placeBeside = ({ x, y }: Point, ...about: number[]): Point =>
-  ({ x: Math.max(60, x - 70 + Math.round(chance(...about, 3) * 340)), y: y + 222 + Math.round(chance(...about, 4) * 100) });
+/** A member's place somewhere below what is special. */
+export function placeBeside(war: War, turn: number, id: number): Point {
+  const { x, y } = war.happening!;
+  for (let attempt = 0; ; attempt++) {
+    const place = { x: Math.max(60, x - 70 + Math.round(chance(turn, id, attempt, 3) * 340)), y: y + 222 + Math.round(chance(turn, id, attempt, 4) * 150) };
+    if (isFree(war, place, id) || attempt > MOST_ATTEMPTS) return place;
+  }
+}
 
 // --- buildings ---
 
