@@ -25,7 +25,7 @@ export interface ExtraRule {
 const WIDTH = 800;
 /** A longer row would run into the head bar's cards. */
 const ROW = 5;
-export const GAP = { across: 10, down: 20 };
+const GAP = { across: 10, down: 20 };
 const SWITCH = 'switch';
 const SwitchLook = { folded: 'zjm_btn_zk_png', unfolded: 'zjm_btn_sq_png' };
 const HIDDEN_TYPE = 4;

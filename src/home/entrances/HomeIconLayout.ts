@@ -1,4 +1,3 @@
-import { observable } from 'mobx';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
@@ -8,10 +7,8 @@ import { services } from '../../core/services.ts';
 import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
-import { App } from '../../framework/App.ts';
-import { ActivityIconLayout, type ExtraRule, GAP } from '../ActivityIconLayout.ts';
+import { ActivityIconLayout, type ExtraRule } from '../ActivityIconLayout.ts';
 import { EdgeColumns } from '../EdgeColumns.ts';
-import { BothEdges } from './BothEdges.ts';
 
 const { AUTHOR, ADD, ADDTABLE, FOLLOW, INVITE } = WeChatTaskType;
 const Route = { repayShop: 3501, superVip: 20028 } as const;
@@ -25,22 +22,19 @@ const TASKS = [
   { name: 'wx_invite', order: 100_004, task: INVITE, place: 4105 },
 ];
 
-/** Above and below the columns, and how much of them an entrance takes. */
-const AROUND = 466;
-const STEP = 96 + GAP.down;
+const COLUMNS = 6;
 /** Between the entrances of a tray: each half belongs to its neighbour. */
 const TRAY_GAP = 30;
 const REACH = TRAY_GAP / 2;
 
 /** The entrances over the base. */
 export class HomeIconLayout extends ActivityIconLayout {
-  /** There are more than the edges hold: they lie in rows, and the base behind them is dark. */
-  @observable accessor isTray = false;
+  /** Phones show them in rows, each day in the same ones, and the base behind them is dark. */
+  readonly isTray = host.isMobile;
 
-  /** Phones show them in columns at the edges, beside the buildings. */
   override init(): void {
     super.init();
-    if (host.isMobile) Object.assign(this.display, { top: 0, bottom: 0 });
+    if (this.isTray) Object.assign(this.display, { top: 0, bottom: 0, layout: new EdgeColumns({ columns: COLUMNS, gapH: TRAY_GAP, gapV: TRAY_GAP }) });
   }
 
   /** A tap beside an entrance is meant for it; one beside all of them folds them. */
@@ -51,16 +45,6 @@ export class HomeIconLayout extends ActivityIconLayout {
     });
     if (near) handOn(near);
     else this.fold();
-  }
-
-  override updateActivities(entrances: readonly EntranceRow[]): void {
-    super.updateActivities(entrances);
-    if (!host.isMobile) return;
-    const perEdge = Math.floor((App.StageUtils.getHeight() - AROUND + GAP.down) / STEP);
-    this.isTray = this.display.numChildren > 2 * perEdge;
-    this.display.layout = this.isTray
-      ? new EdgeColumns({ columns: 6, gapH: TRAY_GAP, gapV: TRAY_GAP })
-      : new BothEdges({ order: 'columns', gapH: GAP.across, gapV: GAP.down });
   }
 
   protected override rules(): ExtraRule[] {
