@@ -182,7 +182,8 @@ test.each([['late opens its payment', 1], ['not at all opens none: players read 
   await advance(5200);
   expect(tip).toHaveBeenCalledWith(expect.stringContaining('网络'));
   world.faults.clear();
-  await advance(1000);
+  // also the second in which players read what became of it
+  await advance(2500);
   expect([pay.mock.calls.length, tip.mock.calls.filter(([text]) => text?.includes('没有扣款')).length]).toEqual([paid, 1 - paid]);
   tap(buyBtn);
   await advance(300);
