@@ -136,7 +136,7 @@ class DigGame extends Game {
   readonly #plots: DigPlot[] = [];
 
   constructor() {
-    super('land="harvest" scene="ev_beach_jpg" sceneBottom="240" title="ev_fonts_dig_png"', '<Group id="grpPlots" width="720" height="560" bottom="300"/>', ['挖 1 次', '挖 5 次']);
+    super('land="harvest" scene="ev_beach_jpg" beside="ev_beach_beside_jpg" sceneBottom="240" title="ev_fonts_dig_png"', '<Group id="grpPlots" width="720" height="560" bottom="300"/>', ['挖 1 次', '挖 5 次']);
     for (let i = 0; i < 20; i++) {
       const plot = this.grpPlots.addChild(Object.assign(new DigPlot(), { x: 35 + (i % 5) * 130, y: (Math.floor(i / 5)) * 132 }));
       this.#plots.push(plot);
@@ -167,7 +167,7 @@ class BoardGame extends Game {
   #at = 7;
 
   constructor() {
-    super('land="boats" scene="ev_island_jpg" sceneBottom="280" title="ev_fonts_board_png"', `<Group id="grpBoard" x="7" width="720" height="850" bottom="370">
+    super('land="boats" scene="ev_island_jpg" beside="ev_island_beside_jpg" sceneBottom="280" title="ev_fonts_board_png"', `<Group id="grpBoard" x="7" width="720" height="850" bottom="370">
         <Walker id="walker" width="0" height="0" hop="24"><UiImage source="ev_shade_png" x="-55" y="-22" width="110" height="44"/><UiImage source="figure_lead4_png" x="-65" y="-146" width="130" height="154"/></Walker>
       </Group>
       <Die id="die" horizontalCenter="0" bottom="116"/>`, ['掷骰子', '掷 10 次']);

@@ -99,14 +99,16 @@ export class Scene extends Component {
     this.imgAbove.visible = sky === undefined ? missing > 0 : above > sky;
     Object.assign(this.imgTop, { visible: sky === undefined && !isWide, y: -missing, scaleY: -(missing > 0 ? HIDES_MIRRORED : 1) / zoom });
     this.rectMask.top = missing > 0 ? 0 : -above;
-    const goesOn = beside !== '' && width > WIDTH;
+    const breadth = Math.max(WIDTH, wide);
+    const goesOn = beside !== '' && width > breadth;
     // without a seam it comes into what is out of focus
     const isSoft = goesOn && beside !== this.source;
     for (const image of [this.imgLeft, this.imgRight, this.imgBlurred]) {
       image.visible = image === this.imgBlurred ? isSoft : goesOn;
-      if (image.visible) Object.assign(image, { source: beside, height: this.imgPicture.height });
+      if (image.visible) Object.assign(image, { source: beside, width: breadth, height: this.imgPicture.height });
     }
-    Object.assign(this.imgSoft, { visible: isSoft, height: this.imgPicture.height });
+    this.imgRight.x = 2 * breadth - 1;
+    Object.assign(this.imgSoft, { visible: isSoft, width: breadth, height: this.imgPicture.height });
     this.imgPicture.mask = isSoft ? this.imgSoft : undefined;
     this.imgBegun.visible = this.isBelow && width > WIDTH;
     this.mask = this.imgBegun.visible ? this.imgBegun : undefined;

@@ -138,7 +138,6 @@ export class ScreenFrame extends CommPopTopView {
       if (ground.left === -this.#side && ground.right === -this.#side) Object.assign(ground, { left: -side, right: -side });
     }
     this.#side = side;
-    this.#fitPlate();
   }
 
   /** Where the help button takes its place, the first of three makes room. */
@@ -149,7 +148,7 @@ export class ScreenFrame extends CommPopTopView {
 
   #fitPlate() {
     const end = TITLE_AT + this.labTitle.width + PLATE_END;
-    Object.assign(this.imgPlate, { x: -this.#side, width: end + this.#side });
+    this.imgPlate.width = end;
     this.btnTip.x = end + TIP_GAP;
   }
 }

@@ -1,6 +1,7 @@
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
-import { besideMiddle } from './standInMiddle.ts';
+import { DESIGN_WIDTH } from '../../core/screenBorders.ts';
+import { App } from '../../framework/App.ts';
 import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 
 export interface WideLand extends Skins.WideLandSkin {}
@@ -10,6 +11,8 @@ export class WideLand extends Component {
   source = '';
   beside = '';
   depth = 1560;
+  /** Tablets show the whole of one that is 1040 wide. */
+  breadth = DESIGN_WIDTH;
   /** On very tall screens it goes on above. The ground of a game ends there. */
   hasSky = true;
 
@@ -22,7 +25,10 @@ export class WideLand extends Component {
 
   /** Without a seam it comes into what goes on beside it. */
   #softenSides() {
-    const isWide = besideMiddle() > 0;
+    const { breadth } = this;
+    this.width = breadth;
+    this.imgRight.x = 2 * breadth - 1;
+    const isWide = App.StageUtils.getWidth() > breadth;
     this.imgBlurred.visible = this.imgSoft.visible = isWide;
     this.imgLand.mask = isWide ? this.imgSoft : undefined;
   }

@@ -9,6 +9,9 @@ import { barrels, crates, fern, palm, random, rocks } from '../places/scenery.ts
 // What games lie on: the island under a ring of cells, and a table seen from above.
 
 const [WIDTH, HEIGHT, SCALE] = [720, 1000, 9.2];
+/** Tablets show so much of the sea. */
+const WIDE = 1040;
+const BEACH = 1000;
 /** Half a cell, across and down. */
 const CELL = [67, 33];
 
@@ -24,7 +27,7 @@ const lighthouse = () => {
   return made;
 };
 
-/** `cells` are the upper left corners of the ring's cells in the picture. */
+/** `cells` are the upper left corners of the ring's cells on a phone. */
 export function island(cells: readonly [number, number][], samples: number, draft: number) {
   const middle = [WIDTH / 2, HEIGHT / 2];
   const toLand = (x: number, y: number): [number, number] => [(x - middle[0]) / SCALE, (y - middle[1]) / (SCALE * 0.5)];
@@ -78,9 +81,10 @@ export function island(cells: readonly [number, number][], samples: number, draf
   }
   put(ship(11), 112, 846, 38, 1.1, true); put(ship(9), 60, 540, 215, 1, true); put(ship(8), 672, 640, 40, 0.9, true);
   put(lighthouse(), 84, 372, 0, 1, true); put(rocks(4, 2.2), 78, 376, 0, 1, true);
+  put(ship(12), 806, 800, 214, 1.1, true); put(ship(9), -96, 690, 30, 1, true); put(rocks(5, 2.4), 800, 330, 0, 1, true); put(rocks(8, 1.8), -84, 440, 0, 1, true);
   put(rocks(7, 1.6), 668, 470, 0, 1, true); put(rocks(9, 1.3), 40, 742, 0, 1, true);
   dress('own');
-  const [w, h] = [Math.round(WIDTH * draft), Math.round(HEIGHT * draft)];
+  const [w, h] = [Math.round(WIDE * draft), Math.round(HEIGHT * draft)];
   const taken = film(land, { width: w, height: h, scale: SCALE * draft, pitch: 30, origin: [w / 2, h / 2], samples, sun: [-0.8, 0.62, 0.34], sunColour: '#ffdca4', sunPower: 4.8, skyColour: '#b4d2f0', skyPower: 1.8, reach: 100 });
   wearSkin({});
   return develop(taken, w, h, {
@@ -192,11 +196,12 @@ export function beach(samples: number, draft: number) {
   frame.merge();
   land.add(frame);
   put(wreck(), 236, 296, 14, 0.92, -0.3); put(palm(4, 6), 34, 318, 0, 0.8); put(palm(9, 7), 664, 350, 40, 0.8); put(palm(6, 5), 30, 390, 90, 0.7);
-  put(crates(), 664, 376, 20, 0.5); put(barrels(2), 72, 384, 0, 0.5);
-  for (const [x, y, size] of [[110, 372, 0.4], [200, 366, 0.24], [690, 300, 0.5], [20, 980, 0.5], [700, 990, 0.4]]) put(rocks(x, size), x, y, x);
+  put(palm(3, 7), -70, 420, 10, 0.9); put(palm(8, 7), 800, 520, 70, 0.9); put(palm(5, 6), -90, 860, 200, 0.8); put(palm(7, 6), 806, 940, 120, 0.8);
+  put(crates(), 664, 376, 20, 0.5); put(crates(), -60, 640, 30, 0.6); put(barrels(3), 786, 720, 0, 0.6); put(barrels(2), 72, 384, 0, 0.5);
+  for (const [x, y, size] of [[110, 372, 0.4], [200, 366, 0.24], [690, 300, 0.5], [20, 980, 0.5], [700, 990, 0.4], [-80, 300, 0.9], [790, 340, 0.8]]) put(rocks(x, size), x, y, x);
   for (const [x, y] of [[130, 392], [610, 300], [28, 1000], [690, 1010]]) put(fern(x, 0.6), x, y, x);
   dress('own');
-  const [w, h] = [Math.round(width * draft), Math.round(height * draft)];
+  const [w, h] = [Math.round(BEACH * draft), Math.round(height * draft)];
   const taken = film(land, { width: w, height: h, scale: scale * draft, pitch, origin: [w / 2, h / 2], samples, sun: [-0.8, 0.66, 0.3], sunColour: '#ffd49a', sunPower: 4.6, skyColour: '#a9c8f0', skyPower: 1.7, reach: 20 });
   wearSkin({});
   return develop(taken, w, h, {

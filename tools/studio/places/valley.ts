@@ -8,13 +8,14 @@ import { plates, soil } from './soil.ts';
 
 // The land of the mine wars: a valley between red cliffs. The mines themselves are pictures of their own.
 
-const MAP = { width: 720, height: 1560, scale: 14.5, pitch: 43 };
+/** As wide as tablets are. */
+const MAP = { width: 1040, height: 1560, scale: 14.5, pitch: 43 };
 const TRACK: Tints = ['#8a5638', '#e6bb82', '#c99866'];
 
-/** `sites` are the middles of the mines' feet in the picture, the third is the largest. */
+/** `sites` are the middles of the mines' feet on a phone, the third is the largest. */
 export function valley(sites: readonly Point[], samples: number, draft: number) {
   const { land, kept, isFree, spot, put, photo } = mapLand(MAP, draft);
-  const places = sites.map(spot);
+  const places = sites.map(([x, y]) => spot([x + (MAP.width - 720) / 2, y]));
   const [north] = places;
   for (const place of places) kept.push([place, 9.5]);
   // steps of rock up both sides and at the end of the valley
@@ -27,7 +28,7 @@ export function valley(sites: readonly Point[], samples: number, draft: number) 
     const [u, v] = [x / 80 + 0.5, z / 80];
     return 4.6 * step(0, 0.9, off) + 4.4 * step(4.4, 5.2, off + (cloud(u, v, 14, 27, 2) - 0.5) * 3) + 4 * step(9.4, 10.2, off) + (cloud(u, v, 30, 3, 3) - 0.5) * 0.5;
   };
-  land.add(soil([-32, 32, -94, 92], MAP.scale * Math.max(0.5, draft), {
+  land.add(soil([-40, 40, -94, 112], MAP.scale * Math.max(0.5, draft), {
     height, cell: 0.35,
     paint(x, z, into) {
       const [u, v] = [x / 80 + 0.5, z / 80];
@@ -62,8 +63,8 @@ export function valley(sites: readonly Point[], samples: number, draft: number) 
   put(tent(1), px(-30, -375), 10, 1.3);
   put(UNITS.jeep(), px(66, -330), 60, 1.1);
   const trees = Array.from({ length: 6 }, (_, i) => merged(i % 3 ? leafy(i + 3, 4.6) : deadTree(i + 2, 5)));
-  for (let i = 0; i < 180; i++) {
-    const [x, z] = [(random(i * 2.1 + 5) - 0.5) * 62, (random(i * 3.7 + 6) - 0.52) * 160];
+  for (let i = 0; i < 230; i++) {
+    const [x, z] = [(random(i * 2.1 + 5) - 0.5) * 78, (random(i * 3.7 + 6) - 0.52) * 160];
     const off = wall(x, z);
     if (Math.abs(off) < 1.4 || Math.abs(off - 4.8) < 1.6 || Math.abs(off - 9.8) < 1.6 || !isFree(x, z, 2) || (off < 0 && Math.abs(x) < 15)) continue;
     if (i % 3) put(rocks(i, 0.6 + random(i) * 1.1), [x, z], i * 40, 1, height(x, z) - 0.1);
