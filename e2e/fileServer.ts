@@ -1,8 +1,8 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { createServer, type ServerResponse } from 'node:http';
+import { createServer, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname } from 'node:path';
-import { onTestFinished } from 'vitest';
+import { afterAll } from 'vitest';
 import { CLIENT } from './client.ts';
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript' };
@@ -13,8 +13,16 @@ interface Sent { path: string; content: Buffer | string; headers: Record<string,
 
 export const builtFile = (path: string) => (existsSync(CLIENT + path) ? readFileSync(CLIENT + path) : undefined);
 
+const servers: Server[] = [];
+afterAll(() => {
+  for (const server of servers) {
+    server.closeAllConnections();
+    server.close();
+  }
+});
+
 /**
- * Until the test ends, a server that knows nothing but files, with the headers that `PUBLISHING.md` asks for. `spoil`
+ * Until the tests of the file end, a server that knows nothing but files, with the headers that `PUBLISHING.md` asks for. `spoil`
  * answers whether it has answered in its own way.
  */
 export async function serveFiles(read: (path: string) => Buffer | string | undefined, more = {}, spoil = (_sent: Sent) => false) {
@@ -30,9 +38,6 @@ export async function serveFiles(read: (path: string) => Buffer | string | undef
     response.end(content);
   });
   await new Promise<void>((done) => { server.listen(0, '127.0.0.1', done); });
-  onTestFinished(() => {
-    server.closeAllConnections();
-    server.close();
-  });
+  servers.push(server);
   return `http://localhost:${(server.address() as AddressInfo).port}`;
 }

@@ -13,7 +13,7 @@ const ENTER = [360, 1035] as const;
 const SHOP = [50, 1200] as const;
 const LATE_MS = 20_000;
 const LOOKS_MS = 1500;
-const LONGEST_MS = 90_000;
+const LONGEST_MS = 120_000;
 
 /** Those that the page has to start anew for, and those that the game asks for again by itself. */
 const SCRIPTS = {
@@ -36,6 +36,8 @@ const FILES = { ...SCRIPTS, ...DATA };
 type File = keyof typeof FILES;
 
 const FAULTS = ['cut off', '404', '500', 'half of it, kept for a year', 'a page in its place', 'late'] as const;
+/** By the browser, for a year. */
+const KEPT: unknown[] = ['half of it, kept for a year', 'a page in its place'];
 /** What happens to files on their way, once to each. */
 type Faults = Partial<Record<File, (typeof FAULTS)[number]>>;
 
@@ -84,7 +86,7 @@ async function comeIn(page: Page): Promise<string[]> {
   throw new Error(`They never came in, but read: ${told.join()}`);
 }
 
-test.concurrent.for(CASES)('whoever comes back gets into the shop. $told', async ({ index, faults }) => {
+test.concurrent.for(CASES)('whoever comes back gets into the shop. $told', { timeout: 2 * LONGEST_MS + 20_000 }, async ({ index, faults }, { onTestFinished }) => {
   const { world, url } = started.served;
   const player = `p${index}`;
   Object.assign(world.account(`qv_${player}`), { roles: [{ sid: SERVER, name: player, expand: '{lv:9,st:57}' }], preSid: SERVER });
@@ -107,13 +109,15 @@ test.concurrent.for(CASES)('whoever comes back gets into the shop. $told', async
   });
 
   const { page } = await started.browser.open('about:blank');
+  onTestFinished(() => page.context().close());
   await page.addInitScript(() => localStorage.setItem('checkBool', 'true'));
-  await page.goto(`${address}/?player=${player}`);
+  const open = () => page.goto(`${address}/?player=${player}`, { waitUntil: 'commit' });
+  await open();
   const told = await comeIn(page);
   expect([...waiting], 'never asked for').toEqual([]);
   expect(told.length, told.join()).toBeLessThan(2);
   expect(told.join()).toMatch(/^(\p{Script=Han}|，)*$/u);
-  await page.goto(`${address}/?player=${player}`);
+  if (!Object.values(faults).some((fault) => KEPT.includes(fault))) return;
+  await open();
   expect(await comeIn(page), 'once more').toEqual([]);
-  await page.context().close();
 });

@@ -10,6 +10,8 @@ export default defineConfig({
     include: ['*.test.ts'],
     testTimeout: 180_000,
     hookTimeout: 60_000,
+    // pages that draw in software
+    maxConcurrency: 3,
     expect: { poll: { timeout: 20_000 } },
   },
 });

@@ -2,6 +2,7 @@ import bold from '../../../.cache/fonts/bold.woff2?url';
 import start from '../../../.cache/fonts/start.woff2?url';
 import text from '../../../.cache/fonts/text.woff2?url';
 import { warn } from '../host.ts';
+import { bring } from '../resources/files.ts';
 import { redrawLabels } from './Label.ts';
 
 const FILES = { start, text, bold };
@@ -19,8 +20,7 @@ export function loadFont(part: keyof typeof FILES): Promise<void> {
 }
 
 async function fetchFont(url: string, weight: string) {
-  const face = new FontFace('Noto Sans SC', `url(${url})`, { weight });
-  document.fonts.add(face);
-  await face.load().catch((error) => warn(`The font is missing: ${error}`));
+  const read = (bytes: Uint8Array) => new FontFace('Noto Sans SC', bytes as Uint8Array<ArrayBuffer>, { weight }).load();
+  await bring(url, read).then((face) => document.fonts.add(face), (error) => warn(`The font is missing: ${error}`));
   redrawLabels();
 }
