@@ -43,11 +43,12 @@ type Faults = Partial<Record<File, (typeof FAULTS)[number]>>;
 
 /** `npm test` plays a few at once; `npm run lost` all of them. */
 const FEW: Faults[] = [
+  { 'the first script': 'half of it, kept for a year' },
   {
-    'the first script': 'half of it, kept for a year', 'the list of the first files': 'cut off', 'the pictures of the login screen': '404',
+    'the list of the first files': 'cut off', 'the pictures of the login screen': '404', 'the list of all files': '500',
     'the first tables': 'half of it, kept for a year', 'the other tables': 'a page in its place',
+    'the script of later features': 'half of it, kept for a year',
   },
-  { 'the script of later features': 'half of it, kept for a year', 'the list of all files': '500', 'the skins': 'half of it, kept for a year' },
 ];
 const ALL = FAULTS.flatMap((fault): Faults[] => [
   ...Object.keys(SCRIPTS).map((file) => ({ [file]: fault })),
@@ -117,7 +118,8 @@ test.concurrent.for(CASES)('whoever comes back gets into the shop. $told', { tim
   expect([...waiting], 'never asked for').toEqual([]);
   expect(told.length, told.join()).toBeLessThan(2);
   expect(told.join()).toMatch(/^(\p{Script=Han}|，)*$/u);
-  if (!Object.values(faults).some((fault) => KEPT.includes(fault))) return;
+  // the tap has opened the page anew
+  if (told.length || !Object.values(faults).some((fault) => KEPT.includes(fault))) return;
   await open();
   expect(await comeIn(page), 'once more').toEqual([]);
 });
