@@ -48,10 +48,8 @@ export const WHAT_NEXT = `(() => {
   if (question?.stage) return middle(question.btnQA1, '');
   if (viewOf('AirdropBuffTipsView')?.stage || viewOf('ActiveFetterView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
-  const isAwaited = guide.clickGuides.includes(guide.handData?.stepConf.id);
-  const isShown = view?.stage && view.hand.visible && guide.handData?.isActive && guide.isMoveFinish && !isAwaited;
-  if (isShown) return middle(view.hand, '');
-  if (guide.handData || guide.lesson) return undefined;
+  if (view?.stage && view.hand.visible && guide.isMoveFinish) return middle(view.hand, '');
+  if (guide.handData) return undefined;
   // what was shown there stays open
   const exit = viewOf('LimitGiftView')?.panel.btnBack ?? viewOf('HeroEmbattleView')?.comPopTop.btnBack ?? viewOf('HeroMainView')?.btnClose;
   return middle(exit, '');

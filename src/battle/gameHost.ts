@@ -54,7 +54,7 @@ export const gameHost: BattleHost = {
 
   invincibleLevel: () => parseInt(TableReader.getInit('guide_init').InvincibleLevel ?? 0),
   waitsForFirstSkill: () => services.guide.getIsPauseBattle(),
-  stopsBattle: (step: any) => !!Number(services.guideConfig.getGuideData(step.team)?.stopbattle) || services.guide.takesControls(step),
+  stopsBattle: (step: any) => !!Number(services.guideConfig.getGuideData(step.team)?.stopbattle),
   tapped: () => services.guide.resetIdleTime(),
   mayFight,
   isCovered: () => App.SceneMgr.getCurrScene() === SceneId.IDLE && momentsNow().some((view) => view.stopsFight()),

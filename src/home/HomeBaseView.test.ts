@@ -69,13 +69,13 @@ test('a shortcut wears a padlock as long as its tap only tells why it is closed'
   expect(locked()).toEqual([false, false, false]);
 });
 
-test('a building leads to its system, and the tutorial hears of it first', async () => {
+test('a building leads to its system', async () => {
   const view = await openBase();
   const heard: number[] = [];
   const hear = (id: number) => void heard.push(id);
-  provideServices({ guide: () => ({ judeNotForceGuideClick: hear }), open: () => ({ checkOpenRed: hear }) });
+  provideServices({ open: () => ({ checkOpenRed: hear }) });
   const ways: [BuildName, number[]][] = [
-    ['btnLegion', [17, 1701]], ['btnFort', [15, 1501]], ['btnArena', [5, 3701]], ['btnExpe', [37, 3302]],
+    ['btnLegion', [1701]], ['btnFort', [1501]], ['btnArena', [3701]], ['btnExpe', [3302]],
     ['btnDungeons', [3702]], ['btnEvents', [3703]], ['btnCross', []],
   ];
   for (const [name, way] of ways) {
@@ -90,18 +90,18 @@ test('a building, its sign and what lies between take taps as one, and none of a
   const { btnExpe, btnArena, btnFort, btnDungeons } = view;
   await advance(400);
   const opened: unknown[] = [];
-  provideServices({ guide: () => ({ judeNotForceGuideClick: (id: number) => void opened.push(id) }), open: () => ({ checkOpenRed: () => {} }) });
+  provideServices({ open: () => ({ checkOpenRed: (id: number) => void opened.push(id) }) });
   for (const { grpTitle, grpClick } of [btnArena, btnExpe, btnFort]) {
     const sign = grpTitle.toStage(grpTitle.width / 2, 0);
     const bottom = grpClick.toStage(0, grpClick.height).y;
     tap({ x: sign.x, y: (sign.y + bottom) / 2 });
   }
-  expect(opened.splice(0)).toEqual([5, 37, 15]);
+  expect(opened.splice(0)).toEqual([3701, 3302, 1501]);
   // the tower beside the arena's sign, and the arena's wall beside the mine
   tap(btnExpe.toStage(120, -10));
   tap(btnArena.toStage(250, 200));
   tap(btnDungeons.grpTitle);
-  expect(opened).toEqual([37, 5]);
+  expect(opened).toEqual([3302, 3701, 3702]);
 });
 
 test('the fort opens while the player looks on: a patrol sets out, and turns at each end of the wall', async () => {

@@ -12,8 +12,6 @@ import { HomeMoreManager } from './HomeMoreManager.ts';
 
 const { SHOP, BAG, BUILD, BASE, ROSTER, CULTIVATE, RECRUIT } = HomeBottomTab;
 const OPEN_BASE = 3704;
-/** The tutorial's name for a tap on the base button. */
-const BASE_TAPPED = 80;
 export const NORMAL = 1;
 
 /** Pictures of each button: usual, and selected. */
@@ -72,11 +70,8 @@ export class HomeViewModel extends ViewModel {
 
   @debounce(300) switchBaseIdle(): void {
     if (services.reportPlayer.playingState) this.#switchBaseReport();
-    else {
-      services.guide.judeNotForceGuideClick(BASE_TAPPED);
-      if (this.baseOrIdle) route(OPEN_BASE);
-      else this.openIdle();
-    }
+    else if (this.baseOrIdle) route(OPEN_BASE);
+    else this.openIdle();
     this.addBaseOrHomeObser();
   }
 

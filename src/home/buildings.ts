@@ -28,12 +28,6 @@ export interface Building {
   isGift?: () => boolean;
 }
 
-/** Tells the tutorial which building was tapped, and goes there. */
-const guided = (key: number, place: number) => () => {
-  services.guide.judeNotForceGuideClick(key);
-  route(place);
-};
-
 /** What stands in the base, one after the other. */
 export const BUILDINGS = {
   btnCross: {
@@ -44,7 +38,7 @@ export const BUILDINGS = {
   btnLegion: {
     systemId: 17, title: 150, picture: 'zjm_img_jz3_png', holder: 'grpLegion', offset: -158, buildTitlePos: { x: 82, y: 115 },
     buildEffMcSource: 'zdjz_mc_sngx', buildEffPos: { x: -1, y: -3 }, isGlowing: true, bodies: [[20, -30, 246, 158]],
-    tap: guided(17, 1701), isRed: () => services.legion.isRed, isGift: () => services.legion.isGift,
+    tap: () => route(1701), isRed: () => services.legion.isRed, isGift: () => services.legion.isGift,
   },
   btnEvents: {
     systemId: 81, title: 155, picture: 'zjm_img_jz6_png', holder: 'grpEvents', offset: 154, buildTitlePos: { x: 80, y: 155 },
@@ -54,7 +48,7 @@ export const BUILDINGS = {
   btnArena: {
     systemId: 5, title: 156, picture: 'zjm_img_jz_png', holder: 'grpArena', offset: -50, buildTitlePos: { x: 78, y: 305 },
     buildEffMcSource: 'jdjz_mc_mty', buildEffPos: { x: 20, y: 83 }, bodies: [[0, 94, 262, 206], [30, 56, 204, 38]],
-    tap: guided(5, 3701), isRed: () => user.arena.getReddot(), isGift: () => false,
+    tap: () => route(3701), isRed: () => user.arena.getReddot(), isGift: () => false,
   },
   btnDungeons: {
     systemId: 82, title: 154, picture: 'zjm_img_jz2_png', holder: 'grpDungeons', offset: 144, buildTitlePos: { x: 25, y: 139 },
@@ -64,12 +58,12 @@ export const BUILDINGS = {
   btnExpe: {
     systemId: 50, title: 2040, picture: 'zjm_img_jz5_png', holder: 'grpExpe', offset: -155, buildTitlePos: { x: 72, y: 193 },
     buildEffMcSource: 'zdjz_mc_gx', buildEffPos: { x: 2, y: 0 }, isGlowing: true, bodies: [[2, 25, 250, 158], [82, -28, 86, 53]],
-    tap: guided(37, 3302), isRed: () => services.expedition.expedtAllReds, isGift: () => services.expedition.isGift,
+    tap: () => route(3302), isRed: () => services.expedition.expedtAllReds, isGift: () => services.expedition.isGift,
   },
   btnFort: {
     systemId: 15, title: 152, picture: 'zjm_img_jz4_png', holder: 'grpFort', offset: 4, buildTitlePos: { x: 75, y: 170 },
     buildEffMcSource: 'zjm_mc_xlb6ges', buildEffPos: { x: 152, y: 186 }, bodies: [[-14, -16, 286, 178]],
-    tap: guided(15, 1501), isRed: () => services.fort.isRed, isGift: () => services.fort.isGift,
+    tap: () => route(1501), isRed: () => services.fort.isRed, isGift: () => services.fort.isGift,
   },
 } satisfies Record<string, Building>;
 export type BuildName = keyof typeof BUILDINGS;

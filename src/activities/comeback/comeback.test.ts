@@ -57,7 +57,7 @@ test('it covers no lesson', async () => {
   App.SceneMgr.runScene(SceneId.HOME);
   // by then its words have gone, and its hand still points
   await advance(25_000);
-  expect([services.guide.lesson, services.guide.isShowHand, isOpenOrComing('BackMainView')]).toEqual([undefined, true, false]);
+  expect([services.guide.talkData, services.guide.handData !== undefined, isOpenOrComing('BackMainView')]).toEqual([undefined, true, false]);
 });
 
 test('a short absence is no return', async () => {

@@ -18,7 +18,6 @@ import { socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { readBeforeFight } from '../../core/turns.ts';
-import { viewOf } from '../../core/views.ts';
 import { now } from '../../engine/loop.ts';
 import { whenHere } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -347,7 +346,7 @@ export class MainLevels implements Campaign {
 
   /** Also after a lost line; who has a window open by then, or is being led, isn't interrupted. */
   #showIncome() {
-    const isBusy = viewOf('GuideView') !== undefined || layerViews.isHaveUiOpen();
+    const isBusy = services.guide.handData !== undefined || layerViews.isHaveUiOpen();
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isBusy) return;
     services.idle.showView();
     readBeforeFight();

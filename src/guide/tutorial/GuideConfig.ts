@@ -11,13 +11,9 @@ const number = (key: keyof Tables['guide_init']) => Number.parseInt(GuideConfig.
 export const GuideConfig = {
   getInitValue: (key: keyof Tables['guide_init']): string | undefined => TableReader.getInit('guide_init')[key],
   getGuideConfig: (id: number): GuideStep | undefined => TableReader.row('guide_guide', id),
-  getGuideData: (team: number, step = 1): GuideStep | undefined =>
-    TableReader.rows('guide_guide').find((row) => row.team === team && row.step === step),
-
   getGuideTeam: (team: number): GuideStep[] => TableReader.rows('guide_guide').filter((row) => row.team === team),
-
-  /** Whether players are free to do something else in the middle of a guide team. */
-  canBeLeft: (team: number): boolean => GuideConfig.getGuideTeam(team).some(({ force, next }) => force === GuideForce.SOFT && next !== -1),
+  /** What holds for a whole guide team stands in its first step. */
+  getGuideData: (team: number, step = 1): GuideStep | undefined => GuideConfig.getGuideTeam(team).find((row) => row.step === step),
 
   /** Up to this level of the campaign a hand helps whoever does nothing; that is the guide team which does so. */
   get automaticLevel(): number {

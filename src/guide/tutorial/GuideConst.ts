@@ -16,6 +16,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { DeployPage } from '../../growth/commands/deployKinds.ts';
 import type { ExpediCustomBossItem } from '../../campaign/expedition/ExpediCustomBossItem.ts';
+import type { ActivityIconLayout } from '../../home/ActivityIconLayout.ts';
 import type { BagItemView } from '../../inventory/bag/BagItemView.ts';
 import type { Slot } from '../../pay/limitGift/LimitGiftConfig.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
@@ -38,13 +39,8 @@ export interface FingerTarget {
   find(): DisplayObject | undefined;
   /** Brings the view up, for forced steps. */
   jumpFunc?: () => unknown;
-  /** The request whose success tells that the tap did its work, and frames to wait after it. */
+  /** The request whose success tells that the player has done it. */
   proto?: number;
-  /** Its window asks for the same by itself: only the reply to a tap there counts. */
-  isAskedAnyway?: boolean;
-  protoDelayFrame?: number;
-  /** What players do where the tap leads, if that asks for nothing itself. */
-  leadsTo?: readonly number[];
 }
 
 type More = Omit<FingerTarget, 'viewClass' | 'find'>;
@@ -62,7 +58,7 @@ const alone = { jumpFunc: () => layerViews.clearOtherLayers(momentsNow().map((vi
 const to = (place: number) => ({ jumpFunc: () => route(place) });
 const opening = (view: ViewName) => ({ jumpFunc: () => openView(view) });
 
-const bottom = (tab: number) => at('BottomNavigateView', ({ btnList }) => btnList.get(tab)?.norBtn, alone);
+const bottom = (tab: number) => at('BottomNavigateView', ({ btnList }) => btnList.get(tab), alone);
 const tabOf = ({ grpBtn }: GameInnerTabPrefab, id: number) => (grpBtn.children as { id?: number }[]).find((tab) => tab.id === id) as DisplayObject;
 const pageOf = ({ children }: Container, id: number) => (children as { id?: number }[]).find((page) => page.id === id) as any;
 
@@ -76,6 +72,9 @@ export function lookFor(finger: number): DisplayObject | undefined {
     isStill = false;
   }
 }
+
+/** An entrance above the scene; its column unfolds. */
+const iconIn = (column: ActivityIconLayout | undefined, name: string) => (isStill ? column?.extraBtns.get(name) : column?.pointAt(name));
 
 /** The row of a list that shows the first entry which passes; the list scrolls to it. */
 function rowOf(group: Container | undefined, test: (entry: any) => boolean = () => true): any {
@@ -135,15 +134,15 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   ExpeditionBtn: building('btnExpe', alone),
   ArenaBtn: building('btnArena', alone),
   btnDungeons: building('btnDungeons', alone),
-  GoldSupply: at('HomeHeadView', ({ actIconLayout }) => actIconLayout.pointAt('welfare'), alone),
-  homeBagCompose: at('HomeHeadView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456, protoDelayFrame: 2 }),
+  GoldSupply: at('HomeHeadView', ({ actIconLayout }) => iconIn(actIconLayout, 'welfare'), alone),
+  homeBagCompose: at('HomeHeadView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456 }),
   // what the buildings lead to
   CloseExpedition: at('ExpeditionMainView', ({ comPopTop }) => comPopTop.btnBack),
   GotoFirstChapter: at('ExpeditionMainView', ({ grpChapter }) => rowOf(grpChapter)?.btnGo, to(3302)),
   GotoFirstCustom: at('ExpeditionCustomsView', ({ grpCus }) => (grpCus.children[0] as ExpediCustomBossItem | undefined)?.grpContain, opening('ExpeditionCustomsView')),
   ChallgeExpedition: at('ExpediCustomDetaView', ({ btnChall }) => btnChall, { ...opening('ExpediCustomDetaView'), proto: 3973 }),
   goToBravrer: at('DungeonsHallMainView', ({ grpList }) => rowOf(grpList, ({ systemId }) => systemId === BRAVE_TRIALS)?.card.btnLink, to(3702)),
-  ArenaEmeney: at('ArenaView', ({ grpRankList }) => rowOf(grpRankList, ({ r }) => r === nextInArena())?.btnChallenge, { ...to(3701), proto: 3056, isAskedAnyway: true }),
+  ArenaEmeney: at('ArenaView', ({ grpRankList }) => rowOf(grpRankList, ({ r }) => r === nextInArena())?.btnChallenge, to(3701)),
   ChallengeArena: at('ArenaChallengeView', ({ btnChallenge }) => btnChallenge, { proto: 3654 }),
   // the fort
   ClickNorTeam: at('FortMainView', ({ mapView: { container, itemEnemys: [first] } }) => {
@@ -151,7 +150,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
     // his camp may lie beyond the edge of the screen
     if (!isStill) services.fort.moveEnemyIndex = 0;
     return first.grpClick;
-  }, { ...to(1501), proto: 3056, isAskedAnyway: true }),
+  }, to(1501)),
   FortTrain: at('FortMainView', ({ mapView }) => mapView.itemMainFort.btnTrainCamp, opening('FortMainView')),
   FortTrainFirst: at('FortTrainPopView', ({ grpHero }) => rowOf(grpHero, ({ tid }) => tid === GuideConfig.getHeroSelectId(GuideFinger.FortTrainFirst))?.btnTrain),
   FortFreeTrain: at('FortTrainModePopView', ({ grpBtn }) => (grpBtn.children[0] as any)?.btn, { ...opening('FortTrainModePopView'), proto: 4512 }),
@@ -164,10 +163,10 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   CloseCoindBuid: at('FortCoinPopView', ({ comTop }) => comTop.btnBack),
   // the idle battle
   EnemyArea: at('BattleView', ({ raid }) => raid?.aim),
-  OnlineGift: at('BattleView', ({ actIconLayout }) => actIconLayout?.pointAt('onlineGift'), alone),
+  OnlineGift: at('BattleView', ({ actIconLayout }) => iconIn(actIconLayout, 'onlineGift'), alone),
   AutoClick: at('BattleView', ({ btnClick }) => btnClick, alone),
   PassGift: at('BattleView', ({ limitWidgt }) => limitWidgt.grpItem, alone),
-  battleBagCompose: at('BattleView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456, protoDelayFrame: 2 }),
+  battleBagCompose: at('BattleView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456 }),
   clickFirstSkill: at('BattleView', ({ comSkill1 }) => comSkill1, { proto: 3532 }),
   taskBtn: at('BattleView', ({ btnDungeon }) => btnDungeon, alone),
   GetFreeAutoTime: at('IdleAutoClickView', ({ btnEnergy }) => btnEnergy),
@@ -175,7 +174,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   BattleWinContinueBtn: at('BattleResultWinView', ({ btnContinue }) => btnContinue),
   // heroes
   HeroClose: at('HeroMainView', ({ btnClose }) => btnClose),
-  HeroAddBtn: at('HeroMainView', ({ btnLayout }) => btnLayout, { ...to(201), leadsTo: [3462, 3463, 3464] }),
+  HeroAddBtn: at('HeroMainView', ({ btnLayout }) => btnLayout, to(201)),
   HeroGradeView: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.GRADE), to(202)),
   HeroGradeView2: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.GRADE), to(201)),
   heroInfoView: at('HeroMainView', ({ tabView }) => tabOf(tabView, HeroViewTab.INFO), to(202)),
@@ -205,7 +204,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   recruitCamp: at('RecruitMainView', ({ grpCamp }) => grpCamp),
   indeterminacy: at('RecruitSelectCampPopView', ({ btnShow }) => btnShow, { proto: 3065 }),
   // equipment and the bag
-  HeroOnceEquip: at('EquipMainView', ({ btnOn }) => btnOn, { ...to(1101), proto: 3575, protoDelayFrame: 2 }),
+  HeroOnceEquip: at('EquipMainView', ({ btnOn }) => btnOn, { ...to(1101), proto: 3575 }),
   EquipUpGrade: at('EquipMainView', ({ container }) => (container.children[0] as any)?.btn1, { ...to(1101), proto: 3570 }),
   EquipUpGradeTen: at('EquipMainView', ({ container }) => (container.children[0] as any)?.btn10, { ...to(1101), proto: 3570 }),
   EquipClose: at('EquipMainView', ({ btnClose }) => btnClose),
@@ -231,7 +230,7 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   closeDeploySkill: at('DeploySkillMainView', ({ comTop }) => comTop.btnBack),
   composeDeploySkill: at('DeployInfoView', ({ btn }) => btn, { ...opening('DeployInfoView'), proto: 4562 }),
   // the brave trials
-  goToNextBravrer: at('BraveTrialsMainView', ({ grpView }) => pageOf(grpView, BraveTrialsInfoKind.STAGE)?.btnNextLv, { ...to(5401), proto: 3056, isAskedAnyway: true }),
+  goToNextBravrer: at('BraveTrialsMainView', ({ grpView }) => pageOf(grpView, BraveTrialsInfoKind.STAGE)?.btnNextLv, to(5401)),
   changeBravrer: at('BraveTrialsFightPopView', ({ btnFight }) => btnFight, { proto: 4664 }),
   // tasks and gifts
   CreateGetBtn: at('FirstLoginAwardView', ({ btnGet }) => btnGet, { proto: 4656 }),

@@ -2,23 +2,24 @@ import { action, observable } from 'mobx';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
 import { type BusEvent, EventMgr } from '../../boot/EventMgr.ts';
 import { allHere } from '../../core/arrival.ts';
-import { viewsIn, WINDOW_LAYERS } from '../../core/layerViews.ts';
+import { isOverScene } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { byTheWay, socket } from '../../core/socket.ts';
-import { now } from '../../engine/loop.ts';
+import { TableReader } from '../../core/tables/TableReader.ts';
+import { loadView } from '../../core/views.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
-import { Layer } from '../../ui/views/Layer.ts';
-import { GuideConfig, type GuideStep } from './GuideConfig.ts';
-import { GuideUtils } from './GuideUtils.ts';
+import { GuideConfig } from './GuideConfig.ts';
+import { fingerTargetMap } from './GuideConst.ts';
 
 interface GuideState {
   /** The award of the first login was claimed. */
   got: number;
   /** The open guide teams. */
   gs: number[];
-  /** Id of the last recorded step. */
+  /** Id of the step to go on from. */
   lp: number;
   /** How often the tips of steps were closed. */
   gt: Record<number, number>;
@@ -45,87 +46,47 @@ export class GuideModel {
   @observable accessor gs: number[] | undefined;
   /** The last step that was recorded. */
   @observable accessor lp = 0;
-  @observable accessor _observer = 0;
   /** The guide teams that were open at the login: they wait for no level. */
   loadGs: number[] | undefined;
-  /** How often the talk of each step was shown. */
+  /** How often the tip of each step was closed; of one without a tip, whether the player has seen enough of it. */
   gt: Record<number, number> = {};
   idleTime = 0;
   /** What the player has done since the login, by its request. */
   readonly deeds = new Set<number>();
   /** They have shot at the enemy. */
   hasShot = false;
-  /** When the line was lost last. */
-  cutAt = -Infinity;
-  /** Guide teams that are over, and the server hasn't said yet that it knows. */
-  readonly #ended = new Set<number>();
-  /** How many steps were recorded here, and which guide teams the server has heard to be over. */
-  #recorded = 0;
-  readonly #finished: number[] = [];
-
-  get observer(): number {
-    return this._observer;
-  }
 
   async loadData(): Promise<void> {
-    const since = this.#now;
     const body = await socket.fetch(4651);
     this.#stop();
-    GuideUtils.resetClick();
     socket.addListener(4652, this.#onPush);
-    EventMgr.inst.on('DO_SOCKET_CLOSE', this.#cut, this);
+    EventMgr.inst.on('DO_SOCKET_CLOSE', this.#stop, this);
     EventMgr.inst.on('TAP_DONE', this.#note, this);
-    this.updateData(body, true, since);
+    this.updateData(body, true);
     App.TimerMgr.doTimer(SECOND, 0, this.#idle, this);
   }
 
-  get #now() {
-    return { recorded: this.#recorded, finished: this.#finished.length };
-  }
-
-  updateData(body: Partial<GuideState>, isLoad = false, since = this.#now): void {
+  updateData(body: Partial<GuideState>, isLoad = false): void {
     this.updateGot(body.got);
     App.TimerMgr.doTimer(SETTLES_MS, 1, action(() => {
-      // the player may have got on meanwhile, or their last step was lost with the line
-      const own = isLoad ? GuideConfig.getGuideConfig(this.lp) : undefined;
-      if (own && own.id !== body.lp && body.gs?.includes(own.team)) void this.recordStep(own.id);
-      else if (since.recorded === this.#recorded) this.lp = body.lp ?? this.lp;
-      this.gt = body.gt ?? this.gt;
-      if (body.gs) {
-        const last = body.lp ? GuideConfig.getGuideConfig(body.lp) : undefined;
-        const isOver = (team: number) => this.#ended.has(team) || (last?.stop === -1 && last.team === team) || this.#hasRested(team, last);
-        // what is over, or can't be taken up again: the server hears of it, or its next word would open that anew
-        const over = isLoad ? body.gs.filter(isOver) : [];
-        const gone = [...over, ...this.#finished.slice(since.finished)];
-        this.updateGs(body.gs.filter((team) => !gone.includes(team)), isLoad);
-        for (const team of over) void this.finish(team);
-      }
+      this.lp = body.lp ?? this.lp;
+      // what got lost with the line was seen all the same
+      this.gt = { ...body.gt, ...this.gt };
+      if (body.gs) this.updateGs(body.gs, isLoad);
       services.guide.checkOpenGuide();
       void allHere()?.then(() => services.guide.checkOpenGuide());
     }), {});
   }
 
-  /** Before this login a hand has pointed for long enough, and the player has not gone where it led. */
-  #hasRested(team: number, last?: GuideStep) {
-    const done = last?.team === team ? last.step : 1;
-    const hasRested = (step: GuideStep) => !step.tipnum && step.step >= done && this.gt[step.id] > 0;
-    return GuideConfig.getGuideTeam(team).some((step) => hasRested(step) && !services.guide.isResting(step));
-  }
-
   async finish(team: number): Promise<void> {
-    this.#ended.add(team);
+    this.updateGs(this.gs?.filter((open) => open !== team));
     const { gs } = await socket.fetch(4653, { gid: team });
-    this.#ended.delete(team);
-    this.#finished.push(team);
     this.updateGs(gs);
-    services.guide.checkOpenGuide();
   }
 
   async recordStep(step: number): Promise<void> {
     this.lp = step;
-    this.#recorded++;
     await socket.fetch(4654, { step });
-    this.addObserver();
   }
 
   finishTip(step: number): void {
@@ -140,7 +101,10 @@ export class GuideModel {
   @action updateGs(teams?: number[], isLoad = false): void {
     this.gs = teams ?? this.gs?.filter((team) => team !== GuideConfig.automaticid);
     if (isLoad && teams) this.loadGs = teams;
-    GuideUtils.fetchWindows(this.gs);
+    // the windows that they lead to open at once
+    const steps = TableReader.rows('guide_guide').filter(({ team }) => this.gs?.includes(team));
+    const views = new Set(steps.map(({ finger }) => fingerTargetMap[finger]?.viewClass));
+    for (const view of views) if (view) void loadView(view).catch(tolerate);
   }
 
   /** Opens a guide team that the server doesn't know of. */
@@ -151,42 +115,31 @@ export class GuideModel {
     services.guide.checkOpenGuide();
   }
 
-  /** The player shoots. */
+  /** The player shoots: the hand that shows whoever rests how to do that has done its work. */
   resetIdleTime(): void {
     this.idleTime = 0;
     this.hasShot = true;
-  }
-
-  @action addObserver(): void {
-    this._observer++;
+    if (this.gs?.includes(GuideConfig.automaticid)) this.updateGs();
   }
 
   /** Whoever does nothing for a while on the battlefield is shown what they could do. */
   #idle() {
     // while the booster fires, taps on the enemy do nothing
-    const isIdle = !this.gs?.length && BattleData.getInstance().curLevel <= GuideConfig.automaticLevel && services.ad.clickDuration <= 0;
+    const isIdle = !services.guide.handData && BattleData.getInstance().curLevel <= GuideConfig.automaticLevel && services.ad.clickDuration <= 0;
     this.idleTime = isIdle ? this.idleTime + 1 : 0;
     if (this.idleTime < Number(GuideConfig.getInitValue('time') ?? Infinity)) return;
     this.idleTime = 0;
-    const isFree = App.SceneMgr.getCurrScene() === SceneId.IDLE && WINDOW_LAYERS.every((layer) => !viewsIn(layer).length)
-      && viewsIn(Layer.UI_Top).length <= 1;
-    if (isFree) this.updateGsBySpecialId(GuideConfig.automaticid);
+    if (App.SceneMgr.getCurrScene() === SceneId.IDLE && !isOverScene()) this.updateGsBySpecialId(GuideConfig.automaticid);
   }
 
   #note({ data: { opcode } }: BusEvent<'TAP_DONE'>) {
     this.deeds.add(opcode);
   }
 
-  #cut() {
-    this.cutAt = now();
-    this.#stop();
-  }
-
   #stop() {
     socket.removeListener(4652);
-    EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#cut, this);
+    EventMgr.inst.remove('DO_SOCKET_CLOSE', this.#stop, this);
     EventMgr.inst.remove('TAP_DONE', this.#note, this);
-    GuideUtils.stopPromiss();
     App.TimerMgr.remove(this.#idle, this);
   }
 

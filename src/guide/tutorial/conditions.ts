@@ -66,6 +66,7 @@ export const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolea
   52: (place, slot) => services.deploy.judeHeroWearSkill(place, slot),
   53: () => services.deploy.enoughFramentCompose(),
   54: () => services.deploy.judeCanWearSkill(),
-  // several things grow there by now: a menu lies on the way
-  55: () => services.home.hasMore,
+  // since the login: the player has shot, and has changed the formation
+  55: () => user.guide.hasShot,
+  56: () => [3462, 3463, 3464].some((opcode) => user.guide.deeds.has(opcode)),
 };

@@ -292,7 +292,7 @@ export class RecruitViewModel extends ViewModel {
   /** Whoever has joined meanwhile introduces himself before a window shows him among the others. */
   introduceArrived(): void {
     // whoever is being shown something there hears of him later
-    if (services.guide.lesson) return;
+    if (services.guide.handData) return;
     void this.#introduce(this.#arrived.splice(0));
   }
 

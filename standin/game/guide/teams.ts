@@ -2,7 +2,7 @@ import { table } from '../../tables.ts';
 import { part } from '../game.ts';
 
 /** The guide teams that a level opens. */
-export const teamsAt = (level: number) => Object.values(table('guide_guide')).filter(({ opens }) => opens === level).map(({ team }) => team);
+export const teamsAt = (level: number) => Object.values(table('guide_guide')).filter(({ step, opens }) => step === 1 && opens === level).map(({ team }) => team);
 
 /** The tutorial: open guide teams, the step recorded last, and how often tips were closed. */
 export const guide = part('guide', () => ({
