@@ -1,4 +1,4 @@
-import { DOMAdapter, ImageSource, Rectangle, Texture as PixiTexture, TextureSource } from 'pixi.js';
+import { ImageSource, Rectangle, Texture as PixiTexture, TextureSource } from 'pixi.js';
 import { EngineObject } from '../Dispatcher.ts';
 
 /** A part of a picture. */
@@ -13,9 +13,6 @@ export type Picture = ImageBitmap | HTMLImageElement | HTMLCanvasElement | Offsc
  */
 const LARGEST_ICON = 256;
 
-/** So many rows and columns show where something is in a picture; less than a few dots are an antenna. */
-const LOOK = { dots: 32, least: 4, opaque: 128 };
-
 /** The texture was destroyed: draw nothing from here on. */
 export const textureGone = Symbol('textureGone');
 
@@ -28,7 +25,6 @@ export class Texture extends EngineObject {
   readonly pixi: PixiTexture;
   readonly #users = new Set<TextureUser>();
   readonly #areas = new Map<string, Texture>();
-  #emptyAbove: number | undefined;
 
   private constructor(source: TextureSource, private readonly place?: Box) {
     super();
@@ -57,11 +53,6 @@ export class Texture extends EngineObject {
 
   get height() {
     return this.pixi.height;
-  }
-
-  /** Above what the whole picture shows: a share of its height. */
-  get emptyAbove(): number {
-    return (this.#emptyAbove ??= emptyRows(this.pixi.source.resource as Picture | undefined) / LOOK.dots);
   }
 
   get alive() {
@@ -103,18 +94,4 @@ export class Texture extends EngineObject {
     this.#users.clear();
     this.pixi.destroy(!this.place);
   }
-}
-
-function emptyRows(picture: Picture | undefined): number {
-  if (!picture) return 0;
-  const { dots, least, opaque } = LOOK;
-  const context = DOMAdapter.get().createCanvas(dots, dots).getContext('2d') as unknown as CanvasRenderingContext2D;
-  context.drawImage(picture, 0, 0, dots, dots);
-  const { data } = context.getImageData(0, 0, dots, dots);
-  for (let row = 0; row < dots; row++) {
-    let shown = 0;
-    for (let column = 0; column < dots; column++) if (data[4 * (row * dots + column) + 3] >= opaque) shown++;
-    if (shown >= least) return row;
-  }
-  return 0;
 }

@@ -56,11 +56,6 @@ export class MsgCenter extends BaseClass {
     else this.dict.set(String(type), [entry]);
   }
 
-  /** How many requests still wait for a reply of a type; each takes the next one. */
-  waitingFor(type: Type): number {
-    return (this.dict.get(String(type)) ?? []).filter(({ isOnce }) => isOnce).length;
-  }
-
   removeListener(type: Type, fn: Handler, owner: unknown) {
     const entries = this.dict.get(String(type)) ?? [];
     const first = entries.find((entry) => entry.fn === fn && entry.owner === owner);

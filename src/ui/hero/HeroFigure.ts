@@ -57,11 +57,6 @@ export class HeroFigure extends Component {
     if (source === this.#picture.source) this.#expected.forEach((picture, i) => (picture.source = pictureOf(skins[i])));
   }
 
-  /** Above him: a tank leaves much of his picture's height free. */
-  get emptyAbove(): number {
-    return this.#picture.texture?.emptyAbove ?? 0;
-  }
-
   /** As large as a room lets him be, on the middle of its floor. */
   fit({ width, height }: { width: number; height: number }, share = 1): void {
     const scale = Math.min(width / SIZE.width, height / SIZE.height) * share;

@@ -39,7 +39,7 @@ export interface Place {
 export const WEIGHT = { words: 4, other: 1, figure: 0.1 };
 /** Pictures of words, such as the name of an event or how a fight has ended. */
 const WORDS = /^ev_name_|^jjc_img_own_|_fonts_|_img_(zds[lb]|zdjs|[lh]dsl)_/;
-export const showsWords = (object: DisplayObject): boolean => object instanceof UiImage && WORDS.test(String(object.source));
+const showsWords = (object: DisplayObject): boolean => object instanceof UiImage && WORDS.test(String(object.source));
 
 /** What covers no more than this is as good as free. */
 const LITTLE = 600;
