@@ -7,6 +7,8 @@ import { inGame, journey } from './journey.ts';
 const LONGEST_MS = 480_000;
 /** Whoever taps sooner hasn't seen what has come under the finger. */
 const SEES_MS = 450;
+/** On a busy machine what a tap has closed is still there for a while. */
+const AGAIN_MS = 1500;
 
 const started = journey({ built: CLIENT });
 
@@ -16,16 +18,19 @@ test('whoever taps only what they are shown comes from the opening story through
   await inGame(page, FOLLOW);
   const story = new Set<string>();
   onTestFailed(async () => console.error('They stand before', await inGame(page, `({
-    wanted: ${WHAT_NEXT}, step: services.guide.handData?.stepConf.id, teams: user.guide.gs, level: user.levels.passLevel,
+    wanted: ${WHAT_NEXT}, steps: [...globalThis.steps].join(' '), teams: user.guide.gs, level: user.levels.passLevel,
     views: [...App.ViewMgr._opens.values()].filter((view) => view.stage).map((view) => String(view.skinName)).join(' '),
   })`)));
   let seen: Pointed | undefined;
+  let tapped: Pointed | undefined;
   let tappedAt = 0;
   const next = async () => {
     const to = await inGame<Pointed | undefined>(page, WHAT_NEXT);
     // a hand that still moves isn't tapped
-    if (to && to.x === seen?.x && to.y === seen.y && Date.now() - tappedAt > SEES_MS) {
+    const isAgain = to?.x === tapped?.x && to?.y === tapped?.y;
+    if (to && to.x === seen?.x && to.y === seen.y && Date.now() - tappedAt > (isAgain ? AGAIN_MS : SEES_MS)) {
       tappedAt = Date.now();
+      tapped = to;
       if (to.what) story.add(to.what);
       await page.touchscreen.tap(to.x, to.y);
     }

@@ -50,7 +50,7 @@ const inGame = <T>(code: string) =>
 /** What a player does whom nobody leads: they leave the window that they were led into, take what a task has ready, and the airdrop. */
 const OF_HIS_OWN = `(() => {
   const place = (part) => part?.stage && part.toStage(part.width / 2, part.height / 2);
-  if (services.guide.handData) return undefined;
+  if (user.guide.gs?.length) return undefined;
   const windows = [...App.ViewMgr._opens.values()].filter((view) => view.stage && /^UI_(Main|Popup)/.test(view.parent.name));
   const ways = windows.map((view) => view.btnClose ?? view.btnBack ?? (view.comTop ?? view.comPopTop ?? view.panel)?.btnBack);
   const bar = viewOf('NewbieTaskbarView');

@@ -49,7 +49,9 @@ export const WHAT_NEXT = `(() => {
   if (viewOf('AirdropBuffTipsView')?.stage || viewOf('ActiveFetterView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
   if (view?.stage && view.hand.visible && guide.isMoveFinish) return middle(view.hand, '');
-  if (guide.handData) return undefined;
+  // between two steps a window opens
+  const last = services.guideConfig.getGuideConfig(user.guide.lp);
+  if (guide.handData || user.guide.gs?.includes(last?.team)) return undefined;
   // what was shown there stays open
   const exit = viewOf('LimitGiftView')?.panel.btnBack ?? viewOf('HeroEmbattleView')?.comPopTop.btnBack ?? viewOf('HeroMainView')?.btnClose;
   return middle(exit, '');

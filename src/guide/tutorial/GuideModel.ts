@@ -53,8 +53,6 @@ export class GuideModel {
   idleTime = 0;
   /** What the player has done since the login, by its request. */
   readonly deeds = new Set<number>();
-  /** They have shot at the enemy. */
-  hasShot = false;
 
   async loadData(): Promise<void> {
     const body = await socket.fetch(4651);
@@ -118,7 +116,6 @@ export class GuideModel {
   /** The player shoots: the hand that shows whoever rests how to do that has done its work. */
   resetIdleTime(): void {
     this.idleTime = 0;
-    this.hasShot = true;
     if (this.gs?.includes(GuideConfig.automaticid)) this.updateGs();
   }
 

@@ -14,7 +14,7 @@ import { GuideFinger } from './GuideFinger.ts';
 
 /** Beside the text, and below the card. */
 const END = 16;
-const FOOT = 8;
+const FOOT = 4;
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
 

@@ -67,7 +67,7 @@ export const GuideUtils = {
 const requestOf = ({ finger }: GuideStep) => fingerTargetMap[finger]?.proto;
 
 /** What the player is to do. All other steps only lead there, or back. */
-const isTask = (step: GuideStep) => step.finish !== '' || requestOf(step) !== undefined;
+const isTask = (step: GuideStep) => step.finish !== '' || step.finger === GuideFinger.Zore || requestOf(step) !== undefined;
 
 /** Here, in an earlier session, or without being shown. */
 function isDone(step: GuideStep): boolean {

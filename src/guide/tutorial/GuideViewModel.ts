@@ -7,7 +7,8 @@ import { byTheWay } from '../../core/socket.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
-import { lastTapped } from '../../engine/display/taps.ts';
+import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -19,6 +20,7 @@ import { type GuideHandData, GuideUtils } from './GuideUtils.ts';
 /** So long words stand there, and the hand of a step. Who has seen that knows, and is left alone. */
 const READ_MS = 8000;
 const POINTS_MS = 48_000;
+const SETTLES_MS = 250;
 /** So long the hand still points back to where players have been. */
 const BACK_MS = 10_000;
 
@@ -33,6 +35,9 @@ export class GuideViewModel extends ViewModel {
   @observable accessor isMoveFinish = false;
   /** The guide team that has had its turn. */
   #team = 0;
+  /** What is in reach, and since when. */
+  #due: GuideHandData | undefined;
+  #dueAt = 0;
   /** The step that was shown last. */
   #last: GuideStep | undefined;
   /** For how long the player has seen the hand of each step. */
@@ -86,14 +91,23 @@ export class GuideViewModel extends ViewModel {
   @action look(ms: number): void {
     const { handData: before } = this;
     if (before && this.isMoveFinish && !this.judeGuideShow) this.#see(before.stepConf, ms);
-    if (before && GuideUtils.isDoneByTap(before.stepConf) && lastTapped().includes(before.target)) user.guide.finishTip(before.stepConf.id);
+    if (before && GuideUtils.isDoneByTap(before.stepConf) && this.#isTapped(before)) user.guide.finishTip(before.stepConf.id);
     const hand = this.#next();
+    if (hand?.stepConf !== this.#due?.stepConf) this.#dueAt = now();
+    this.#due = hand;
     if (before && before.stepConf === hand?.stepConf) before.target = hand.target;
-    else if (before !== hand) this.#turnTo(hand);
+    // a celebration that opens in the same moment comes first
+    else this.#turnTo(now() - this.#dueAt >= SETTLES_MS ? hand : undefined);
     this.#talk();
   }
 
+  /** Words alone are tapped away anywhere. */
+  #isTapped({ stepConf: step, target }: GuideHandData) {
+    return step.finger === GuideFinger.Zore ? sinceTap() < this.#seenFor(step) : lastTapped().includes(target);
+  }
+
   #turnTo(hand: GuideHandData | undefined) {
+    if (hand === this.handData) return;
     const { stepConf: step } = hand ?? {};
     // who has gone on knows the way
     if (step && this.#last && this.#last !== step) this.#seen.set(this.#last.id, Math.max(this.#seenFor(this.#last), POINTS_MS - BACK_MS));

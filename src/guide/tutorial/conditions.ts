@@ -66,7 +66,6 @@ export const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolea
   52: (place, slot) => services.deploy.judeHeroWearSkill(place, slot),
   53: () => services.deploy.enoughFramentCompose(),
   54: () => services.deploy.judeCanWearSkill(),
-  // since the login: the player has shot, and has changed the formation
-  55: () => user.guide.hasShot,
-  56: () => [3462, 3463, 3464].some((opcode) => user.guide.deeds.has(opcode)),
+  // since the login the player has changed the formation
+  55: () => [3462, 3463, 3464].some((opcode) => user.guide.deeds.has(opcode)),
 };
