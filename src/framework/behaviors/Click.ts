@@ -9,7 +9,7 @@ import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { REDRAW_MS, whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
-import { isAwaited, Wait } from './Wait.ts';
+import { Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient, wasTold } from '../network/SocketClient.ts';
 import { beginErrand } from '../place.ts';
@@ -35,8 +35,8 @@ let asking: Run | undefined;
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
- * promise has settled, and the windows that it asked for are there. Claims (`taps` of their button) follow one after the other
- * instead, and so do steps, until the button says that it waits.
+ * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) follow one after the
+ * other instead.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -96,7 +96,7 @@ export class Click extends EventBehavior {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger || isBelowBusy(this.$owner, event)) return;
     const subject = this.#subject;
     if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isOneMore);
-    else if (this.#isClaim || (this.#isStep && !isAwaited(this.$owner))) this.#waiting.push({ event, subject });
+    else if (this.#isClaim || this.#isStep) this.#waiting.push({ event, subject });
   }
 
   get #isStep() {

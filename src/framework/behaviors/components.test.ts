@@ -159,8 +159,9 @@ test.each([false, true])('a button whose window shows another thing begins anew,
   }
   expect(asked).toEqual([1, 2]);
   await advance(5000);
-  tap(owner);
-  expect([isAwaited(owner), asked]).toEqual([false, [1, 2, 2]]);
+  // a step that was tapped meanwhile has begun
+  if (!isChosen) tap(owner);
+  expect([isAwaited(owner), asked]).toEqual([isChosen, [1, 2, 2]]);
 });
 
 test('steps that are taken quickly miss no tap of a row, and end with what comes over the button', async () => {
@@ -181,17 +182,17 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   await advance(200);
   expect(trigger).toHaveBeenCalledTimes(8);
   cover!.removeSelf();
-  // on a slow line, too, but for those on a button that says that it waits
+  // on a slow line, too
   trigger.mockClear().mockImplementation(async () => {
     const reply = new Promise<void>((done) => after(2000, done));
     for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
     await reply;
   });
-  for (const rest of [200, 200, 200, 200, 9000]) {
+  for (const rest of [200, 200, 200, 600, 12_000]) {
     tap(middle);
     await advance(rest);
   }
-  expect(trigger).toHaveBeenCalledTimes(3);
+  expect(trigger).toHaveBeenCalledTimes(5);
 });
 
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {

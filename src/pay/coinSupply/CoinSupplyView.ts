@@ -31,6 +31,7 @@ export class CoinSupplyView extends Fragment {
     super.onCreateView();
     const { coinSupply } = services;
     const take = (count: number) => () => coinSupply.coinSupply(count);
+    this.freeBtn.taps = 'claim';
     this.freeBtn.addComponent(Click).trigger = take(1);
     this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
     this.oneBtn.addComponent(Click).trigger = take(1);
