@@ -1,10 +1,9 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { windowsOpen } from '../../core/attention.ts';
 import { user } from '../../core/user.ts';
-import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
 
-const windows = () => windowsOpen().filter((view) => view.holds() !== 'moment');
+const windows = () => windowsOpen().filter((view) => view.holds() !== 'moment').map((view) => view.constructor);
 
 /**
  * What a draw has brought, held back until its animation has ended. It lies in the view model, so that it outlasts the
@@ -13,10 +12,10 @@ const windows = () => windowsOpen().filter((view) => view.holds() !== 'moment');
 export class HeldBack<Result> {
   #results: Result[] = [];
   /** What lay there when a draw last came. */
-  #below: readonly BaseUiView[] = [];
+  #below: readonly unknown[] = [];
 
   /**
-   * `show` gets all that has come since it was last called, and whether players have opened something over the page
+   * `show` gets all that has come since it was last called, and whether players have turned to another window
    * meanwhile. Once the activity is gone its page never opens again: then it comes at once.
    */
   constructor(private readonly show: (results: Result[], isCovered: boolean) => void, private readonly activity?: number) {
@@ -37,8 +36,8 @@ export class HeldBack<Result> {
   }
 
   get #isCovered() {
-    const now = windows();
-    return this.#below.length > 0 && this.#below.every((view) => now.includes(view)) && !this.#below.includes(now.at(-1)!);
+    const top = windows().at(-1);
+    return top !== undefined && !this.#below.includes(top);
   }
 
   #onRemoved({ data }: { data?: unknown }) {

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { sinceTap } from '../../engine/display/taps.ts';
-import { tolerate } from '../../engine/faults.ts';
 import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
@@ -183,7 +182,7 @@ export class SocketClient {
     });
     if (!isByItself) this.#awaitedByPlayer(reply);
     if (isTapped) this.#tellIfLate(reply);
-    return watched(reply);
+    return reply;
   }
 
   /** What this asks for at once isn't the player's wish: they read of no refusal. */
@@ -198,7 +197,7 @@ export class SocketClient {
 
   /** As `request`, for the body alone. */
   fetch<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Answered<Code>> {
-    return watched(this.request(opcode, body, check).then((reply) => reply.body));
+    return this.request(opcode, body, check).then((reply) => reply.body);
   }
 
   /** The one handler of a push; it stays over lost connections. */
@@ -287,7 +286,7 @@ export class SocketClient {
 
   #probe() {
     const { probe } = this;
-    if (probe) void this.byItself(() => this.request(probe));
+    if (probe) void this.byItself(() => this.request(probe, undefined, false));
   }
 
   /** What was asked earlier, and should have been answered long ago, never will be. */
@@ -311,10 +310,4 @@ export class SocketClient {
   forgetListeners() {
     for (const opcode of [...this.listenerMap.keys()]) this.removeListener(opcode);
   }
-}
-
-/** A request may be sent without waiting for it: its failure is then nobody's. */
-function watched<T>(promise: Promise<T>) {
-  promise.catch(tolerate);
-  return promise;
 }

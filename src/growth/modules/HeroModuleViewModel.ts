@@ -532,9 +532,11 @@ export class HeroModuleViewModel extends ViewModel {
   }
 
   /** Tells which modules a study, or a box, has brought. */
-  showWon(reply: StudyReply): void {
-    const lines = () => (reply.ms ?? []).map(({ tid }) => ({ ...itemOfModule(HeroModuleConfig.getModuleConfById(tid)!), c: 1 }));
-    void openView('ModuleStudyAwardView', reply, () => showLines(lines()));
+  showWon(reply: StudyReply, isHere = true): void {
+    const modules = (reply.ms ?? []).map(({ tid }) => ({ ...itemOfModule(HeroModuleConfig.getModuleConfById(tid)!), c: 1 }));
+    const tell = () => showLines(modules);
+    if (isHere) void openView('ModuleStudyAwardView', reply, tell);
+    else tell();
   }
 
   reqStduyCamp(camp: number): Promise<void> {

@@ -1,5 +1,6 @@
 import { DiscountHost } from '../../activities/discounts/DiscountHost.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { askedHere } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -129,11 +130,12 @@ export class ModuleStudyView extends Fragment {
     this.#model.setStudyIngState(true);
     this.imgBg.source = 'mz_img_yjs1_png';
     this.grpDragon.removeChildren();
+    const isHere = askedHere();
     const end = (this.#show = () => {
       this.#show = undefined;
       this.#endAnimation();
       this.imgBg.source = 'mz_img_yjs_png';
-      this.#model.showWon(data as StudyReply);
+      this.#model.showWon(data as StudyReply, isHere());
       this.#model.setStudyIngState(false);
     });
     const animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION, this.#animation));

@@ -185,6 +185,8 @@ test.each([['late opens its payment', 1], ['not at all opens none: players read 
   // also the second in which players read what became of it
   await advance(2500);
   expect([pay.mock.calls.length, tip.mock.calls.filter(([text]) => text?.includes('没有扣款')).length]).toEqual([paid, 1 - paid]);
+  // when that was read
+  await advance(1000);
   tap(buyBtn);
   await advance(300);
   expect(pay).toHaveBeenCalledTimes(paid + 1);
