@@ -88,8 +88,8 @@ test('the first appearance of a kind is worn at once', async () => {
   await until(look.cancelAppearance(WEAPON));
   expect([look.weaponId, events.length]).toEqual([0, 2]);
   const before = [...look.currentTitleRed];
-  await until(look.getRedIcon(103101));
-  expect([look.currentTitleRed, appearance(role).hr]).toEqual([[...before, 103101], [...before, 103101]]);
+  await until(look.getRedIcon(104101));
+  expect([look.currentTitleRed, appearance(role).hr]).toEqual([[...before, 104101], [...before, 104101]]);
   await expect(until(look.activeAppearance(SKIN, 1))).rejects.toMatchObject({ head: { state: 1001 } });
 });
 
