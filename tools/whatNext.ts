@@ -46,7 +46,7 @@ export const WHAT_NEXT = `(() => {
   if (viewOf('HookGfitView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const question = viewOf('AirdropQAView');
   if (question?.stage) return middle(question.btnQA1, '');
-  if (viewOf('AirdropBuffTipsView')?.stage || viewOf('ActiveFetterView')?.stage) return { ...${JSON.stringify(BESIDE)}, what: '' };
+  if (['AirdropBuffTipsView', 'ActiveFetterView', 'EquipSuitActiveView'].some((name) => viewOf(name)?.stage)) return { ...${JSON.stringify(BESIDE)}, what: '' };
   const view = viewOf('GuideView');
   if (view?.stage && view.hand.visible && guide.isMoveFinish) return middle(view.hand, '');
   // between two steps a window opens

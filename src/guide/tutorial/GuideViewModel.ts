@@ -20,9 +20,10 @@ import { type GuideHandData, GuideUtils } from './GuideUtils.ts';
 /** So long words stand there, and the hand of a step. Who has seen that knows, and is left alone. */
 const READ_MS = 8000;
 const POINTS_MS = 48_000;
-const SETTLES_MS = 250;
 /** So long the hand still points back to where players have been. */
 const BACK_MS = 10_000;
+/** A celebration that opens in the same moment comes first. */
+const SETTLES_MS = 250;
 
 /** Shows the steps of the tutorial where the player is, and answers what the game asks of it. */
 export class GuideViewModel extends ViewModel {
@@ -96,7 +97,6 @@ export class GuideViewModel extends ViewModel {
     if (hand?.stepConf !== this.#due?.stepConf) this.#dueAt = now();
     this.#due = hand;
     if (before && before.stepConf === hand?.stepConf) before.target = hand.target;
-    // a celebration that opens in the same moment comes first
     else this.#turnTo(now() - this.#dueAt >= SETTLES_MS ? hand : undefined);
     this.#talk();
   }
@@ -107,7 +107,7 @@ export class GuideViewModel extends ViewModel {
   }
 
   #turnTo(hand: GuideHandData | undefined) {
-    if (hand === this.handData) return;
+    if (!hand && !this.handData) return;
     const { stepConf: step } = hand ?? {};
     // who has gone on knows the way
     if (step && this.#last && this.#last !== step) this.#seen.set(this.#last.id, Math.max(this.#seenFor(this.#last), POINTS_MS - BACK_MS));
