@@ -37,8 +37,9 @@ export class GuideView extends UIView {
     super.init();
     for (const part of [this.hand, this.talk, this.tip]) this.addChild(part);
     this.grpClick.addComponent(Click).trigger = (event) => this.onClick(event);
-    for (const part of [this.talk, this.rectTip]) part.taps = 'exit';
-    this.talk.addComponent(Click).trigger = () => services.guide.readTalk();
+    // what lies below the words is there to be tapped
+    this.talk.touchEnabled = this.talk.touchChildren = false;
+    this.rectTip.taps = 'exit';
     this.rectTip.addComponent(Click).trigger = () => services.guide.finishTip();
   }
 

@@ -171,13 +171,6 @@ export class GuideViewModel extends ViewModel {
     byTheWay(() => user.guide.finish(team));
   }
 
-  /** The words are tapped away. */
-  @action readTalk(): void {
-    const { talkData: step } = this;
-    if (step) this.#see(step, READ_MS);
-    this.#talk();
-  }
-
   /** The tip is closed: the hand shows. */
   finishTip(): void {
     const { tipData } = this;

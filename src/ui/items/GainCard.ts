@@ -23,6 +23,7 @@ function figureOf({ id, category, herocheck }: ItemRow) {
 /** Of a figure: photos of things are square. It stays within the card, whose list cuts off what stands out. */
 const FIGURE = { width: 206, height: 245, anchorOffsetX: 103, anchorOffsetY: 125 };
 const QUIET_RAYS = 0.22;
+const BELOW_NAME = 8;
 const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };
 
 export interface GainCard extends Skins.GainCardSkin {}
@@ -40,6 +41,7 @@ export class GainCard extends Component {
     this.labCount.text = amount;
     // five manuals were promised; what they bring stands below
     this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}`;
+    this.height = Math.max(this.height, this.labName.y + this.labName.height + BELOW_NAME);
     this.labName.textColor = ColorUtils.getHexColorByQuality(item.quality);
     if (!figureOf(item)) return;
     Object.assign(this.imgThing, FIGURE);

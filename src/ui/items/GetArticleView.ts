@@ -252,7 +252,7 @@ export class GetArticleView extends UIView {
     // alone, it also tells what it is for
     if (length === 1) this.labDesc.text ||= things[0].item.desc;
     const told = this.labDesc.text ? this.labDesc.height + CARDS.gap : 0;
-    const high = rows * cards[0].height * scale + (rows - 1) * CARDS.gap;
+    const high = rows * Math.max(...cards.map(({ height }) => height)) * scale + (rows - 1) * CARDS.gap;
     this.bgHeight = EDGE.top + high + told + EDGE.bottom;
     this.grpCards.verticalCenter = (EDGE.top - EDGE.bottom - told) / 2;
     this.descY = (this.bgHeight - told) / 2 - EDGE.bottom;
