@@ -15,6 +15,8 @@ import { GuideFinger } from './GuideFinger.ts';
 /** Beside the text, and below the card. */
 const END = 16;
 const FOOT = 4;
+/** Over a battlefield so much is for the entrances on the right. */
+const ENTRANCES = 296;
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
 
@@ -43,11 +45,12 @@ export class GuideTalkItemRenderer extends Component {
     this.imgTip.visible = tipnum !== 0 || finger === GuideFinger.Zore;
     this.labDesc.textFlow = htmlParser(talk);
     this.width = this.labDesc.x + this.labDesc.width + END;
-    this.horizontalCenter = 0;
-    const { stage, height } = this;
-    const foot = stage!.height - height - FOOT;
+    const { width, height } = this;
+    const { width: wide, height: high } = this.stage!;
+    const foot = high - height - FOOT;
     const isFighting = App.SceneMgr.getCurrScene() === SceneId.IDLE && !isInWindow();
     const isInSky = isFighting || target.toStage(0, target.height).y > foot;
-    this.y = this.parent!.fromStage(0, isInSky ? footOfSky() - height : foot).y;
+    const x = Math.min((wide - width) / 2, isFighting ? wide - ENTRANCES - width : Infinity);
+    Object.assign(this, this.parent!.fromStage(x, isInSky ? footOfSky() - height : foot));
   }
 }
