@@ -38,7 +38,7 @@ export class ShopCartView extends PopupView {
     this.good = good;
     const { gid, c } = services.shop.parseGoods(good);
     const item = ItemConfig.getData(gid);
-    this.grpIcon.show({ itemData: item, count: c, isClick: false });
+    this.thing.show(item?.icon);
     ColorUtils.setTextColorByQuality(this.labName, nameOf(item, c), item?.quality ?? 1);
     this.labDes.text = item?.desc ?? '';
     this.drawStock();

@@ -5,7 +5,7 @@ import { registerSkinClass } from '../../engine/skins/theme.ts';
 
 /** Of the thing; the light reaches so much further. */
 const SIZE = 160;
-const REACH = 70;
+const REACH = 44;
 
 /** What a small pop-up is about, large and in warm light. Its middle is that of its group. */
 export class LitThing extends Group {
