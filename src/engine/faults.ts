@@ -3,7 +3,7 @@ const FAULTS = [TypeError, ReferenceError, RangeError, SyntaxError];
 const BROKEN_LINE = /failed to fetch|(load|fetch|script) failed|error loading|networkerror|connection /i;
 
 /** Whether the code itself is at fault: no refusal of the server, no broken line, nothing that is still on its way. */
-export const isFault = (error: unknown): boolean =>
+const isFault = (error: unknown): boolean =>
   FAULTS.some((type) => error instanceof type) && !BROKEN_LINE.test((error as Error).message);
 
 /**

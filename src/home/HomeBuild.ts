@@ -15,10 +15,13 @@ import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ObserverBehavior } from '../framework/behaviors/ObserverBehavior.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
-import { type Building, type BuildName, BUILDINGS, HomeConst } from './buildings.ts';
+import { type Building, type BuildName, BUILDINGS } from './buildings.ts';
 
 const LEGION = 17;
 const PATROL_MS = 3000;
+/** Where the fort's patrol turns round, and how it looks on its way back. */
+const PATROL_END = { x: 238, y: 136 };
+const PATROL_BACK = 'zjm_mc_xlb6gex';
 /** Around the sign, up to the building. */
 const SIGN_MARGIN = { side: 8, above: 14, below: 8 };
 const BUBBLE = { low: 20, ms: 1000 };
@@ -147,13 +150,13 @@ export class HomeBuild extends Component {
   #patrol() {
     const effect = this.#effect;
     if (!effect || this.name !== 'btnFort') return;
-    const { fortEffStarPos: start, fortEffEndPos: end, fortStartEff, fortEndEff } = HomeConst;
+    const { buildEffPos: start, buildEffMcSource: there } = this.#building;
     const face = (clip: string) => {
       effect.source = clip;
     };
     tween(this.grpEff, { loop: true })
       .set(start)
-      .call(() => face(fortStartEff)).to(end, PATROL_MS)
-      .call(() => face(fortEndEff)).to(start, PATROL_MS);
+      .call(() => face(there)).to(PATROL_END, PATROL_MS)
+      .call(() => face(PATROL_BACK)).to(start, PATROL_MS);
   }
 }

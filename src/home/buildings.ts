@@ -67,11 +67,3 @@ export const BUILDINGS = {
   },
 } satisfies Record<string, Building>;
 export type BuildName = keyof typeof BUILDINGS;
-
-/** The patrol along the fort's wall. */
-export const HomeConst = {
-  fortEffStarPos: { x: 152, y: 186 },
-  fortEffEndPos: { x: 238, y: 136 },
-  fortStartEff: 'zjm_mc_xlb6ges',
-  fortEndEff: 'zjm_mc_xlb6gex',
-};

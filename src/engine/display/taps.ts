@@ -30,7 +30,7 @@ import type { Point } from './space.ts';
  */
 export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
-export const REACTION_MS = 300;
+const REACTION_MS = 300;
 const ROW_MS = 400;
 /** Whoever taps fast, or goes on closing, has read by then what lies under the finger. */
 const READ_MS = 1000;

@@ -107,7 +107,8 @@ export class GuideViewModel extends ViewModel {
   }
 
   #turnTo(hand: GuideHandData | undefined) {
-    if (!hand && !this.handData) return;
+    const before = this.stepConf;
+    if (!hand && !before) return;
     const { stepConf: step } = hand ?? {};
     // who has gone on knows the way
     if (step && this.#last && this.#last !== step) this.#seen.set(this.#last.id, Math.max(this.#seenFor(this.#last), POINTS_MS - BACK_MS));
@@ -115,6 +116,8 @@ export class GuideViewModel extends ViewModel {
     this.handData = hand;
     this.isMoveFinish = false;
     this.tipData = step && GuideUtils.isTip(step) ? step : undefined;
+    // a fight that something else holds, such as one that is played back, isn't the tutorial's to let go
+    if (!stopsFight(before) && !stopsFight(step)) return;
     services.battle.updateBattleStopByGuide(step);
     void services.ad.checkAutoClickState(services.battle.isPaused);
   }
@@ -180,3 +183,4 @@ export class GuideViewModel extends ViewModel {
 }
 
 const isInPlace = () => [SceneId.HOME, SceneId.IDLE].includes(App.SceneMgr.getCurrScene() as never);
+const stopsFight = (step: GuideStep | undefined) => Boolean(step && Number(GuideConfig.getGuideData(step.team)?.stopbattle));

@@ -72,6 +72,15 @@ test('the hand shows what comes next wherever the player is, and draws nobody ou
   expect(said()).toBeUndefined();
 });
 
+test('a battle that something else holds stays held when the hand goes', async () => {
+  const { until } = await login({ levels: { passed: 2 }, guide: { open: [3] } });
+  await untilShown(301);
+  services.battle.isPaused = true;
+  await until(openView('BagView'));
+  await advance(1000);
+  expect([shown(), services.battle.isPaused]).toEqual([undefined, true]);
+});
+
 test('words go when they were read, then the hand, and who gets there later is shown what comes next', async () => {
   const { role } = await login({ levels: { passed: 28 }, guide: { open: [21, 20] } });
   await untilShown(2101);

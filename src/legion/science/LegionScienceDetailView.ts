@@ -95,11 +95,12 @@ export class LegionScienceDetailView extends PopupView {
   #showCost({ scienLv, confiData: { costitemplus, costtimeplus } }: LegionScienceVo) {
     const { k, v } = keyValues.str2kv1(costitemplus);
     const need = v * (scienLv + 1);
+    const isEnough = ItemUtils.isEnough(k, need);
     this.btnAction.label = i18n(Text.study);
-    this.btnAction.isOff = v > 0 && !ItemUtils.isEnough(k, need);
+    this.btnAction.isOff = v > 0 && !isEnough;
     this.costItem.visible = v > 0;
     if (v > 0) {
-      const colour = ItemUtils.isEnough(k, need) ? TextColor._GREEN : TextColor._RED;
+      const colour = isEnough ? TextColor._GREEN : TextColor._RED;
       this.costItem.setDes(i18n(Text.cost));
       this.costItem.icon = ItemConfig.getData(k)?.icon ?? '';
       this.costItem.setContent(`<font color='${colour}'>${BigNumUtils.format(user.bag.getCount(k))}</font>/${need}`);

@@ -186,7 +186,7 @@ export class GunFightViewModel extends ViewModel {
     return i18n(Text.timeLeft, GREEN, DateUtils.formatByType(Math.max(0, this.stateCd), IN_WORDS));
   }
 
-  /** In the hall: when the battle begins, or how long it lasts; nothing between the two. */
+  /** In the hall: the hours of each day's battle; when it is near, how long until it begins, and then until it ends. */
   get entranceDesc(): string {
     const { openState } = user.gunFight;
     if (openState === NOTSTART || openState === CLOSE) return i18n(Text.daily, HOURS().replace('|', '~'));
