@@ -7,7 +7,7 @@ import { type FingerEvent, LINK, TOUCH_TAP } from '../events.ts';
 import type { TextFlow, TextStyle } from './markup.ts';
 import { naturalHeight, naturalWidth, own, paint, screen } from '../display/own.ts';
 import { type DrawnStyle, fitLine, fontOf, forgetWidths, layOut, type Line, readable, TOLERANCE } from './textLayout.ts';
-import { TextPicture } from './TextPicture.ts';
+import { forgetTexts, TextPicture } from './TextPicture.ts';
 
 interface Look extends DrawnStyle {
   lineSpacing: number;
@@ -43,6 +43,7 @@ export const drawnStyle = Symbol('drawnStyle');
 export function redrawLabels() {
   epoch++;
   forgetWidths();
+  forgetTexts();
   for (const label of shown) label[refresh]();
 }
 
@@ -276,7 +277,9 @@ export class Label extends DisplayObject {
     const textHeight = this.#heightOf(lines) + 2 * margin;
     if (this.#drawn !== lines) {
       this.#drawn = lines;
-      this.#picture.draw(textWidth, textHeight, screen.resolution, (context) => this.#draw(context, lines, margin));
+      const { textAlign, lineSpacing } = this.#look;
+      const look = JSON.stringify([lines, margin, textAlign, lineSpacing, screen.resolution]);
+      this.#picture.draw(look, textWidth, textHeight, screen.resolution, (context) => this.#draw(context, lines, margin));
       this.#sprite.texture = this.#picture.texture;
     }
     const { x, y } = this.#corner(lines, width, height);
