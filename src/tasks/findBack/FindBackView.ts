@@ -22,7 +22,6 @@ export class FindBackView extends Fragment {
   #list!: ListBind;
 
   override onCreateView(): void {
-    this.tipsTxt.text = i18n(Text.none);
     this.allBtn.label = i18n(Text.all);
     this.allBtn.addComponent(Click).trigger = () =>
       (services.findBack.canFindAll ? void openView('FindBackAllView') : ToastUtils.show(Text.none));
@@ -37,8 +36,9 @@ export class FindBackView extends Fragment {
   @observer protected updateView(): void {
     const { itemShowList, canFindAll } = services.findBack;
     this.allBtn.isOff = !canFindAll;
-    this.grpEmpty.visible = !itemShowList.length;
     this.#list.setListData(itemShowList);
+    if (itemShowList.length) this.hint.hide();
+    else this.hint.show(i18n(Text.none));
   }
 }
 

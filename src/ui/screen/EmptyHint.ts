@@ -19,6 +19,7 @@ export class EmptyHint extends Component {
 
   show(text: string, label = '', onclick: () => unknown = () => {}): void {
     this.visible = true;
+    this.imgLight.visible = this.thing !== '';
     this.labText.text = text;
     Object.assign(this.btn, { label, onclick, visible: label !== '' });
     this.labText.touchEnabled = label !== '';

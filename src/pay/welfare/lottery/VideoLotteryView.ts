@@ -17,7 +17,6 @@ import { VideoLotteryConfig } from './VideoLotteryConfig.ts';
 import { VIDEOFINISHTWEE, VideoLotteryViewModel } from './VideoLotteryViewModel.ts';
 
 const Text = { left: 2530, skip: 7108, turn: 7650, more: 7651, running: 7652, video: 7664, untilTriple: 7668, triple: 7669 } as const;
-const NAMES = { video: 'ev_name_7664_png', daily: 'ev_name_daily_lottery_png' };
 const BARS = { usual: 'vip_bar_tqjd_png', triple: 'com_bar_light_png' };
 const GROUNDS = { usual: 'com_bg_panel_dark_png', triple: 'com_bg_panel_own_png' };
 const videoLotteryPos = [[0, 0], [205, 0], [410, 0], [410, 156], [410, 312], [205, 312], [0, 312], [0, 156]];
@@ -57,7 +56,6 @@ export class VideoLotteryView extends Fragment {
   override open(): void {
     super.open();
     const { pattern } = this.#lottery;
-    this.page.title = pattern ? NAMES.daily : NAMES.video;
     this.btnAcquire.showLabel(i18n(pattern ? Text.more : Text.video), false);
     // nobody has seen the beginning of a turn whose answer came after the page had closed
     this.#lottery.stopPaly();
