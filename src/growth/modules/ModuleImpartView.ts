@@ -5,17 +5,13 @@ import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { CommIcon } from '../../ui/icons/CommIcon.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
-import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
-import { HeroModuleTab, ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
-import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
-import { ModuleDetailItem } from './ModuleDetailItem.ts';
+import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
 import './ModuleStand.ts';
+import { ModuleWorkPage } from './ModuleWorkPage.ts';
 import { showNeed } from './needs.ts';
 
 const Text = {
@@ -34,42 +30,27 @@ export interface ModuleImpartView extends Skins.ModuleImpartSkin {}
 /** Two modules exchange an added attribute. */
 @UIDef(['skins.ModuleImpartSkin', 'skins.ModuleDetailItemSkin', 'skins.ModuleAddSelAttrItemTSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleNeedsSkin',
   'skins.ModuleStandSkin'])
-export class ModuleImpartView extends Fragment {
-  readonly #model = HeroModuleViewModel.getInst();
-  readonly #source = new ModuleDetailItem();
-  readonly #target = new ModuleDetailItem();
-  readonly #icon = CommIcon.create();
-  readonly #needs = new ModuleNeeds(Text.about, HeroModuleConfig.getImpartNeeds());
+export class ModuleImpartView extends ModuleWorkPage {
+  protected readonly needs = new ModuleNeeds(Text.about, HeroModuleConfig.getImpartNeeds());
   #isEnough = true;
 
   override onCreateView(): void {
     const { SOURCE, TARGET } = ImpartSide;
     this.grpCurNone.addComponent(Click).trigger = this.btnReplaceP.onclick = () => this.#pick(SOURCE);
     this.grpNextNone.addComponent(Click).trigger = this.btnReplaceB.onclick = () => this.#pick(TARGET);
-    this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#cost?.k);
     this.btnImpart.label = i18n(Text.impart);
     this.btnReplaceP.label = this.btnReplaceB.label = i18n(Text.replace);
     this.btnImpart.onclick = () => {
-      if (this.#isEnough) return this.#model.reqImpart();
+      if (this.#isEnough) return this.model.reqImpart();
       ToastUtils.show(Text.lacks);
       return undefined;
     };
-    this.grpIcon.addChild(this.#icon);
-    this.grpCurHas.addChildAt(this.#source, 0);
-    this.grpNextHas.addChildAt(this.#target, 0);
-    this.grpNeeds.addChild(this.#needs);
-    this.btnStudy.onclick = () => this.#model.jumpToView(HeroModuleTab.RESEARCH);
+    this.grpIcon.addChild(this.icon);
     super.onCreateView();
   }
 
-  override onDestroyView(): void {
-    super.onDestroyView();
-    CommIcon.release(this.#icon);
-    this.#needs.release();
-  }
-
   override open(): void {
-    this.#model.selNumImpartNull();
+    this.model.selNumImpartNull();
     EventMgr.inst.on(GameEvent.MODULE_PADDATTRIDX, this.#chooseGiven, this);
     EventMgr.inst.on(GameEvent.MODULE_BADDATTRIDX, this.#chooseTaken, this);
   }
@@ -80,43 +61,43 @@ export class ModuleImpartView extends Fragment {
   }
 
   @observer protected showSource(): void {
-    const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.#model;
+    const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.model;
     this.grpCurNone.visible = !module;
     this.boxSource.visible = module !== undefined;
     // they stand in the middle while nothing is told below them
     this.placeSource.bottom = this.placeTarget.bottom = module ? this.boxSource.height : 0;
     this.labTip1.text = i18n(Text.chooseSource);
-    this.imgRed1.visible = !module && this.#model.getHasAddAttrModules().length > 0;
+    this.imgRed1.visible = !module && this.model.getHasAddAttrModules().length > 0;
     this.standSource.show(module && HeroModuleConfig.getModuleConfById(module.tid));
-    if (module) this.#source.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
+    if (module) this.first.setDatas(module, 1, ATTR_TOP, undefined, true, pSuitPAddSetAttr);
   }
 
   @observer protected showTarget(): void {
-    const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.#model;
+    const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.model;
     this.grpNextNone.visible = !module;
     this.boxTarget.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
-    this.imgRed2.visible = !module && this.#model.impartTargets().length > 0;
+    this.imgRed2.visible = !module && this.model.impartTargets().length > 0;
     this.grpNeeds.visible = !module;
     // modules come from studies
-    this.btnStudy.visible = !module && !this.#model.getHasAddAttrModules().length;
+    this.btnStudy.visible = !module && !this.model.getHasAddAttrModules().length;
     this.btnImpart.visible = !this.btnStudy.visible;
     UIUtils.setGrayFilter(this.btnImpart, !module);
     this.#isEnough = true;
     this.standTarget.show(module && HeroModuleConfig.getModuleConfById(module.tid));
     if (!module) return;
-    this.#target.setDatas(module, 1, ATTR_TOP, undefined, true, bSuitPAddSetAttr);
-    const cost = this.#cost;
-    if (cost) this.#isEnough = showNeed(this.#icon, this.barImpart, this.labCost, this.labName, cost);
+    this.second.setDatas(module, 1, ATTR_TOP, undefined, true, bSuitPAddSetAttr);
+    const cost = this.cost;
+    if (cost) this.#isEnough = showNeed(this.icon, this.barImpart, this.labCost, this.labName, cost);
   }
 
-  get #cost() {
-    const row = this.#model.getPImpartModuleConf();
+  protected get cost() {
+    const row = this.model.getPImpartModuleConf();
     return row && HeroModuleConfig.getImpartCostInfoByQuaty(row.color);
   }
 
   #pick(side: number) {
-    const model = this.#model;
+    const model = this.model;
     const { pImpartModuleVo: source, bImpartModuleVo: target } = model;
     const isSource = side === ImpartSide.SOURCE;
     if (!model.getHasAddAttrModules().length) ToastUtils.show(Text.noAttributes);
@@ -126,10 +107,10 @@ export class ModuleImpartView extends Fragment {
   }
 
   #chooseGiven(event: Chosen) {
-    this.#model.setPImpartAttAttrIdx(indexOf(event));
+    this.model.setPImpartAttAttrIdx(indexOf(event));
   }
 
   #chooseTaken(event: Chosen) {
-    this.#model.setBImpartAttAttrIdx(indexOf(event));
+    this.model.setBImpartAttAttrIdx(indexOf(event));
   }
 }
