@@ -101,11 +101,18 @@ test('who shoots on closes the result when it has been there for a second', asyn
   expect([await heardOf(result, 6, 150), await heardOf(result, 2, 150)]).toEqual([0, 1]);
 });
 
-test('who waits closes what a tap has brought as soon as it can be seen, and begins again after a second', async () => {
-  a.on(TOUCH_TAP, () => coverAll());
-  const counts = [];
-  for (let taps = 0; taps < 5; taps++) counts.push(await heardOf(a, 1, PAUSE));
-  expect(counts).toEqual([1, 0, 0, 0, 1]);
+test.each<[string, number, () => void, number[]]>([
+  ['the same', 1, () => {}, [1, 0, 1, 0, 1]],
+  ['something else', 1, () => renew(a), [1, 0, 0, 0, 1]],
+  ['the same below a row of windows', 2, () => {}, [1, 0, 0, 0, 0, 1]],
+])('who opens and closes at one place goes on with the button that stands for %s', async (_what, windows, change, counts) => {
+  a.on(TOUCH_TAP, () => {
+    for (let left = windows; left; left--) coverAll();
+    change();
+  });
+  const heardThen = [];
+  for (const _ of counts) heardThen.push(await heardOf(a, 1, PAUSE));
+  expect(heardThen).toEqual(counts);
 });
 
 test('a fast row of exits closes each window that can be seen', async () => {

@@ -11,7 +11,8 @@ import type { Point } from './space.ts';
 // Which taps count. Two rules, for whatever lies under the finger:
 //
 // 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Where the last tap has
-//    closed or claimed something, one goes on closing and claiming; whatever else has come there takes none for a second.
+//    closed or claimed something, one goes on: closing, claiming, and with the very button that was tapped before. Whatever else has
+//    come there takes none for a second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -48,15 +49,25 @@ interface Row {
   taps?: Taps;
 }
 
+interface Tap {
+  /** What was tapped, and all that held it then. */
+  way: readonly DisplayObject[];
+  taps: Taps;
+  at: Point;
+  time: number;
+}
+
+const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity });
+
 let row: Row | undefined;
-/** The last tap that counted, if it has closed or claimed something. */
-let ended: { taps: Taps; at: Point; time: number } | undefined;
+/** The last two taps that counted. */
+let last = noTap();
+let before = noTap();
 /** Windows that have left their layer. */
 let gone: { window: DisplayObject; layer: Container; hasShade: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
 let lookedAt = -Infinity;
 let lastLifted = -Infinity;
-let tapped: readonly DisplayObject[] = [];
 
 /** What a finger that comes down there is for, below windows that have come since `seenAt`. A stray one taps nothing. */
 export function aim(stage: Stage, at: Point) {
@@ -77,7 +88,7 @@ function wayBelow(stage: Stage, at: Point): boolean {
 }
 
 /** From tab to tab: whatever the last one has opened or closed, the next one was there all the time. */
-const goesAlongBar = (button: DisplayObject | undefined) => button?.taps === 'tab' && tapped.some(({ taps }) => taps === 'tab');
+const goesAlongBar = (button: DisplayObject | undefined) => button?.taps === 'tab' && lastTapped().some(({ taps }) => taps === 'tab');
 
 /** A row of claims takes the next gift, though the window of the last one may lie over it. */
 function giftAt(stage: Stage, at: Point): boolean {
@@ -86,19 +97,22 @@ function giftAt(stage: Stage, at: Point): boolean {
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
-  const last = ended && isNear(at, ended.at) ? ended : undefined;
-  if (taps !== 'shot' && !(taps === 'claim' && last?.taps === 'claim')) {
-    const goesOn = last !== undefined && isEnd(taps);
-    const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn ? last.time : Infinity));
-    const isNew = last !== undefined && !goesOn && since >= last.time;
+  const ended = isEnd(last.taps) && isNear(at, last.at) ? last : undefined;
+  if (taps !== 'shot' && !(taps === 'claim' && ended?.taps === 'claim')) {
+    const goesOn = ended !== undefined && (isEnd(taps) || isKnown(button));
+    const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn ? ended.time : Infinity));
+    const isNew = ended !== undefined && !goesOn && since >= ended.time;
     if (since > lookedAt && row.time - since < (isNew ? READ_MS : REACTION_MS)) return false;
-    if (goesOn) return true;
+    if (goesOn && isEnd(taps)) return true;
   }
   const isFirst = !row.taps;
   row.taps ??= taps;
   const isMore = taps === row.taps && taps !== 'once' && taps !== 'tab';
   return isFirst || isMore || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS);
 }
+
+/** What the last tap has closed, the one before had opened with this very button: it still stands for the same. */
+const isKnown = (button: DisplayObject | undefined) => button === buttonOf(before.way[0]) && latest(button) <= before.time;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 
@@ -137,7 +151,7 @@ export function isHit(object: DisplayObject, { stageX: x, stageY: y }: FingerEve
 /** For tests: the next tap is no hasty one. */
 export function hasLooked() {
   lookedAt = now();
-  row = ended = undefined;
+  row = undefined;
 }
 
 /** How long ago a finger left the screen, in milliseconds. */
@@ -147,7 +161,7 @@ export const sinceTap = () => now() - lastLifted;
 export const hasTappedSince = (time: number) => lastLifted > time;
 
 /** What the last tap that counted was for, and all that held it then, unless the finger has moved something since. */
-export const lastTapped = (): readonly DisplayObject[] => tapped;
+export const lastTapped = (): readonly DisplayObject[] => last.way;
 
 /** A finger has left the screen. */
 export function hasLifted() {
@@ -161,14 +175,13 @@ export function endRow() {
 
 /** A finger moves something. */
 export function hasDragged() {
-  row = ended = undefined;
-  tapped = [];
+  row = undefined;
+  last = noTap();
 }
 
 export function hasTapped(object: DisplayObject, at: Point) {
-  tapped = upFrom(object);
-  const taps = buttonOf(object)?.taps ?? 'once';
-  ended = isEnd(taps) ? { taps, at, time: row?.time ?? now() } : undefined;
+  before = last;
+  last = { way: upFrom(object), taps: buttonOf(object)?.taps ?? 'once', at, time: row?.time ?? now() };
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
@@ -202,7 +215,7 @@ export function leaves(window: DisplayObject, layer: Container, hasShade: boolea
 
 onReset(() => {
   lastLifted = lookedAt = -Infinity;
-  row = ended = undefined;
+  row = undefined;
+  last = before = noTap();
   gone = [];
-  tapped = [];
 });
