@@ -2,12 +2,12 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { isHit, isInRow, isNear, lastTapped, renew } from '../../engine/display/taps.ts';
+import { isHit, isInRow, isNear, lastTapped } from '../../engine/display/taps.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
-import { REDRAW_MS, whenHere } from '../../engine/state.ts';
+import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
@@ -19,8 +19,8 @@ import { SceneMgr } from '../views/SceneMgr.ts';
 import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
-/** Lists are drawn anew a moment after a reply; its window is often asked for in the frame after that, and stands in the next one. */
-const FRAMES_AFTER_REPLY = 3;
+/** By then lists are drawn anew, and the window that tells of the reply stands. */
+const FRAMES_AFTER_REPLY = 5;
 const READ_MS = 1000;
 const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
@@ -167,11 +167,7 @@ export class Click extends EventBehavior {
         await result.finally(hasCome);
         // an action that tolerates its failure doesn't know what became of the request, either
         if (failures.has(PARAM_TIMEOUT)) await caughtUp();
-        if (goesOn() && !this.#isStep) {
-          if (!this.#isClaim) renew(this.$owner);
-          await new Promise<void>((done) => after(REDRAW_MS, done));
-          await frames(FRAMES_AFTER_REPLY);
-        }
+        if (goesOn() && !this.#isStep) await frames(FRAMES_AFTER_REPLY);
       }
       const opens = () => goesOn() && [...wishes.values()].some((wish) => !before.has(wish));
       if (opens()) {
@@ -183,10 +179,7 @@ export class Click extends EventBehavior {
       if (goesOn()) this.#waiting = [];
       if (!wasTold(error)) console.error(error);
       // nobody shall pay again before they see what became of it
-      if (error === PARAM_TIMEOUT) {
-        await caughtUp();
-        if (goesOn()) renew(this.$owner);
-      }
+      if (error === PARAM_TIMEOUT) await caughtUp();
     } finally {
       taps.delete(waitFor);
       if (asking === run) asking = undefined;
