@@ -1,6 +1,7 @@
 import { photograph } from '../../engine/display/photograph.ts';
 import { Bitmap } from '../../engine/display/Bitmap.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { LayerMgr } from './LayerMgr.ts';
 import type { BaseUiView } from './BaseUiView.ts';
@@ -51,6 +52,8 @@ export function showWhole(view: BaseUiView, before: BaseUiView | undefined, then
     offFrame(look, view);
     waiting.delete(view);
     view.alpha = 1;
+    // nobody has seen it before
+    renew(view);
     uncover?.();
   };
   const look = () => {

@@ -19,7 +19,7 @@ const CASE = { y: 676, height: 620, ms: 420, restMs: 180, shakes: 12, shakeMs: 6
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
 const BURST = { at: 1333, scale: 1.75 };
-/** The page of a new hero takes the gate away. Without a line it doesn't come: the gate waits no longer. */
+/** What comes out of the gate takes it away. Without a line nothing comes: the gate waits no longer. */
 const WAITS_MS = 1500;
 const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.4 };
 
@@ -33,6 +33,11 @@ export class RecruitEffectView extends UIView {
 
   override holds() {
     return 'moment' as const;
+  }
+
+  protected override init(): void {
+    super.init();
+    this.closesAnywhere();
   }
 
   override open(show: RecruitShow): void {
@@ -60,23 +65,21 @@ export class RecruitEffectView extends UIView {
 
   override close(): void {
     super.close();
-    App.TimerMgr.remove(this.#leave, this);
+    App.TimerMgr.remove(this.leave, this);
     for (const part of [...this.#moving, this.imgCase, this.imgShade, this.grpBurst, this.grpScene]) stopTweens(part);
     for (const clip of this.#clips.splice(0)) MCComponent.release(clip);
   }
 
-  /** Whoever leaves the game meanwhile sees no awards elsewhere. */
+  /** What it has brought covers it first: nobody taps the page that lies behind it. */
   override closeWidget(): void {
     const show = this.#show;
+    if (!show) return;
     this.#show = undefined;
-    // who comes alone appears out of the gate, and not over the page that lies behind it
-    if (show?.sp?.length === 1 && show.ob.length === 1) App.TimerMgr.doTimer(WAITS_MS, 1, this.#leave, this);
-    else super.closeWidget();
-    // closed while still opening, it has nothing to hand on
-    if (show) services.recruit.tell('RecruitGetView', show);
+    App.TimerMgr.doTimer(WAITS_MS, 1, this.leave, this);
+    services.recruit.tell('RecruitGetView', show);
   }
 
-  #leave() {
+  leave(): void {
     super.closeWidget();
   }
 

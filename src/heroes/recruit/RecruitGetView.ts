@@ -5,9 +5,10 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { observer } from '../../engine/state.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -29,9 +30,9 @@ const HEIGHT = { few: 350, many: 500 };
 /** A few show themselves, as large as the board is wide. */
 const CARD = { width: 250, height: 310, largest: 1.25, board: 636, room: 42 };
 const cardScale = (count: number) => Math.min(CARD.largest, CARD.board / CARD.width / count);
-const AROUND = 140;
+const AROUND = 176;
 /** The way out, and above it, in two lines, what a single award is for. */
-const FOOT = 64;
+const FOOT = 100;
 const WORDS = 58;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
@@ -61,6 +62,11 @@ export class RecruitGetView extends ClosingView {
     return CELEBRATION;
   }
 
+  protected override init(): void {
+    super.init();
+    this.closesBy(this.btnClose);
+  }
+
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
     super.open();
     // nothing of the last board lies over this one
@@ -84,6 +90,7 @@ export class RecruitGetView extends ClosingView {
       void openView('RecruitResultPopView', { sp: [alone], ob: [{ ...first }], isSort: false });
       return;
     }
+    viewOf('RecruitEffectView')?.leave();
     if (services.recruit.isSlipAnim) {
       this.#makeCells();
       this.#cells.forEach((cell, i) => cell.show({ award: this.#awards[i] }, false));
@@ -117,6 +124,16 @@ export class RecruitGetView extends ClosingView {
 
   protected override isCounting(): boolean {
     return this.#isPlayed;
+  }
+
+  /** Who taps one hero after the other away ends at the board, and draws no more. A single award is in nobody's way. */
+  protected override onTapAnywhere(): void {
+    if (this.#isPlayed && this.#awards.length === 1) this.closeWidget();
+    else this.beginAnew();
+  }
+
+  @observer protected drawExit(): void {
+    this.btnClose.visible = this.isCounting();
   }
 
   #layOut(count: number) {

@@ -6,10 +6,10 @@ import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { closeView } from '../../core/views.ts';
+import { viewOf } from '../../core/views.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import { after, now } from '../../engine/loop.ts';
+import { after } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { REVEAL, reveal } from '../../framework/views/motion.ts';
@@ -26,11 +26,7 @@ const LEVEL_PRIZE = 826;
 const FIGURE = { anchorOffsetX: 320, anchorOffsetY: 760, scaleX: 0.86, scaleY: 0.86 };
 const CLIP_SCALE = 1.2;
 const TURN = { degrees: 3, ms: 100 };
-const SEEN_MS = 800;
 const STAR = { source: 'zr_img_xxx_png', width: 54, height: 54 };
-
-/** The dark has covered the gate out of which the hero has come. */
-const leaveGate = () => closeView('RecruitEffectView');
 
 export interface RecruitResultPopView extends Skins.RecruitResultPopSkin {}
 
@@ -40,15 +36,9 @@ export class RecruitResultPopView extends ClosingView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   #rays: MCComponent | undefined;
   #isArrival = false;
-  #openedAt = -Infinity;
 
   override popsUp(): boolean {
     return false;
-  }
-
-  /** Fast taps close it only when there was somebody to see. */
-  protected override isCounting(): boolean {
-    return now() - this.#openedAt >= SEEN_MS;
   }
 
   override stopsFight(): boolean {
@@ -63,7 +53,6 @@ export class RecruitResultPopView extends ClosingView {
   override open({ sp, ob, isArrival = false }: NewHeroes): void {
     super.open();
     this.#isArrival = isArrival;
-    this.#openedAt = now();
     const id = sp.shift();
     const hero = id && HeroConfig.getHeroBaseConfig(id);
     if (!hero) {
@@ -80,7 +69,8 @@ export class RecruitResultPopView extends ClosingView {
     this.grpStars.removeChildren();
     for (const star of stars) this.grpStars.addChild(star);
     reveal(this.grpDark, this.rectFlash, this.grpFigure, stars);
-    after(REVEAL.darkMs, leaveGate);
+    // the dark has covered the gate out of which the hero has come
+    after(REVEAL.darkMs, () => viewOf('RecruitEffectView')?.leave());
     this.confetti.play();
     App.TimerMgr.doTimer(TURN.ms, 0, this.#turnRings, this);
   }

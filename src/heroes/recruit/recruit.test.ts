@@ -59,6 +59,23 @@ test('a second tap pays for nothing while the result is on its way', async () =>
   expect([role.parts.bag[1021], viewOf('RecruitGetView')]).toEqual(['51', expect.anything()]);
 });
 
+test.each([450, 800])('who taps away what ten draws reveal, every %i ms, ends at the board and draws no more', async (apart) => {
+  const { role, until } = await login({ ...ready, bag: { 1021: '60' } });
+  for (const name of [...VIEWS, 'RecruitResultPopView', 'RecruitGetView', 'RecruitEffectView'] as const) await until(loadView(name));
+  await until(openView('RecruitMainView'));
+  await advance(500);
+  const { btnTen } = viewOf('RecruitNormalView')!;
+  const at = btnTen.toStage(btnTen.width / 2, btnTen.height / 2);
+  for (let ms = 0; ms < 20_000; ms += apart) {
+    tap(at);
+    await advance(apart);
+  }
+  expect(role.parts.bag[1021]).toBe('51');
+  tap(viewOf('RecruitGetView')!.btnClose);
+  await advance(100);
+  expect(viewOf('RecruitGetView')).toBeUndefined();
+});
+
 test('a row of taps ends quietly with the last ticket; who taps anew after a pause is offered more', async () => {
   const { role, until } = await login({ ...ready, bag: { 1021: '1' }, recruit: { skip: 1 } });
   for (const name of [...VIEWS, 'RecruitResultPopView', 'RecruitGetView', 'RecruitBuyTipView'] as const) await until(loadView(name));

@@ -29,8 +29,7 @@ export abstract class ClosingView extends UIView {
 
   protected override init(): void {
     super.init();
-    // a tap into the void ends nothing that still happens
-    this.closesAnywhere(() => this.isCounting() && this.closeWidget());
+    this.closesAnywhere(() => this.onTapAnywhere());
   }
 
   override close(): void {
@@ -38,6 +37,15 @@ export abstract class ClosingView extends UIView {
     this.#spent = 0;
     // the next one begins without this one's seconds
     this.countTime.text = '';
+  }
+
+  /** Overridable, for what has a button of its own: whoever taps beside that is still there, and the seconds begin anew. */
+  protected onTapAnywhere(): void {
+    this.closeWidget();
+  }
+
+  protected beginAnew(): void {
+    this.#spent = 0;
   }
 
   /** Overridable: nothing counts yet while something still happens. */
