@@ -33,6 +33,10 @@ export class OfferPages {
     itemList.setListChangeEndCallback(() => this.#settle());
   }
 
+  get selected(): number {
+    return this.#selected;
+  }
+
   /** Begins with the first one. */
   show(offers: readonly unknown[]): void {
     this.dots.removeChildren();

@@ -10,7 +10,7 @@ import { OfferPages } from '../hub/OfferPages.ts';
 import { packCard } from './packCard.ts';
 import { SurGiftMenuViewModel } from './SurGiftMenuViewModel.ts';
 
-const Text = { ended: 1881, go: 413 } as const;
+const Text = { ended: 1881 } as const;
 const SECOND = 1000;
 const PAGE = 716;
 /** A short drag to either side goes back, a longer one turns the page. */
@@ -47,12 +47,15 @@ export class SurGiftMenuPopView extends PopupView {
 
   @observer protected updatePages(): void {
     const menus = this.#model.sureGiftMenuIds;
+    const { selected } = this.#pages;
     this.#pages.show(menus);
+    // who has bought something stays there
+    if (selected > 0 && selected < menus.length) this.#pages.turnTo(selected, 0);
     this.grpCheckBox.visible = menus.length > 1;
   }
 
   #showTarget() {
-    if (this.#target > 0) this.#pages.turnTo(this.#target);
+    this.#pages.turnTo(this.#target);
   }
 }
 
@@ -66,11 +69,8 @@ class SurGiftMenuPopItem extends ListRow<Tables['repayshop_surgiftmenu']> {
 
   protected override dataChanged(): void {
     const model = SurGiftMenuViewModel.getInst();
-    const packs = model.packsOf(this.data);
     this.page.words = this.data.name;
-    this.offers.showOffers(packs.map((pack, place) => (
-      { ...packCard(pack, place, packs), label: i18n(Text.go), onTap: () => model.openRepayShopMain() }
-    )));
+    this.offers.showOffers(model.packsOf(this.data).map(packCard));
     this.page.showTime(model.leftOf(this.data) * SECOND, () => {
       this.page.labTime.text = i18n(Text.ended);
     });

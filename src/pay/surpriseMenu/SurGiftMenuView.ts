@@ -1,5 +1,4 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
@@ -35,14 +34,7 @@ export class SurGiftMenuView extends Fragment {
     const { sureGiftMenuIds } = this.#model;
     const menu = sureGiftMenuIds[this.tabView.currentIndex] ?? sureGiftMenuIds[0];
     if (!menu) return;
-    const packs = this.#model.packsOf(menu);
-    this.offers.showOffers(packs.map((pack, place) => {
-      const { pid } = pack.SurGiftData;
-      return {
-        ...packCard(pack, place, packs), price: pack.buyCount ? services.recharge.priceOf(pid) : 'soldOut',
-        onTap: () => (pack.buyCount ? services.recharge.buyOffer(pid) : undefined),
-      };
-    }));
+    this.offers.showOffers(this.#model.packsOf(menu).map(packCard));
     this.page.showTime(this.#model.leftOf(menu) * SECOND);
   }
 

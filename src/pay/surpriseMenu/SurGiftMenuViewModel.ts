@@ -84,11 +84,6 @@ export class SurGiftMenuViewModel extends ViewModel {
     if (services.repayShop.section === SYSTEM) closeView('RepayShopMainView');
   }
 
-  openRepayShopMain(): void {
-    closeView('SurGiftMenuPopView');
-    services.repayShop.openShop(SYSTEM);
-  }
-
   /** What ends goes from everywhere at once. */
   @action updateTime(seconds: number): void {
     const { ogiftMap } = user.surgiftMenu;
