@@ -1,11 +1,10 @@
 import { i18n } from '../../core/i18n.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { StringUtils } from '../../core/values/StringUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { MechaConfig } from './MechaConfig.ts';
 
-const Text = { level: 27, slot: 3150 } as const;
+const Text = { level: 27, empty: 3150 } as const;
 const NORMAL = 0xe4e4e4;
 const SIZE = 18;
 const EMPTY = { frame: 'jnlw_img_szk_png', quality: 4 };
@@ -39,8 +38,7 @@ export class MechaSkillShowItem extends Component {
 
   /** An empty slot, counted from 1. */
   showSlot(slot: number, size = SIZE): void {
-    const name = StringUtils.withNumeral(Text.slot, slot);
-    this.setData(name, '', EMPTY.frame, '', ColorUtils.getHexColorByQuality(EMPTY.quality), true, size, slot);
+    this.setData(i18n(Text.empty), '', EMPTY.frame, '', ColorUtils.getHexColorByQuality(EMPTY.quality), true, size, slot);
   }
 
   showUnknown(): void {

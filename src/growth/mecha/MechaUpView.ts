@@ -65,7 +65,7 @@ export class MechaUpView extends MechaGrowthPage {
     this.grpMax.visible = isTop;
     if (isTop) return;
     const [{ k, v }] = MechaUtils.getMechaUpNeed(level + 1, mecha.tid);
-    this.grpIcon.show({ itemData: ItemConfig.getData(k), count: 1 });
+    this.grpIcon.show({ itemData: ItemConfig.getData(k), isBottom: false });
     const isEnough = ItemUtils.isEnough(k, v);
     for (const button of [this.btnOne, this.btnAll]) button.isOff = !isEnough;
     const colour = isEnough ? Colour.enough : Colour.lacking;

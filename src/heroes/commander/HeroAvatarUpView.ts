@@ -31,7 +31,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
-import { HeroViewModel } from '../window/HeroViewModel.ts';
+import { findMore, HeroViewModel } from '../window/HeroViewModel.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
 import { arm } from './Role.ts';
@@ -202,7 +202,7 @@ export class HeroAvatarUpView extends PopupView {
 
   async #raise(isEnough: boolean, cost: Amount, levels: number) {
     if (isEnough) await this.#model.upAvatarGradeCount(this.costId, cost, levels);
-    else ItemUtils.useItemBox(this.costId);
+    else findMore({ k: this.costId, v: Number(cost) });
   }
 
   #isRed(cost: Amount) {

@@ -82,7 +82,7 @@ const byPlace = (a: HeroVo, b: HeroVo) =>
   || a.getCampType - b.getCampType || a.id - b.id;
 
 /** Leads to what a step lacks: a box or manual in the bag that brings it, or its sources. */
-function findMore({ k, v }: KeyValue) {
+export function findMore({ k, v }: KeyValue) {
   const missing = Math.max(1, v - Number(user.bag.getCount(k)));
   ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources) });
 }

@@ -163,8 +163,9 @@ export class MedalViewModel extends ViewModel {
     return this.isMedalOpen() && this.getCurPvList(false).some((level) => this.isShowLevRedById(level));
   }
 
+  /** Before the first level the pass would bring nothing yet. */
   get isShowFirstRed(): boolean {
-    return this.isMedalOpen() && user.medal.sb !== 1 && this.isShowUpFirstRed;
+    return this.isMedalOpen() && user.medal.sb !== 1 && user.medal.l > 0 && this.isShowUpFirstRed;
   }
 
   isShowTaskRedByType(kind: number): boolean {
