@@ -135,6 +135,8 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   ArenaBtn: building('btnArena', alone),
   btnDungeons: building('btnDungeons', alone),
   GoldSupply: at('HomeHeadView', ({ actIconLayout }) => iconIn(actIconLayout, 'welfare'), alone),
+  mailBox: at('HomeHeadView', ({ btnMail }) => btnMail, alone),
+  mailClaim: at('EmailListView', ({ btnAllReceive }) => btnAllReceive, { ...opening('EmailListView'), proto: 3104 }),
   homeBagCompose: at('HomeHeadView', ({ heroComposeMini }) => heroComposeMini?.btn, { proto: 3456 }),
   // what the buildings lead to
   CloseExpedition: at('ExpeditionMainView', ({ comPopTop }) => comPopTop.btnBack),
@@ -163,6 +165,8 @@ const TARGETS: Readonly<Record<Exclude<keyof typeof GuideFinger, Missing>, Finge
   CloseCoindBuid: at('FortCoinPopView', ({ comTop }) => comTop.btnBack),
   // the idle battle
   EnemyArea: at('BattleView', ({ raid }) => raid?.aim),
+  idleChest: at('BattleView', ({ handUpGrp }) => handUpGrp, alone),
+  idleClaim: at('IdleAwardsView', ({ btnEarn }) => btnEarn, { ...to(101), proto: 3524 }),
   OnlineGift: at('BattleView', ({ actIconLayout }) => iconIn(actIconLayout, 'onlineGift'), alone),
   AutoClick: at('BattleView', ({ btnClick }) => btnClick, alone),
   PassGift: at('BattleView', ({ limitWidgt }) => limitWidgt.grpItem, alone),

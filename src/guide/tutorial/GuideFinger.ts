@@ -18,5 +18,5 @@ export const GuideFinger = {
   clickStarResutPopSure: 91, OnlineOneKeyRece: 92, homeBagCompose: 93, btnDungeons: 94, goToBravrer: 95,
   goToNextBravrer: 96, changeBravrer: 97, receNewbieTaskBar: 98, enterDeploy: 99, enterDeployCompose: 100,
   deploySkillFirst: 101, composeDeploySkill: 102, closeDeploySkill: 103, arrangeSkill: 104, wearDeploySkill: 105,
-  taskBtn: 106, closeEquipSuit: 107,
+  taskBtn: 106, closeEquipSuit: 107, idleChest: 108, idleClaim: 109, mailBox: 110, mailClaim: 111,
 } as const;

@@ -16,6 +16,8 @@ const HELP_ROUNDS = 3;
 const HELP_REST_MS = 2000;
 /** On a long button a smaller hand points at its end: its words can be read. */
 const LONG = { ratio: 2, end: 0.85, scale: 0.7 };
+/** Elsewhere it comes from above and points above the middle: names stand below what they name. */
+const MIDDLE = 0.3;
 /** It comes from the right, and from the left where that would be beyond the edge. */
 const EDGE = 100;
 
@@ -35,8 +37,8 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
   follow(): void {
     if (!this.data.target.stage) return;
     Object.assign(this, this.#place());
-    this.grpNorClick.scaleY = this.#isLong ? LONG.scale : 1;
-    this.grpNorClick.scaleX = this.grpNorClick.scaleY * (this.x > this.parent!.width - EDGE ? -1 : 1);
+    const scale = this.#isLong ? LONG.scale : 1;
+    Object.assign(this.grpNorClick, { scaleX: this.x > this.parent!.width - EDGE ? -scale : scale, scaleY: this.#isLong ? scale : -scale });
   }
 
   protected override dataChanged(): void {
@@ -52,7 +54,7 @@ export class GuideHandItemRenderer extends ListRow<GuideHandData> {
 
   #place() {
     const { target } = this.data;
-    const { x, y } = target.toStage(target.width * (this.#isLong ? LONG.end : 0.5), target.height / 2);
+    const { x, y } = target.toStage(target.width * (this.#isLong ? LONG.end : 0.5), target.height * (this.#isLong ? 0.5 : MIDDLE));
     return this.parent!.fromStage(x, y);
   }
 

@@ -12,10 +12,11 @@ import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
-/** Beside the text, and below the card. */
+/** Beside the text, and below the card: the names of the bar. */
 const END = 16;
-const FOOT = 4;
-/** Over a battlefield so much is for the entrances on the right. */
+const FOOT = 60;
+/** Outside of windows she stands below the task, or above the base, beside the entrances on the right. */
+const TOP = { idle: 344, home: 132 };
 const ENTRANCES = 296;
 
 export interface GuideTalkItemRenderer extends Skins.GuideTalkItemRendererSkin {}
@@ -36,7 +37,7 @@ export class GuideTalkItemRenderer extends Component {
     this.#officer = undefined;
   }
 
-  /** She stands at the foot of the screen; where the hand points there, or machines fight, in the sky. */
+  /** In windows she stands near their foot, or in their upper half where the hand points there. */
   show({ talk, finger, tipnum }: GuideStep, target: DisplayObject): void {
     if (!this.#officer) {
       this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
@@ -48,9 +49,10 @@ export class GuideTalkItemRenderer extends Component {
     const { width, height } = this;
     const { width: wide, height: high } = this.stage!;
     const foot = high - height - FOOT;
-    const isFighting = App.SceneMgr.getCurrScene() === SceneId.IDLE && !isInWindow();
-    const isInSky = isFighting || target.toStage(0, target.height).y > foot;
-    const x = Math.min((wide - width) / 2, isFighting ? wide - ENTRANCES - width : Infinity);
-    Object.assign(this, this.parent!.fromStage(x, isInSky ? footOfSky() - height : foot));
+    const isLow = target.toStage(0, target.height).y > foot;
+    const [x, y] = isInWindow()
+      ? [(wide - width) / 2, isLow ? footOfSky() - height : foot]
+      : [Math.min((wide - width) / 2, wide - ENTRANCES - width), App.StageUtils.above + (App.SceneMgr.getCurrScene() === SceneId.HOME ? TOP.home : TOP.idle)];
+    Object.assign(this, this.parent!.fromStage(x, y));
   }
 }

@@ -18,7 +18,7 @@ import { GuideFinger } from './GuideFinger.ts';
 import { type GuideHandData, GuideUtils } from './GuideUtils.ts';
 
 /** So long words stand there, and the hand of a step. Who has seen that knows, and is left alone. */
-const READ_MS = 8000;
+const READ_MS = 6000;
 const POINTS_MS = 48_000;
 /** So long the hand still points back to where players have been. */
 const BACK_MS = 10_000;

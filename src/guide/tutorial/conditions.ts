@@ -8,6 +8,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { App } from '../../framework/App.ts';
 
 const FIRST_SKILL = 101;
+const MINUTE = 60_000;
 const heroes = () => user.hero.heros;
 const isScene = (scene: number) => App.SceneMgr.getCurrScene() === scene;
 
@@ -68,4 +69,10 @@ export const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolea
   54: () => services.deploy.judeCanWearSkill(),
   // since the login the player has changed the formation
   55: () => [3462, 3463, 3464].some((opcode) => user.guide.deeds.has(opcode)),
+  // so much morale was lost with lost fights
+  56: (morale) => services.idle.rem >= morale,
+  // so many minutes of income wait in the chest
+  // no mail holds anything for the player
+  58: () => user.email.isAllReceive === 0,
+  57: (minutes) => services.idle.idleTime >= minutes * MINUTE,
 };

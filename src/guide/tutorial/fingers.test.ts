@@ -47,7 +47,7 @@ const BEFORE: Readonly<Record<number, () => unknown>> = {
   103: () => services.deploy.jumpToView(),
 };
 const ITEM = 20000;
-const AT_HOME = [40, 55, 60, 61, 66, 93, 94];
+const AT_HOME = [40, 55, 60, 61, 66, 93, 94, 110];
 
 test.each([
   [SceneId.IDLE, Object.keys(fingerTargetMap).map(Number).filter((finger) => finger && !AT_HOME.includes(finger))],

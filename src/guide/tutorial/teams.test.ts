@@ -24,7 +24,7 @@ const SCREENS = [
 type Team = [team: number, past: Record<string, object>, steps: number[]];
 const TEAMS: Team[] = [
   [1, {}, [101, 102]],
-  [2, { levels: { passed: 1 } }, [202]],
+  [2, { levels: { passed: 1, since: Date.UTC(2026, 0, 4, 19, 58) } }, [202, 203, 204]],
   [3, { levels: { passed: 2 } }, [301, 302, 303, 304, 305, 306]],
   [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
   [9, { levels: { passed: 4 }, bag: { 2: '100000' } }, [901, 903, 904]],
@@ -34,6 +34,8 @@ const TEAMS: Team[] = [
   [6, { levels: { passed: 7 } }, [601, 602]],
   [7, { levels: { passed: 8 } }, [701, 702]],
   [8, { levels: { passed: 5 }, limitGifts: { until: { 1: Infinity } } }, [802]],
+  [10, { levels: { passed: 9, lost: 10 }, bag: { 2: '100000' } }, [1001]],
+  [11, { levels: { passed: 6 } }, [1101, 1102, 1103]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
   [15, { levels: { passed: 17 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505]],
   [16, { levels: { passed: 18 } }, [1601, 1602, 1603, 1604]],
@@ -92,7 +94,7 @@ test.each(TEAMS)('guide team %i leads to its end', async (...team) => {
   expect(role.parts.guide.open).not.toContain(team[0]);
 });
 
-test.each([[2, [201, 202]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when their level is won', async (team, steps) => {
+test.each([[2, [201, 202, 203, 204]], [8, [801, 802]]])('guide team %i fetches whoever is in the base when their level is won', async (team, steps) => {
   const { role } = await login(TEAMS.find(([id]) => id === team)![1]);
   await Promise.all(SCREENS.map(loadView));
   services.home.openBase();
