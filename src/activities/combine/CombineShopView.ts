@@ -42,6 +42,7 @@ export class CombineShopView extends Fragment {
     this.#list.setListData(shopShowList.map((good) => shopCell(good)));
     const isFree = Boolean(page?.reset) && record !== undefined && !isPaid;
     this.countTxt.text = isFree ? i18n(Text.free, page!.reset - (record.rn ?? 0), page!.reset) : '';
+    this.skinState = isPaid ? 'costs' : 'free';
     this.cost.visible = Boolean(page?.reset) && isPaid && refreshCost !== undefined;
     if (refreshCost) showCost(this.cost, { k: refreshCost[0], v: refreshCost[1] });
   }

@@ -44,7 +44,7 @@ const CLOCK = 1;
 const HIGHLIGHT = '#f7c65a';
 const FORESHOW = { width: 120, scale: 0.8 };
 /** Where the awards end: from the panel's lower edge. */
-const AWARDS = { aboveForeshow: 284, aboveButtons: 192, edge: 12 };
+const AWARDS = { aboveForeshow: 308, aboveButtons: 212, edge: 12 };
 
 /** A caption with its value in a colour. */
 const valued = (caption: number, colour: string, value: string) =>
@@ -144,6 +144,7 @@ export class IdleAwardsView extends PopupView {
       this.#cost.setDes(i18n(Text.cost));
       this.#cost.setContent(i18n(Text.price, colour, BigNumUtils.format(held), amount));
     }
+    this.skinState = amount ? 'costs' : 'free';
     this.labFree.visible = !amount;
     this.labSurCount.text = amount ? i18n(Text.left, Math.max(0, idle2HRemainTimes), mopTimeSum) : '';
   }

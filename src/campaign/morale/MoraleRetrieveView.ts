@@ -76,6 +76,7 @@ export class MoraleRetrieveView extends PopupView {
       cost.visible = isFreeUsed && !isAllUsed;
     }
     this.hasGetImg1.visible = isAllUsed;
+    this.skinState = isFreeUsed && !isAllUsed ? 'costs' : 'free';
     this.freeTxt.visible = model.hasFreeFind;
     const isNeeded = rem > 0;
     this.btn1.label = i18n(isNeeded ? Text.retrieve : Text.noNeed);

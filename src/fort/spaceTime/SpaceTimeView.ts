@@ -51,10 +51,6 @@ const BREATH = 0.45;
 const OWN_ROW = { x: 17, y: 391, isOwn: true };
 const HEAD_HEIGHT = 46;
 const Ranking = { damage: 11, challenges: 10 } as const;
-/** What costs diamonds doesn't look like the free fight in its place. */
-const CHALLENGE = {
-  waiting: { button: 'com_btn_blue_png', text: { size: 22, y: 40 } }, ready: { button: 'com_btn_yellow_png', text: { size: 24, y: 26 } },
-} as const;
 
 /** One of the two small rankings beside the boss. */
 interface Panel {
@@ -202,12 +198,9 @@ export class SpaceTimeView extends Fragment {
 
   #drawChallenge() {
     const { curFcd, challengeCost } = services.spaceTime;
-    const waits = curFcd > 0;
+    const waits = curFcd > 0 && !user.spaceTime.bk;
     this.challengeTxt.text = i18n(waits ? Text.clearWait : Text.challenge);
-    const { button, text } = waits ? CHALLENGE.waiting : CHALLENGE.ready;
-    this.challengeImg.source = button;
-    Object.assign(this.challengeTxt, text);
-    this.challengeGrp.visible = waits;
+    this.skinState = waits ? 'costs' : 'free';
     showPrice(challengeCost, this.challengeCostTxt, this.challengeCostImg);
   }
 

@@ -68,6 +68,7 @@ export class CoinSupplyView extends Fragment {
     this.tenBtn.label = i18n(Text.many, manyNum);
     this.#manyPrice.setText(manyNum * cost.v);
     this.oneBtn.isOff = this.tenBtn.isOff = totalHasNum === 0;
+    this.skinState = isFree ? 'free' : 'costs';
     this.freeBtn.visible = isFree;
     this.freeBtn.label = i18n(Text.free, freeHasNum, freeNumTotal);
     for (const part of [this.oneBtn, this.tenBtn, this.oneCostGrp, this.tenCostGrp]) part.visible = !isFree;

@@ -149,6 +149,11 @@ export class CommonListBase extends Component {
     App.TimerMgr.doFrame(1, 1, this.showExtendTween, this);
   }
 
+  /** Whether a gift has just been taken, and with these rows something else would slide into its place. */
+  hasTakenLast(list: readonly any[]): boolean {
+    return this.#taken.isLast(this.listData, list);
+  }
+
   /** Rows that go on as before stay; only new ones are made. */
   extendList(list: readonly any[]): void {
     if (!this.listData.every((item, index) => item === list[index])) {

@@ -344,6 +344,27 @@ test('a row that was taken makes room for the others, or wears its stamp where i
   expect(await show(task(3, RewardState.HASGET))).toEqual([first, undefined, undefined]);
 });
 
+test('where a gift was taken the next one comes, but nothing that leads elsewhere: after the last one the rows keep their places', async () => {
+  const { NOTGET, NOTATTAIN, HASGET } = RewardState;
+  const page = stage.addChild(new Group());
+  const { bind, list } = await makeList({ render: CommRow, renderSkin: undefined, width: 688, height: 700 }, [], page);
+  const states: Record<string, number> = { a: NOTGET, b: NOTGET, far: NOTATTAIN };
+  const show = async () => {
+    bind.setListData(Object.entries(states).map(([title, state]) => ({ title, state, label: state === NOTGET ? '领取' : '前往' })));
+    await advance(500);
+    return (list.listData as CommRowData[]).map(({ title }) => title).join(' ');
+  };
+  const take = (title: string) => {
+    tap((list.itemList.rowAt(0) as CommRow).btn);
+    states[title] = HASGET;
+    return show();
+  };
+  expect([await show(), await take('a'), await take('b'), await show()]).toEqual(['a b far', 'b far a', 'b far a', 'b far a']);
+  page.removeSelf();
+  stage.addChild(page);
+  expect(await show()).toBe('far a b');
+});
+
 test('what can be taken stands first in every list of rows, what is done with last, and what leads nowhere says that it is not reached', async () => {
   const { NOTATTAIN, NOTGET, HASGET } = RewardState;
   const tasks = [HASGET, NOTATTAIN, NOTGET, NOTATTAIN].map((state, id) => ({ title: `${id}`, state, label: '领取', isEarly: state === NOTATTAIN }));

@@ -27,6 +27,7 @@ export class ListBind extends Behavior {
   #waits = false;
   #listData: readonly any[] = [];
   #inOrder: RowOrder | undefined;
+  #keepsPlaces = false;
   /** The rows that keep their places until the list closes, by their keys. */
   #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
@@ -45,7 +46,7 @@ export class ListBind extends Behavior {
     this.#selected = selected;
     if (!this.#itemList) {
       this.#inOrder = props.render?.inOrder;
-      if (props.render?.keepsPlaces) this.#places = [];
+      this.#keepsPlaces = props.render?.keepsPlaces ?? false;
       this.#nothing = props.nothing ?? [];
       this.#waits = Boolean(props.waits);
       const list = new CommonListBase(this.#following(props));
@@ -101,7 +102,7 @@ export class ListBind extends Behavior {
     super.onDisable();
     this.#itemList?.reset();
     this.#subject = undefined;
-    if (this.#places) this.#places = [];
+    this.#places = undefined;
     this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
@@ -124,10 +125,14 @@ export class ListBind extends Behavior {
     };
   }
 
+  /** What sells keeps its place, and so does all else as soon as the gift under the finger was the last one: nothing but gifts slides there. */
   #inPlace(list: readonly any[]) {
-    const before = this.#places;
+    const keys = keysOf(list);
+    if (this.#itemList?.hasTakenLast(list)) this.#places = keysOf(this.#listData);
+    else if (!this.#keepsPlaces && !isSame(keys, this.#places)) this.#places = undefined;
+    const before = this.#places ?? (this.#keepsPlaces ? [] : undefined);
     if (!before) return list;
-    const rows = keysOf(list).map((key, i) => ({ key, row: list[i], place: before.includes(key) ? before.indexOf(key) : before.length + i }));
+    const rows = keys.map((key, i) => ({ key, row: list[i], place: before.includes(key) ? before.indexOf(key) : before.length + i }));
     rows.sort((a, b) => a.place - b.place);
     this.#places = rows.map(({ key }) => key);
     return rows.map(({ row }) => row);
@@ -171,3 +176,5 @@ export class ListBind extends Behavior {
     this.#isKnownEmpty = false;
   }
 }
+
+const isSame = (keys: readonly unknown[], others: readonly unknown[] = []) => keys.length === others.length && keys.every((key) => others.includes(key));

@@ -49,6 +49,19 @@ export class TakenRow {
     this.#tapped = isReady(row) ? { row, item, owned: ownedOf(gainsOf(row)), at: now() } : undefined;
   }
 
+  /** Whether the row that was tapped has given what it had, and what would come in its place gives nothing. */
+  isLast(before: readonly unknown[], after: readonly unknown[]): boolean {
+    const { row, item } = this.#tapped ?? {};
+    if (!row?.stage || before[row.itemIndex] !== item) return false;
+    const { itemIndex } = row;
+    const place = keysOf(after).indexOf(keysOf(before)[itemIndex]);
+    if (place < 0 || place === itemIndex) return false;
+    const isFollowed = wouldBeReady(row, after[itemIndex], itemIndex);
+    const isWaiting = wouldBeReady(row, after[place], place);
+    row.itemIndex = itemIndex;
+    return !isFollowed && !isWaiting;
+  }
+
   /** Puts new data into the list by `change`, and plays what became of the row that was tapped. */
   follow(before: readonly unknown[], after: readonly unknown[], change: () => void): void {
     const tapped = this.#tapped;
