@@ -175,8 +175,7 @@ class Turns {
       const { kind, open, since, page } = turn;
       this.#waiting.splice(this.#waiting.indexOf(turn), 1);
       if (page && isSeenSince(page, Math.min(since, now() - KNOWN_MS))) continue;
-      // a guide team has its own way with taps that were meant for something else
-      if ((kind === 'lesson' ? open() : openUnasked(open)) !== false) this.comes(kind);
+      if (openUnasked(open) !== false) this.comes(kind);
     }
   }
 }
