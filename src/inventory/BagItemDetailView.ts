@@ -1,9 +1,8 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
-import { ItemButton, ItemEffect, type ItemRow } from '../core/items/Item.ts';
+import { ItemEffect, type ItemRow } from '../core/items/Item.ts';
 import { ItemConfig } from '../core/items/ItemConfig.ts';
-import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
@@ -12,12 +11,11 @@ import { ColorUtils } from '../core/values/ColorUtils.ts';
 import { observer } from '../engine/state.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
-import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
-import { composeCount } from './bag/BagViewModel.ts';
 import type { ItemTap } from './BagRoute.ts';
+import { actionOf, type ShownButton } from './itemButtons.ts';
 
-const Text = { held: 401, use: 407, call: 408, go: 413, tooFew: 435, price: 13, limit: 420, locked: 411 } as const;
+const Text = { held: 401, price: 13, limit: 420, locked: 411 } as const;
 /** With something to do, with only a way to more of it, and with neither. */
 const Height = { full: 498, ways: 382, least: 288 } as const;
 
@@ -44,7 +42,7 @@ export class BagItemDetailView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.btnUse.onclick = () => this.#onBtnUse();
+    this.btnUse.onclick = () => actionOf(this.#item!).shows?.(this.#item!).tap();
     this.btnBuy.onclick = () => this.#onBtnBuy();
   }
 
@@ -54,10 +52,9 @@ export class BagItemDetailView extends PopupView {
     drawItem(this, data);
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
-    this.grpUse.visible = from === GameEvent.FROM_BAG && Boolean(data.button);
+    this.#drawUse(from === GameEvent.FROM_BAG ? actionOf(data).shows?.(data) : undefined);
     this.#isForSale = isShowBuy && from !== GameEvent.FROM_BAG;
     this.updateBuy();
-    this.#drawUse(data);
   }
 
   override close(): void {
@@ -100,20 +97,11 @@ export class BagItemDetailView extends PopupView {
     else this.grpPanel.height = hasWays ? Height.ways : Height.least;
   }
 
-  #drawUse(item: ItemRow) {
-    const { button } = item;
-    const isNewHero = button === ItemButton.hero && !services.bag.parseHeroActive(item);
-    this.btnUse.label = i18n(isNewHero ? Text.call : button === ItemButton.use ? Text.use : Text.go);
-    UIUtils.setGrayFilter(this.btnUse, isNewHero && !hasEnough(item));
-  }
-
-  #onBtnUse() {
-    const item = this.#item!;
-    const { button, uiid, herocheck } = item;
-    if (button !== ItemButton.hero || services.bag.parseHeroActive(item)) return uiid && route(uiid, herocheck || undefined);
-    if (hasEnough(item)) return services.bag.requestHeroCompose(item);
-    ToastUtils.show(Text.tooFew);
-    return undefined;
+  #drawUse(button: ShownButton | undefined) {
+    this.grpUse.visible = Boolean(button);
+    if (!button) return;
+    this.btnUse.label = i18n(button.text);
+    UIUtils.setGrayFilter(this.btnUse, Boolean(button.isGrey));
   }
 
   #onBtnBuy() {
@@ -121,5 +109,3 @@ export class BagItemDetailView extends PopupView {
     return offer && services.recharge.rechargeReqId(offer.pid);
   }
 }
-
-const hasEnough = ({ id, herocheck = 0 }: ItemRow) => Number(user.bag.getCount(id)) >= composeCount(herocheck);

@@ -1,14 +1,12 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { GameEvent } from '../core/GameEvent.ts';
-import { i18n } from '../core/i18n.ts';
 import { BagPage, ItemButton, ItemEffect, type ItemRow, ItemType } from '../core/items/Item.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import { user } from '../core/user.ts';
 import { openView, viewOf } from '../core/views.ts';
-import { ToastUtils } from '../ui/tips/ToastUtils.ts';
-import { isMoraleItem } from './isMoraleItem.ts';
+import { actionOf, use } from './itemButtons.ts';
 
 /** An item that was tapped, or that is short. */
 export interface ItemTap {
@@ -22,8 +20,6 @@ export interface ItemTap {
 }
 
 const Route = { equipment: 20010, heroArms: 20025 } as const;
-const MORALE_FULL = 824;
-const COMPOSES: readonly unknown[] = [ItemButton.equipment, ItemButton.item, ItemButton.heroArms];
 
 /** Decides what opens for an item, by its kind and by where it was tapped. */
 export const BagRoute = {
@@ -66,15 +62,6 @@ function look(tap: ItemTap) {
 }
 
 function fromBag(tap: ItemTap) {
-  const { data } = tap;
-  user.bag.setIsClick(data.id);
-  if (COMPOSES.includes(data.button)) void openView('BagItemComposeView', { data });
-  else if (data.button !== ItemButton.use) detail(tap);
-  else if (isMoraleItem(data) && services.idle.getMoraleRoom(data) <= 0) ToastUtils.showTipsDownToUp(i18n(MORALE_FULL));
-  else use(tap);
-}
-
-function use({ data, targerId }: ItemTap) {
-  if (data.effecttype === ItemEffect.choice) void openView('BagBoxUseView', { data, targerId });
-  else void openView('BagDropBoxView', { data });
+  user.bag.setIsClick(tap.data.id);
+  (actionOf(tap.data).opens ?? detail)(tap);
 }

@@ -68,6 +68,7 @@ export const ItemButton = {
   item: 5,
   heroArms: 6,
 } as const;
+export type ItemButton = (typeof ItemButton)[keyof typeof ItemButton];
 
 /** What using an item brings: `effecttype` of its row, with its `param`. */
 export const ItemEffect = {
