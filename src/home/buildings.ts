@@ -6,9 +6,9 @@ import type { HomeBaseView } from './HomeBaseView.ts';
 
 export interface Building {
   /** The system that it leads to: closed and dark until that opens. */
-  systemId: number;
+  systemId: RowIds['open_system'];
   /** The text on its sign; without one it has no sign, and takes no taps. */
-  title: number | undefined;
+  title: RowIds['i18n_local'] | undefined;
   picture: string;
   /** Its place on the map, a group of the skin. */
   holder: `grp${string}` & keyof HomeBaseView;

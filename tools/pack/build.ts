@@ -19,9 +19,9 @@ import { readRecipes } from './recipes.ts';
 import { addSkeletons } from './skeletons.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
-import { checkTexts } from './texts.ts';
+import { checkCode } from './texts.ts';
 import { writeTextFonts } from './textFonts.ts';
-import { checkReferences } from './references.ts';
+import { checkReferences, placesOf } from './references.ts';
 import { placeOf, type RawTable, readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
 
@@ -96,7 +96,8 @@ async function build(known: Written) {
   checkReferences(tables, faults);
   writeCampaign(tables);
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
-  checkTexts(files, tables.i18n_local.fields, faults);
+  const rowsOf = (name: string) => new Set(Object.keys(tables[name].fields).map(Number));
+  checkCode(files, { text: rowsOf('i18n_local'), place: placesOf(tables), system: rowsOf('open_system') }, faults);
   const classes = findSkinClasses(files);
   const named = [
     ...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')]), ...eventTabs(tables.activity_entrance),
@@ -116,14 +117,15 @@ async function build(known: Written) {
   const texts = [...listFiles(TABLES, '.csv'), ...listFiles('resource/skins', '.xml'), ...listFiles('resource/start', '.json')];
   await writeTextFonts([...files, ...texts, ...spokenFiles()]);
 
-  const wanted = new Set(named.map(({ key }) => key));
+  const places = new Map(named.map(({ key, place }) => [key, place]));
+  const wanted = new Set(places.keys());
   await developIcons(['pictures', 'clips', 'skeletons'].flatMap((folder) => listFiles(`resource/${folder}`, '.csv')));
   const workshop: Workshop = {
     output,
     faults,
     painter: new Painter(),
     wanted,
-    recipes: (folder) => readRecipes({ files: listFiles(`resource/${folder}`, '.csv'), tables, wanted, faults }),
+    recipes: (folder) => readRecipes({ files: listFiles(`resource/${folder}`, '.csv'), tables, wanted, places, faults }),
   };
   await Promise.all([addPictures, addClips, addSkeletons, addFonts, addSounds].map((add) => add(workshop)));
   for (const file of listFiles('resource')) {

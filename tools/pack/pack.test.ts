@@ -10,7 +10,7 @@ import { readRecipes } from './recipes.ts';
 import { checkReferences } from './references.ts';
 import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { placeOf, readTables } from './tables.ts';
-import { checkTexts } from './texts.ts';
+import { checkCode } from './texts.ts';
 
 const root = mkdtempSync(join(tmpdir(), 'pack-'));
 afterAll(() => rmSync(root, { recursive: true }));
@@ -34,7 +34,7 @@ function told(faults: Faults) {
 
 test('a column of numbers holds numbers, a list stays text', () => {
   const { folder } = files({
-    'item_base.csv': 'id,name,price,cost,tags:text,\n# a comment\n7,"a, ""b""",10,2:5,3,why\n0012,c,,4,,\n',
+    'item_base.csv': 'id:text,name,price,cost:text,tags:text,\n# a comment\n7,"a, ""b""",10,2:5,3,why\n0012,c,,4,,\n',
     'fight_init.csv': 'id,value\natkTime,500\nrule,a\\nb\n',
     'i18n_local.one.csv': 'id,text\n1,a\\nb\n',
     'i18n_local.two.csv': 'id,text\n2,7\n',
@@ -48,6 +48,16 @@ test('a column of numbers holds numbers, a list stays text', () => {
   });
   expect(tables.fight_init.fields).toEqual({ atkTime: ['atkTime', '500'], rule: ['rule', 'a\nb'] });
   expect(tables.i18n_local.fields).toEqual({ 1: ['1', 'a\nb'], 2: ['2', '7'] });
+});
+
+test('a word among numbers is a fault, and leaves the column one of numbers', () => {
+  const { folder } = files({ 'x_base.csv': 'id,a\n1,6\n2,six\n3,7\n', 'x_base.more.csv': 'id,b\n4,6\n' });
+  const faults = new Faults();
+  expect(readTables(folder, faults).x_base.fields[2]).toEqual([2, 0]);
+  expect(told(faults)).toEqual([
+    'x_base.more.csv:1: x_base.csv has no column "b"',
+    'x_base.csv:3: a: "six" is no number, as others of the column are; one of texts is "a:text"',
+  ]);
 });
 
 test('a broken row is named with its line, the others stay', () => {
@@ -134,13 +144,17 @@ test('one recipe line makes a family', () => {
   ]);
 });
 
-test('a text that the code names must be there', () => {
+test('a text, a place or a system that the code names must be there', () => {
   const { paths } = files({
     'A.ts': "const Text = {\n  title: 1, // not 5\n  rows: [2, 3],\n};\nshow(4);\ni18n(6);\n",
+    'B.ts': 'const CLAIM = 7;\nconst Route = { shop: 1, bag: 8 };\ni18n(CLAIM, 9);\nroute(Route.bag);\nroute(Route.shop);\nroute(id);\ncheckSystemOpen(5);\n',
   });
   const faults = new Faults();
-  checkTexts(paths, { 1: [], 2: [] }, faults);
-  expect(told(faults)).toEqual(['A.ts:1: there is no text 3', 'A.ts:6: there is no text 6']);
+  checkCode(paths, { text: new Set([1, 2]), place: new Set([1]), system: new Set([1]) }, faults);
+  expect(told(faults)).toEqual([
+    'A.ts:1: there is no text 3', 'A.ts:6: there is no text 6',
+    'B.ts:3: there is no text 7', 'B.ts:4: there is no place 8', 'B.ts:7: there is no system 5',
+  ]);
 });
 
 test('a picture is made again when its source has changed or its file is gone, and one that can not be is named', async () => {
@@ -205,6 +219,8 @@ test('a cell that names what isn’t there is a fault, with the file and line of
     spoil('hero_base', 'skin', () => '987654'),
     spoil('skill_effect', 'value', () => '1,987654'),
     spoil('skill_buff', 'type', () => '987654'),
+    spoil('skill_effect', 'trigger', () => '987654'),
+    spoil('item_base', 'linked', () => '101;987654'),
     spoil('hero_level', 'addattr', (cell) => `987654:1;${cell}`),
   ];
   checkReferences(tables, faults);

@@ -11,6 +11,8 @@ export interface RecipeSources {
   tables: Record<string, RawTable>;
   /** Names that the client uses; lines with "*" make those of them that no other line makes. */
   wanted: Iterable<string>;
+  /** Where they are used: what such a line can't make is told there. */
+  places?: ReadonlyMap<string, Place>;
   faults: Faults;
 }
 export interface RoomRecipe {
@@ -25,7 +27,7 @@ const SIZE = /^(\d+)x(\d+)$/;
 const TEXT = /@(\d+)/g;
 
 /** All recipes of the files by name, families written out. */
-export function readRecipes({ files, tables, wanted, faults }: RecipeSources): Map<string, RoomRecipe> {
+export function readRecipes({ files, tables, wanted, places, faults }: RecipeSources): Map<string, RoomRecipe> {
   const recipes = new Map<string, RoomRecipe>();
   const open: { file: string; cells: string[]; place: Place }[] = [];
   const add = (file: string, cells: string[], place: Place) => {
@@ -59,7 +61,7 @@ export function readRecipes({ files, tables, wanted, faults }: RecipeSources): M
     for (const { file, cells, place } of open) {
       const match = new RegExp(`^${cells[0].replaceAll('*', '(.*)')}$`).exec(name);
       if (!match) continue;
-      add(file, [name, ...cells.slice(1).map((cell) => fill(cell, match.slice(1)))], place);
+      add(file, [name, ...cells.slice(1).map((cell) => fill(cell, match.slice(1)))], places?.get(name) ?? place);
       break;
     }
   }

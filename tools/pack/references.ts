@@ -1,14 +1,11 @@
-import { BuffType } from '../../src/battle/simulation/buffs/BuffType.ts';
-import { BagPage, ItemButton, ItemEffect } from '../../src/core/items/Item.ts';
+import { ItemButton, ItemEffect } from '../../src/core/items/Item.ts';
 import type { Faults } from './faults.ts';
-import { textOf } from './files.ts';
+import { listFiles, textOf } from './files.ts';
 import { placeOf, type RawTable } from './tables.ts';
 
-const EFFECTS = 'src/battle/simulation/effects/EffectTypeMapping.ts';
-
 type Tables = Record<string, RawTable>;
-/** Which of a cell's numbers name something: all of them, the first or the second of each pair, or the last one. */
-type Part = 'all' | 'keys' | 'values' | 'last';
+/** Which of a cell's numbers name something: all of them, the first or the second of each pair, the first, the last, or the second of each option. */
+type Part = 'all' | 'keys' | 'values' | 'first' | 'last' | 'options';
 
 const ITEMS = [
   'item_base', 'item_resource', 'hero_base', 'equip_equip', 'arms_arms', 'armament_armamentconf', 'command_base', 'mecha_base',
@@ -47,28 +44,64 @@ const ROWS: Readonly<Record<string, Partial<Record<Part, string>>>> = {
   drop_base: { all: 'fort_campitemrewards.itemrewards fort_enemyarray.drop' },
   module_module: { all: 'module_breach.target' },
   mastery_skill: { all: 'mastery_hero.recommend' },
+  activity_entrance: { all: 'activity_entrance.linke' },
   recharge_base: { all: 'item_buy.pid forbiddenarea_supplygift.pid repayshop_surgift.pid repayshop_luxuryfund.fundprice' },
-  open_linksystem: { all: 'item_base.uiid fight_fail.link dragon_limitedactivities.link' },
 };
 
-/** Kinds that the code knows, with the file that lists them. */
-const KINDS: Readonly<Record<string, [file: string, kinds: () => readonly number[]]>> = {
-  'skill_buff.type': ['src/battle/simulation/buffs/BuffType.ts', () => Object.values(BuffType)],
-  // the classes behind these would bring the whole battle along
-  'skill_effect.type': [EFFECTS, () => [...textOf(EFFECTS).matchAll(/^ {2}(\d+): /gm)].map(([, kind]) => Number(kind))],
-  'item_base.button': ['src/core/items/Item.ts', () => [0, ...Object.values(ItemButton)]],
-  'item_base.effecttype': ['src/core/items/Item.ts', () => [0, ...Object.values(ItemEffect)]],
-  'item_base.category': ['src/core/items/Item.ts', () => [0, ...Object.values(BagPage)]],
-};
-/** Kinds of effects that bring a buff: the last number of their value. */
-const BRING_BUFFS = [302, 304, 305, 309, 325, 331, 335, 350];
+/** What a cell names where another one of its row is of some kind. */
+const BY_KIND: readonly [column: string, part: Part, names: readonly string[], field: string, kinds: readonly number[]][] = [
+  ['skill_effect.value', 'last', ['skill_buff'], 'type', [302, 304, 305, 309, 325, 331, 335, 350]],
+  ['skill_buff.value', 'first', ['fight_attribute'], 'type', [200, 203]],
+  ['item_base.param', 'first', ITEMS, 'effecttype', [ItemEffect.boxWithKey]],
+  ['item_base.param', 'last', ['drop_base'], 'effecttype', [ItemEffect.boxWithKey, ItemEffect.box]],
+  ['item_base.param', 'options', ITEMS, 'effecttype', [ItemEffect.choice]],
+  ['item_base.param', 'keys', ITEMS, 'effecttype', [ItemEffect.resource]],
+  ['item_base.param', 'last', ITEMS, 'button', [ItemButton.item]],
+  ['item_base.herocheck', 'all', ['hero_base'], 'button', [ItemButton.hero]],
+  ['item_base.herocheck', 'all', ['equip_equip'], 'button', [ItemButton.equipment]],
+];
+
+/** Columns whose kinds an object of the code lists. With a "?" the cell may also be empty. */
+const KINDS: readonly [columns: string, file: string, object: string][] = [
+  ['skill_buff.type', 'src/battle/simulation/buffs/BuffType.ts', 'BuffType'],
+  ['skill_effect.type', 'src/battle/simulation/effects/EffectTypeMapping.ts', 'classes'],
+  ['skill_effect.trigger', 'src/battle/simulation/triggers/EffectTriggerFactory.ts', 'triggerMap'],
+  ['skill_effect.triggernode? skill_effect.effectnode? skill_buff.trigger?', 'src/battle/simulation/BattleNode.ts', 'BattleNode'],
+  ['skill_target.type', 'src/battle/simulation/filters/TargetFilterFactory.ts', 'TargetFilterTypeMapping'],
+  ['skill_effecttype.fontposition?', 'src/battle/presentation/effects/flutterMotions.ts', 'FlutterKind'],
+  ['item_base.type item_resource.type', 'src/core/items/Item.ts', 'ItemType'],
+  ['item_base.quality item_resource.quality', 'src/core/values/QualityColor.ts', 'COLOR'],
+  ['item_base.button?', 'src/core/items/Item.ts', 'ItemButton'],
+  ['item_base.effecttype?', 'src/core/items/Item.ts', 'ItemEffect'],
+  ['item_base.category?', 'src/core/items/Item.ts', 'BagPage'],
+  ['activity_entrance.type', 'src/activities/framework/ActivityConfig.ts', 'EntranceType'],
+];
+
+/** Columns that lead to a place of the game. */
+const PLACES = /^(linked|link|uiid)$/;
 
 const READ: Readonly<Record<Part, (cell: string) => string[]>> = {
   all: (cell) => cell.match(/-?\d+/g) ?? [],
   keys: (cell) => [...cell.matchAll(/(\d+):/g)].map(([, id]) => id),
   values: (cell) => cell.split(';').flatMap((pair) => pair.split(':').slice(1).join().match(/-?\d+/g) ?? []),
+  first: (cell) => [cell.split(',')[0]],
   last: (cell) => [cell.split(',').at(-1)!],
+  options: (cell) => cell.split('|').map((option) => option.split(',')[1]),
 };
+
+/** The numbers by which an object, or an enumeration, lists its kinds: its keys, or what these stand for. */
+function kindsOf(file: string, object: string): Set<number> {
+  const [, body] = new RegExp(`\\b${object}\\b[^\\n]*\\{([^]*?)\\n?\\}`).exec(textOf(file)) ?? [];
+  if (!body) throw new Error(`There is no ${object} in ${file}: references.ts names it`);
+  return new Set([...body.matchAll(/(?:^|[,\n]) *(?:\w+(?::| =) )?(\d+)\b/g)].map(([, kind]) => Number(kind)));
+}
+
+/** Places of systems, and those that the features' routes name. */
+export function placesOf({ open_linksystem: systems }: Tables): Set<number> {
+  const routes = listFiles('src', 'feature.ts').map((file) => /^export const routes.*?\{([^]*?)\};$/m.exec(textOf(file))?.[1] ?? '');
+  const named = routes.flatMap((body) => [...body.matchAll(/^ *(\d+): /gm)].map(([, place]) => place));
+  return new Set([...Object.keys(systems.fields), ...named].map(Number));
+}
 
 /** Tells of each cell that names a row or a kind that isn't there: in the game it would be missing without a word. */
 export function checkReferences(tables: Tables, faults: Faults): void {
@@ -93,14 +126,28 @@ export function checkReferences(tables: Tables, faults: Faults): void {
   for (const [name, parts] of Object.entries(ROWS)) {
     for (const [part, columns] of Object.entries(parts)) for (const column of columns.split(' ')) check(column, part as Part, [name]);
   }
-  check('skill_effect.value', 'last', ['skill_buff'], (row) => BRING_BUFFS.includes(Number(row('type'))));
-  for (const [column, [file, known]] of Object.entries(KINDS)) {
-    const [table, field] = column.split('.');
-    const kinds = new Set(known());
-    const { key, fields } = tables[table];
-    for (const [id, cells] of Object.entries(fields)) {
-      const number = Number(cells[key[field]]);
-      if (!kinds.has(number)) faults.add(placeOf(cells), `row ${id}, ${field}: ${file} has no kind ${number}`);
+  for (const [column, part, names, field, kinds] of BY_KIND) check(column, part, names, (row) => kinds.includes(Number(row(field))));
+
+  const places = placesOf(tables);
+  for (const { key, fields } of Object.values(tables)) {
+    for (const field of Object.keys(key).filter((name) => PLACES.test(name))) {
+      for (const [id, cells] of Object.entries(fields)) {
+        for (const way of String(cells[key[field]]).split(';').map(parseFloat)) {
+          if (way > 0 && !places.has(way)) faults.add(placeOf(cells), `row ${id}, ${field}: there is no place ${way}`);
+        }
+      }
+    }
+  }
+  for (const [columns, file, object] of KINDS) {
+    const kinds = kindsOf(file, object);
+    for (const column of columns.split(' ')) {
+      const [table, field] = column.replace('?', '').split('.');
+      const { key, fields } = tables[table];
+      for (const [id, cells] of Object.entries(fields)) {
+        const number = Number(cells[key[field]]);
+        if (kinds.has(number) || (column.endsWith('?') && !number)) continue;
+        faults.add(placeOf(cells), `row ${id}, ${field}: ${object} in ${file} has no kind ${number}`);
+      }
     }
   }
 }

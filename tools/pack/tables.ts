@@ -50,8 +50,9 @@ function joined(files: readonly Part[], faults: Faults): Part {
   const rows = files.flatMap((file) => {
     const { cells: own, place } = file.header;
     if (own.join() === header.cells.join()) return file.rows;
-    if (!own.every((cell) => header.cells.includes(cell))) {
-      faults.add(place, `other columns than in ${header.place.file}`);
+    const others = own.filter((cell) => !header.cells.includes(cell));
+    if (others.length) {
+      faults.add(place, `${header.place.file} has no column "${others.join('", "')}"`);
       return [];
     }
     const columns = header.cells.map((cell) => own.indexOf(cell));
@@ -85,16 +86,18 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
     const close = CLOSE.exec(row.cells.join('\n'));
     if (close) faults.add(row.place, `blanks are missing around the number in "${close[0]}"`);
   }
-  const sound = [...seen.values()];
-  const isNumber = columns.map(
-    (column, index) =>
-      !column.isText &&
-      sound.some(({ cells }) => cells[index]) &&
-      sound.every(({ cells }) => !cells[index] || NUMBER.test(cells[index])),
-  );
+  const isNumber = columns.map(({ field, isText: isDeclared }, index) => {
+    const filled = isDeclared ? [] : [...seen.values()].filter(({ cells }) => cells[index]);
+    const [numbers, words] = [true, false].map((is) => filled.filter(({ cells }) => NUMBER.test(cells[index]) === is));
+    if (field && numbers.length && words.length) {
+      const { place, cells } = words[0];
+      faults.add(place, `${field}: "${cells[index]}" is no number, as others of the column are; one of texts is "${field}:text"`);
+    }
+    return numbers.length > words.length;
+  });
   const read = (cell: string, index: number): Cell => {
     // "drop_base" tells by an empty cell that the column says nothing
-    if (isNumber[index] && (cell || name !== 'drop_base')) return Number(cell);
+    if (isNumber[index] && (cell || name !== 'drop_base')) return Number(cell) || 0;
     return cell.replaceAll('\\n', '\n');
   };
   return {
@@ -121,6 +124,11 @@ export function writeTableTypes(tables: Record<string, RawTable>) {
         return `${quoted(field)}: ${isNumber ? 'number' : 'string'}`;
       });
     lines.push(`  ${name}: { ${members.join('; ')} };`);
+  }
+  lines.push('}', '/** The ids of rows, for numbers in the code that name one. */', 'interface RowIds {');
+  for (const [name, { fields }] of Object.entries(tables)) {
+    const ids = Object.keys(fields);
+    if (ids.length && ids.every((id) => NUMBER.test(id))) lines.push(`  ${name}: ${ids.join(' | ')};`);
   }
   return [...lines, '}', ''].join('\n');
 }

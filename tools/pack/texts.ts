@@ -2,18 +2,35 @@ import type { Faults } from './faults.ts';
 import { textOf } from './files.ts';
 
 /** Code names its texts in one object at the top of a file, or where it shows them. */
-const NAMED = /\bconst Text = \{[^}]*\}|\b(?:i18n|tr1|ToastUtils\.show)\(\d+/g;
+const TEXTS = /\bconst Text = \{[^}]*\}/g;
 const COMMENT = /\/\/.*/g;
 const NUMBER = /(?<![\w.])\d+\b/g;
 
-/** A text that the code names and no table has is a fault: the player would read nothing. */
-export function checkTexts(files: string[], texts: Record<string, unknown>, faults: Faults) {
+/** Whose first argument names a row. */
+const CALLS = /\b(?:(?<text>i18n|tr1|ToastUtils\.show)|(?<place>route|isWayOpen)|(?<system>checkSystemOpen\w*))\((?<name>\w+)(?:\.(?<field>\w+))?[,)]/g;
+
+type Named = 'text' | 'place' | 'system';
+
+/** A text, place or system that the code names and no table has is a fault: the player would read nothing, or get nowhere. */
+export function checkCode(files: string[], known: Readonly<Record<Named, { has(id: number): boolean }>>, faults: Faults) {
   for (const file of files) {
     const code = textOf(file);
-    for (const { 0: part, index } of code.matchAll(NAMED)) {
-      for (const [id] of part.replaceAll(COMMENT, '').matchAll(NUMBER)) {
-        if (!texts[id]) faults.add({ file, line: code.slice(0, index).split('\n').length }, `there is no text ${id}`);
-      }
+    const check = (kind: Named, id: string, index: number) => {
+      if (!known[kind].has(Number(id))) faults.add({ file, line: code.slice(0, index).split('\n').length }, `there is no ${kind} ${id}`);
+    };
+    for (const { 0: part, index } of code.matchAll(TEXTS)) {
+      for (const [id] of part.replaceAll(COMMENT, '').matchAll(NUMBER)) check('text', id, index);
+    }
+    for (const { groups, index } of code.matchAll(CALLS)) {
+      const { name, field } = groups!;
+      const id = /^\d+$/.test(name) ? name : numberOf(code, name, field);
+      if (id && name !== 'Text') check((['text', 'place', 'system'] as const).find((kind) => groups![kind])!, id, index);
     }
   }
+}
+
+/** What a constant of the file stands for. */
+function numberOf(code: string, name: string, field?: string): string | undefined {
+  const value = new RegExp(`\\bconst ${name} = (\\d+;|\\{[^}]*\\})`).exec(code)?.[1];
+  return new RegExp(field ? `\\b${field}: (\\d+)\\b` : '^(\\d+);').exec(value ?? '')?.[1];
 }

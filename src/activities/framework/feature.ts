@@ -8,7 +8,6 @@ import { ActivityManager } from './ActivityManager.ts';
 import { ActivityModel } from './ActivityModel.ts';
 import { ActivityViewModel } from './ActivityViewModel.ts';
 
-const ACTIVITY = 20018;
 /** Places that are activities. */
 const ACTIVITIES: Readonly<Record<number, number>> = {
   4106: 10007, 4107: 10001, 4108: 10012, 4109: 10006, 4110: 10015, 4111: 10021, 4112: 10016, 4113: 10028, 4114: 10029,
@@ -24,8 +23,8 @@ export const offers = {
 };
 export const views = { ActivityView: () => import('./ActivityView.ts') };
 export const routes: Routes = {
-  ...Object.fromEntries(Object.entries(ACTIVITIES).map(([id, activity]) => [id, () => route(ACTIVITY, activity)])),
-  [ACTIVITY]: (activity) => {
+  ...Object.fromEntries(Object.entries(ACTIVITIES).map(([id, activity]) => [id, () => route(20018, activity)])),
+  20018: (activity) => {
     // one that nobody sees yet is none to come back to
     if (isShown('ActivityView')) stepAside('ActivityView');
     else closeView('ActivityView');

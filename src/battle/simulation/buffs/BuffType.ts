@@ -11,3 +11,4 @@ export const BuffType = {
   BURN: 207,
   SHIELD2: 208,
 } as const;
+export type BuffType = (typeof BuffType)[keyof typeof BuffType];

@@ -9,7 +9,7 @@ interface Kind {
 }
 
 /** Each kind of buff with the group that holds it. */
-const kinds: Readonly<Record<number, Kind>> = {
+const kinds: Readonly<Record<BuffType, Kind>> = {
   [BuffType.ATTRIB]: { buff: buffs.AttribBuff, group: groups.AttribBuffGroup },
   [BuffType.VERTIGO]: { buff: buffs.VertigoBuff, group: groups.BuffGroup },
   [BuffType.INVINCIBLE]: { buff: buffs.InvincibleBuff, group: groups.InvincibleBuffGroup },
@@ -23,10 +23,10 @@ const kinds: Readonly<Record<number, Kind>> = {
 
 /** A buff of the observer's kind; none for a kind that doesn't exist. */
 export function createBuff(observer: BuffObserver) {
-  const kind = kinds[observer.getBuffType()];
+  const kind = kinds[observer.getBuffType() as BuffType];
   return kind && new kind.buff(observer);
 }
 
 export function createBuffGroup(type: number) {
-  return new kinds[type].group();
+  return new kinds[type as BuffType].group();
 }
