@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 
 /** The folders of `src`, from left to right: each builds upon those before it. */
@@ -44,4 +45,27 @@ const order = {
   },
 };
 
-export default { meta: { name: 'rooms' }, rules: { order } };
+/** What other files load; tests load only what they try. */
+const loaded = new Set();
+for (const folder of ['../../src/game', '../../standin'].map((name) => resolve(import.meta.dirname, name))) {
+  for (const name of readdirSync(folder, { recursive: true }).filter((one) => one.endsWith('.ts') && !one.endsWith('.test.ts'))) {
+    const file = resolve(folder, name);
+    for (const [, from] of readFileSync(file, 'utf8').matchAll(/^(?:import|export|\}).*'(\.[^']+)'/gm)) loaded.add(resolve(file, '..', from));
+  }
+}
+
+const listed = {
+  meta: { type: 'problem', schema: [] },
+  create: (context) => ({
+    Program(node) {
+      if (loaded.has(resolve(context.filename))) return;
+      const isFeature = /[\\/]feature\.ts$/.test(context.filename);
+      // handlers, activities and commands of the server are statements of their own
+      const acting = isFeature ? node : node.body.find(({ type }) => type === 'ExpressionStatement');
+      const list = isFeature ? 'src/game/features.ts' : 'standin/game/all.ts';
+      if (acting) context.report({ node: acting, message: `Nobody loads this file: name it in ${list}.` });
+    },
+  }),
+};
+
+export default { meta: { name: 'rooms' }, rules: { order, listed } };
