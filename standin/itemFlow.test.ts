@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { ItemButton } from '../src/core/items/Item.ts';
+import './game/all.ts';
+import { isUsable } from './game/inventory/itemUse.ts';
 import { itemFlow } from './itemFlow.ts';
 import { type Row, table } from './tables.ts';
 
@@ -9,6 +12,11 @@ const shops = rowsOf(Object.values(table('shop_page')).map(({ page }) => `shop_$
 test('what is needed comes from somewhere, and what comes is good for something', () => {
   const lacking = [...itemFlow()].filter(([, { from, to }]) => !from.size || !to.size);
   expect(lacking.map(([id]) => `${id} ${table('item_base')[id].name}`)).toEqual([]);
+});
+
+test('what players can use in the bag the server knows how to use', () => {
+  const unknown = Object.values(table('item_base')).filter(({ button, effecttype }) => button === ItemButton.use && !isUsable(Number(effecttype)));
+  expect(unknown.map(({ id, name, effecttype }) => `${id} ${name}: itemEffect(${effecttype}, ...) is missing`)).toEqual([]);
 });
 
 test('the campaign is long enough for all that waits for one of its levels', () => {

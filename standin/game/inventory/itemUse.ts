@@ -17,6 +17,8 @@ const uses = new Map<number, Use>();
 /** Says what items of an `effecttype` do. */
 export const itemEffect = (type: number, use: Use) => void uses.set(type, use);
 
+export const isUsable = (type: number) => uses.has(type);
+
 const times = (items: Amount[], count: number) => items.map(({ k, v }) => ({ k, v: Number(v) * count }));
 
 itemEffect(ItemEffect.boxWithKey, (role, { row, count }) => {
