@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 import { typescript } from './tools/typescript.ts';
+import { withoutSpares } from './tools/withoutSpares.ts';
 
 const LOST = 100;
 
@@ -10,7 +11,7 @@ export function onUnhandledError(error: object): boolean {
 }
 
 export default defineConfig({
-  plugins: [typescript()],
+  plugins: [typescript(), withoutSpares()],
   // the page may lie in any folder of a server
   base: './',
   build: {

@@ -1,11 +1,9 @@
-import 'pixi.js/filters';
-import 'pixi.js/graphics';
-import 'pixi.js/mesh';
-import 'pixi.js/sprite-nine-slice';
-import 'pixi.js/sprite-tiling';
 // a Content-Security-Policy may forbid code that is made while it runs
 import 'pixi.js/unsafe-eval';
-import { DOMAdapter, getTestContext, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js';
+import {
+  DOMAdapter, extensions, FilterPipe, FilterSystem, getTestContext, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, Rectangle, Sprite, Texture,
+  WebGLRenderer,
+} from 'pixi.js';
 import { hearGestures } from './sound/audio.ts';
 import { loadFont } from './text/fonts.ts';
 import { frameSteps } from './animation/frameSteps.ts';
@@ -15,6 +13,9 @@ import { forgetDrawnTextures } from './display/batchTextures.ts';
 import { own, screen } from './display/own.ts';
 import { stage, windowResized } from './display/Stage.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
+
+// by name: PixiJS's own lists bring the same for other ways to draw
+extensions.add(FilterSystem, FilterPipe, GraphicsPipe, GraphicsContextSystem, NineSliceSpritePipe);
 
 /** More real pixels than this for one of the page cost more than anybody sees. */
 const MAX_PIXEL_RATIO = 3;

@@ -54,7 +54,7 @@ export class Output {
     if (equal) return this.#addResource(key, { url: equal, type: 'image' }, place);
     this.#pictures.set(look, url);
     this.add(url, picture.plain, place, key);
-    this.addFile(url.replace(/\.(png|jpg)$/, '.webp'), picture.webp, place);
+    this.addFile(webpOf(url), picture.webp, place);
   }
 
   /** The picture of a font or a sheet, which has no key of its own. */
@@ -141,6 +141,8 @@ export class Output {
   }
 }
 
+const PLAIN = /\.(png|jpg)$/;
+const webpOf = (url: string) => url.replace(PLAIN, '.webp');
 const keyOf = (url: string) => basename(url).replaceAll('.', '_');
 
 /** A checksum as the client expects it: hexadecimal digits without leading zeros. */
@@ -149,13 +151,16 @@ function hashOf(content: Uint8Array) {
 }
 
 type Tree = { [name: string]: string | Tree };
+
+/** Both forms of a picture have one version, under the name that the client knows. */
 function asTree(files: Written): Tree {
   const tree: Tree = {};
-  for (const url of Object.keys(files).sort()) {
+  const pictures = new Set(Object.keys(files).filter((url) => PLAIN.test(url)).map(webpOf));
+  for (const url of Object.keys(files).filter((url) => !pictures.has(url)).sort()) {
     const names = url.split('/');
     let node = tree;
     for (const name of names.slice(0, -1)) node = (node[name] ??= {}) as Tree;
-    node[names.at(-1)!] = files[url].hash;
+    node[names.at(-1)!] = (files[webpOf(url)] ?? files[url]).hash;
   }
   return tree;
 }

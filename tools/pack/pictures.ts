@@ -12,7 +12,7 @@ const LARGE = /^large_/;
 const BESIDE = /_beside(?=_(png|jpg)$)/;
 
 /** What fades over half a screen shows stripes or rings without all its shades. */
-const FADING = new Set(['shade', 'light']);
+const FADING = new Set(['shade', 'light', 'rays']);
 
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {

@@ -137,7 +137,7 @@ test('pictures come as WebP where the host shows it, but not what has taken thei
   await until(resources.loadConfig('c.json', 'w/'));
   const pictures = await until(Promise.all(['a_png', 'b_jpg', 'bg_png'].map((key) => resources.load(key))));
   expect(pictures.map((texture) => texture?.width)).toEqual([4, 8, 720]);
-  expect(read).toHaveBeenCalledWith('w/a.webp?t=a.webp', expect.anything());
+  expect(read).toHaveBeenCalledWith('w/a.webp?t=a.png', expect.anything());
 });
 
 test('a later configuration counts more, also when its file arrives first', async () => {

@@ -277,12 +277,10 @@ export class Resources {
     }
     await this.#prepared?.done;
     const credentials = this.crossOrigin === 'use-credentials' ? 'include' : 'same-origin';
-    const addressOf = (file: string) => versions?.getVirtualUrl(file) ?? file;
-    const address = addressOf(url);
+    const address = versions?.getVirtualUrl(url) ?? url;
     // another file may have taken the place of this one, and that has no second form
     const isOwn = asWebp && address.startsWith(url);
-    const wanted = isOwn ? addressOf(url.replace(/\.(png|jpg)(?=\?|$)/, '.webp')) : address;
-    return bring(wanted, read, credentials);
+    return bring(isOwn ? address.replace(/\.(png|jpg)(?=\?|$)/, '.webp') : address, read, credentials);
   }
 }
 
