@@ -148,7 +148,7 @@ export class Bag {
   async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
-    ItemUtils.showOpened(reply.ob);
+    ItemUtils.showOpened(reply.ob, ItemConfig.getData(useId)?.icon);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));
   }
 

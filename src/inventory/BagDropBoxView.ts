@@ -7,7 +7,7 @@ import { UIDef } from '../framework/views/UIDef.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
-import { drawItem } from './BagItemDetailView.ts';
+import { describe } from './BagItemDetailView.ts';
 import { isMoraleItem } from './isMoraleItem.ts';
 
 const Text = { use: 407, lacking: 7662, moraleFull: 824 } as const;
@@ -30,7 +30,8 @@ export class BagDropBoxView extends PopupView {
   override open({ data }: { data: ItemRow }): void {
     super.open();
     this.#item = data;
-    drawItem(this, data);
+    describe(this, data);
+    this.thing.show(data.icon);
     const { effecttype, defaultnum = 1, batchusenum = NO_LIMIT } = data;
     const held = Number(user.bag.getCount(data.id));
     const usable = isMoraleItem(data) ? Math.min(held, services.idle.getMoraleRoom(data)) : held;

@@ -20,16 +20,14 @@ const Text = { held: 401, price: 13, limit: 420, locked: 411 } as const;
 const Height = { full: 498, ways: 382, least: 288 } as const;
 
 /** What pop-ups on one item have in common. */
-type ItemParts = Pick<Skins.BagItemDetailSkin, 'grpIcon' | 'labName' | 'labCount' | 'labDes'>;
+type ItemParts = Pick<Skins.BagItemDetailSkin, 'labName' | 'labCount' | 'labDes'>;
 
 const heldText = ({ id, uncounted }: ItemRow) => (uncounted ? '' : i18n(Text.held) + BigNumUtils.format(user.bag.getCount(id)));
 
-export function drawItem({ grpIcon, labName, labCount, labDes }: ItemParts, item: ItemRow): void {
+export function describe({ labName, labCount, labDes }: ItemParts, item: ItemRow): void {
   ColorUtils.setTextColorByQuality(labName, item.name, item.quality);
   labCount.text = heldText(item);
   labDes.text = item.desc ?? '';
-  const count = item.effecttype === ItemEffect.minutes ? 1 : undefined;
-  grpIcon.show({ itemData: item, count, isClick: false });
 }
 
 export interface BagItemDetailView extends Skins.BagItemDetailSkin {}
@@ -49,7 +47,8 @@ export class BagItemDetailView extends PopupView {
   override open({ data, from, isShowBuy = false }: ItemTap): void {
     super.open();
     this.#item = data;
-    drawItem(this, data);
+    describe(this, data);
+    this.grpIcon.show({ itemData: data, count: data.effecttype === ItemEffect.minutes ? 1 : undefined, isClick: false });
     services.bag.setLinks(data.get, data.linked, this.grpLink);
     EventMgr.inst.on(GameEvent.BAG_GET_LINK_CALLBACK, this.closeWidget, this);
     this.#drawUse(from === GameEvent.FROM_BAG ? actionOf(data).shows?.(data) : undefined);

@@ -20,8 +20,8 @@ function figureOf({ id, category, herocheck }: ItemRow) {
   return hero && TableReader.row('skin_base', Number(hero.skin))?.bodypic;
 }
 
-/** Of a figure: photos of things are square. It stays within the card, whose list cuts off what stands out. */
-const FIGURE = { width: 206, height: 245, anchorOffsetX: 103, anchorOffsetY: 125 };
+/** Of a figure: photos of things are square, and fill their picture. It hardly stands out of the card, whose list would cut it off. */
+const FIGURE = { width: 226, height: 268, anchorOffsetX: 113, anchorOffsetY: 146 };
 const QUIET_RAYS = 0.22;
 const BELOW_NAME = 8;
 const GROWTH = { from: 0.5, apartMs: 30, ms: 240 };

@@ -2,6 +2,7 @@ import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { renew } from '../../engine/display/taps.ts';
+import { resources } from '../../engine/resources/resources.ts';
 import { observer } from '../../engine/state.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -32,8 +33,8 @@ export interface GetArticleArgs {
   isShowToast?: boolean;
   isSort?: boolean;
   desc?: string;
-  /** It was in a chest, which stands open above it. */
-  isFromChest?: boolean;
+  /** The picture of the chest that it was in, which stands above it. */
+  chest?: string;
 }
 
 const Text = { countdown: 19, close: 25 } as const;
@@ -70,6 +71,10 @@ class GainIcon extends ItemIconView {
   }
 }
 
+/** Chests stand open where there is a picture of that; whatever else was opened is shown as large as it was photographed. */
+const opened = (chest: string) =>
+  [chest.replace('good_chest_', 'good_chestopen_'), `large_${chest}`].find((key) => key !== chest && resources.resolve(key)) ?? chest;
+
 export interface GetArticleView extends Skins.GetArticleSkin {}
 
 /** What the player has gained. */
@@ -91,7 +96,7 @@ export class GetArticleView extends UIView {
   effectMc: MCComponent | undefined;
   #title: string | undefined;
   #desc = '';
-  #isFromChest = false;
+  #chest: string | undefined;
   #endOpening = () => {};
 
   override holds() {
@@ -138,12 +143,12 @@ export class GetArticleView extends UIView {
   /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
   override reopen(gains: GetArticleArgs): void {
     this.#endOpening();
-    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc, isFromChest: this.#isFromChest }, gains));
+    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc, chest: this.#chest }, gains));
     this.scroller.visible = this.rect.visible = !this.#cards.length;
     renew(this);
   }
 
-  #show({ ob, titleImg, isShowToast = false, isSort, desc = '', isFromChest = false }: GetArticleArgs) {
+  #show({ ob, titleImg, isShowToast = false, isSort, desc = '', chest }: GetArticleArgs) {
     this.count = SECONDS;
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
@@ -151,7 +156,8 @@ export class GetArticleView extends UIView {
     this.isShowToast = isShowToast;
     this.#title = this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.#desc = desc;
-    this.imgChest.visible = this.#isFromChest = isFromChest;
+    this.#chest = chest;
+    this.imgChest.source = chest && opened(chest);
     this.#dropGlow();
     this.#showAwards(this.award, desc);
     this.effectMc = MCComponent.obtain(GLOW, -1);

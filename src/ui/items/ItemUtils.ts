@@ -38,6 +38,8 @@ const ITEM_DETAIL = 20000;
 const QUICK_USE = 20026;
 /** The title of gains that have none of their own. */
 export const GAINED = 'xykt_fonts_gxhd_png';
+/** What a quick income has brought was in no chest that the player knows. */
+const TREASURE = 'ev_prize_png';
 const QUALITY_NAMES: Readonly<Record<number, number>> = { 2: 428, 3: 429, 4: 146, 5: 147, 6: 148 };
 const BEST_NAME = 149;
 const GLOWS: Readonly<Record<number, string>> = {
@@ -130,9 +132,9 @@ export const ItemUtils = {
     if (awards?.length) showGains({ ob: awards, titleImg, isShowToast, isSort, desc });
   },
 
-  /** The same for what was in a chest. */
-  showOpened(awards: AwardEntry[] | undefined): void {
-    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isFromChest: true });
+  /** The same for what was in a chest, of which that is the picture. */
+  showOpened(awards: AwardEntry[] | undefined, chest = TREASURE): void {
+    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, chest });
   },
 
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
@@ -219,13 +221,13 @@ function showGains(gains: GetArticleArgs) {
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
-export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, isFromChest }: GetArticleArgs): GetArticleArgs => ({
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
   titleImg: titleImg === GAINED ? first.titleImg : titleImg,
   isShowToast: isShowToast || first.isShowToast,
   isSort,
   desc: desc || first.desc,
-  isFromChest: isFromChest || first.isFromChest,
+  chest: chest ?? first.chest,
 });
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());
