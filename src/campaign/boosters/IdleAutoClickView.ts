@@ -74,6 +74,7 @@ export class IdleAutoClickView extends PopupView {
 
   @observer protected drawCosts(): void {
     const isFree = !this.#ads.hadUseFree;
+    this.skinState = isFree ? 'free' : 'costs';
     this.labFree.visible = isFree;
     for (const [kind, label] of this.#costs) {
       const { k, v } = AdManager.costOf(kind);

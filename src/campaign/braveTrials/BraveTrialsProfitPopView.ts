@@ -94,6 +94,7 @@ export class BraveTrialsProfitPopView extends PopupView {
       this.btnGet.label = i18n(Text.quick, Number(quickTime) / 60);
       if (!hasTicket && qb > 0) cost = BraveTrialsConfig.getQuickCostData(qb);
     }
+    this.skinState = isOpen && cost ? 'costs' : 'free';
     UIUtils.setGrayFilter(this.btnGet, !isOpen);
     this.labSurCount.text = i18n(Text.left, left);
     this.labSurCount.visible = isOpen && left > 0 && (qf > 0 || !hasTicket);

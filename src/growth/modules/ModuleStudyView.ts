@@ -93,7 +93,8 @@ export class ModuleStudyView extends Fragment {
     this.labOneCost.text = isFree ? '' : bought(HeroModuleConfig.getNormalMoney());
     this.labOneGift.text = isFree ? '' : i18n(Text.studies, 1);
     this.labCenter.text = isFree ? i18n(Text.free) : '';
-    this.oneCostGrp.visible = this.labCd.visible = !isFree;
+    this.oneCostGrp.visible = !isFree;
+    this.skinState = isFree ? 'free' : 'costs';
     if (!isFree) this.labCd.text = i18n(Text.freeIn, DateUtils.formatByType(nextStudyRemaT * 1000, TIME_WITH_DAYS));
   }
 

@@ -67,6 +67,7 @@ abstract class RecruitPanel extends UIView {
   }
 
   @observer protected drawCosts(): void {
+    this.skinState = this.isFree ? 'free' : 'costs';
     this.cost.visible = !this.isFree;
     this.btnRecruit.skinName = this.isFree ? 'skins.ButtonYellowSkin' : 'skins.ButtonBlueSkin';
     this.btnRecruit.label = this.isFree ? i18n(Text.free) : i18n(Text.times, 1);
@@ -95,7 +96,6 @@ export class RecruitNormalView extends RecruitPanel {
   }
 
   @observer protected drawCountdown(): void {
-    this.labFree.visible = !this.isFree;
     this.labFree.text = i18n(Text.freeIn, DateUtils.formatByType(user.recruit.cd, 1));
   }
 }

@@ -21,9 +21,6 @@ export interface OfferCard extends Skins.OfferCardSkin {}
 
 /** A pack for sale: what it looks like, what is in it, what it costs. */
 export class OfferCard extends ListRow<OfferCardData | undefined> {
-  /** Nothing for sale slides under the finger that has just taken what is free. */
-  static readonly keepsPlaces = true;
-
   constructor() {
     super();
     this.skinName = 'skins.OfferCardSkin';

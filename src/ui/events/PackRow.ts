@@ -24,8 +24,6 @@ function caseOf({ awards = [], state }: CommRowData): string {
 /** A pack for sale as a row: what it comes in, with its tag, stands before its name. */
 export class PackRow extends CommRow {
   static override readonly inOrder = undefined;
-  /** Nothing for sale slides under the finger that has just taken what is free. */
-  static readonly keepsPlaces = true;
   declare imgThing: UiImage;
 
   constructor() {

@@ -21,7 +21,7 @@ export type RowOrder = (rows: readonly any[]) => any[];
 
 export interface ListProps extends ListArrowProps, ListEntryProps {
   /** Class of the rows, and their skin if they have none of their own. */
-  render?: (new () => ListRow) & { inOrder?: RowOrder | undefined; keepsPlaces?: boolean };
+  render?: (new () => ListRow) & { inOrder?: RowOrder | undefined };
   renderSkin?: string;
   /** Its window asks for the rows as it opens: a ring turns in their place while they are on their way. */
   waits?: boolean;

@@ -227,15 +227,16 @@ test('a list no longer waits once its first row is there, also when they come on
 });
 
 test('rows that sell keep their places until the list closes: nothing slides under the finger', async () => {
-  class Pack extends Row {
-    static readonly keepsPlaces = true;
-  }
   const page = stage.addChild(new Group());
-  const { group, bind } = await makeList({ render: Pack, height: 500 }, ['free', 'cheap', 'dear'], page);
+  class Pack extends Row {
+    protected override dataChanged() {}
+  }
+  const packOf = (title: string) => ({ title, price: title === 'free' ? 'free' : { k: 1, v: 60 } });
+  const { group, bind } = await makeList({ render: Pack, height: 500 }, ['free', 'cheap', 'dear'].map(packOf), page);
   const shown = async (...packs: string[]) => {
-    bind.setListData(packs);
+    bind.setListData(packs.map(packOf));
     await settle();
-    return rowsIn(group).map(({ data }) => data);
+    return rowsIn(group).map(({ data }) => data.title);
   };
   expect(await shown('cheap', 'dear', 'new', 'free')).toEqual(['free', 'cheap', 'dear', 'new']);
   page.removeSelf();

@@ -27,7 +27,8 @@ export class ListBind extends Behavior {
   #waits = false;
   #listData: readonly any[] = [];
   #inOrder: RowOrder | undefined;
-  #keepsPlaces = false;
+  /** It has something for sale since it opened. */
+  #sells = false;
   /** The rows that keep their places until the list closes, by their keys. */
   #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
@@ -46,7 +47,6 @@ export class ListBind extends Behavior {
     this.#selected = selected;
     if (!this.#itemList) {
       this.#inOrder = props.render?.inOrder;
-      this.#keepsPlaces = props.render?.keepsPlaces ?? false;
       this.#nothing = props.nothing ?? [];
       this.#waits = Boolean(props.waits);
       const list = new CommonListBase(this.#following(props));
@@ -103,6 +103,7 @@ export class ListBind extends Behavior {
     this.#itemList?.reset();
     this.#subject = undefined;
     this.#places = undefined;
+    this.#sells = false;
     this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
@@ -125,12 +126,13 @@ export class ListBind extends Behavior {
     };
   }
 
-  /** What sells keeps its place, and so does all else as soon as the gift under the finger was the last one: nothing but gifts slides there. */
+  /** Lists that sell keep their order, and so do all others as soon as the gift under the finger was the last one: nothing but gifts slides there. */
   #inPlace(list: readonly any[]) {
     const keys = keysOf(list);
+    this.#sells ||= list.some((row) => typeof row?.price === 'object');
     if (this.#itemList?.hasTakenLast(list)) this.#places = keysOf(this.#listData);
-    else if (!this.#keepsPlaces && !isSame(keys, this.#places)) this.#places = undefined;
-    const before = this.#places ?? (this.#keepsPlaces ? [] : undefined);
+    else if (!this.#sells && !isSame(keys, this.#places)) this.#places = undefined;
+    const before = this.#places ?? (this.#sells ? [] : undefined);
     if (!before) return list;
     const rows = keys.map((key, i) => ({ key, row: list[i], place: before.includes(key) ? before.indexOf(key) : before.length + i }));
     rows.sort((a, b) => a.place - b.place);
