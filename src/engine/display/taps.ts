@@ -190,9 +190,9 @@ export function handOn(object: DisplayObject, { x, y } = object.toStage(object.w
   hasTapped(object, { x, y });
 }
 
-/** It stands for something else from now on, or elsewhere, or has brought what the player should see first. */
-export function renew(object: DisplayObject) {
-  object[own].since = now();
+/** It stands for something else from now on, or elsewhere; or comes in, and stands in so many milliseconds. */
+export function renew(object: DisplayObject, standsIn = 0) {
+  object[own].since = Math.max(object[own].since, now() + standsIn);
 }
 
 /** A window comes to the front. */

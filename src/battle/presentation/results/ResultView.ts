@@ -4,7 +4,6 @@ import { services } from '../../../core/services.ts';
 import { openView, viewOf } from '../../../core/views.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import { sinceTap } from '../../../engine/display/taps.ts';
-import { now } from '../../../engine/loop.ts';
 import type { Label } from '../../../engine/text/Label.ts';
 import type { UiImage } from '../../../engine/components/UiImage.ts';
 import { App } from '../../../framework/App.ts';
@@ -14,8 +13,6 @@ import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
 import { BattleViewModel, type WaveDamageStat } from './BattleViewModel.ts';
 
 const SECOND = 1000;
-/** The switch lasts until the next login: only who has had time to read it means it. */
-const READ_MS = SECOND;
 /** Whoever has the figures open for longer without a touch isn't there. */
 const LONGEST_READ_MS = 30 * SECOND;
 const Colour = { on: '#ffd45f', off: '#c3b9a5' } as const;
@@ -43,8 +40,6 @@ export abstract class ResultView extends UIView {
   protected resultInfo!: WaveDamageStat;
   private battleResNpcDatas: readonly LastEnemyEntry[] = [];
   private close_time = 0;
-  /** When all of it could be seen. */
-  private seenAt = Infinity;
 
   private get parts() {
     return this as unknown as ResultParts;
@@ -77,7 +72,6 @@ export abstract class ResultView extends UIView {
 
   /** A celebration comes before the countdown. Later those of the next fight are being counted, and it has no figures. */
   protected openResult(isCounting = true, hasFigures = true) {
-    this.seenAt = Infinity;
     this.showSwitch();
     this.parts.btnStatistics.visible = this.parts.btnStatistics.inLayout = hasFigures;
     if (hasFigures) {
@@ -96,7 +90,6 @@ export abstract class ResultView extends UIView {
 
   /** There is time again to see what it has done, and to take it back. */
   private onTapCheck() {
-    if (now() - this.seenAt < READ_MS) return;
     services.idle.switchShowResult();
     this.showSwitch();
     this.close_time = closesAfter();
@@ -115,7 +108,6 @@ export abstract class ResultView extends UIView {
 
   /** It stays open while the tutorial points at something in it. */
   protected autoClose() {
-    this.seenAt = now();
     const step = services.guide.stepConf;
     if (step && Number(services.guideConfig.getGuideData(step.team)?.timestop)) return;
     this.close_time = closesAfter();
