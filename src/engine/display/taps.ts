@@ -135,7 +135,7 @@ function isOver(object: DisplayObject | undefined, layer: Container) {
   return layers.indexOf(layer) < layers.findIndex((other) => upFrom(object).includes(other));
 }
 
-export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
+const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
 /** Whether the last tap was one more of a fast row. */
 export const isInRow = () => row !== undefined && row.time > row.from;
@@ -162,18 +162,14 @@ export const hasTappedSince = (time: number) => lastLifted > time;
 
 /** What the last tap that counted was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last.way;
+export const lastPlace = (): Point => last.at;
 
 /** A finger has left the screen. */
 export function hasLifted() {
   lastLifted = now();
 }
 
-/** The next tap is none of the row. */
-export function endRow() {
-  row = undefined;
-}
-
-/** A finger moves something. */
+/** A finger has moved something, or stopped what flew: the next tap is none of the row. */
 export function hasDragged() {
   row = undefined;
   last = noTap();
@@ -209,8 +205,7 @@ export function comesWith(shade: DisplayObject, window: DisplayObject) {
 export function leaves(window: DisplayObject, layer: Container, hasShade: boolean) {
   const left = now();
   gone = gone.filter((one) => left - one.left < READ_MS);
-  // nobody has seen what only passed by
-  if (left - window[own].came >= REACTION_MS) gone.push({ window, layer, hasShade, left });
+  gone.push({ window, layer, hasShade, left });
 }
 
 onReset(() => {

@@ -7,7 +7,7 @@ import { hitTest, isWithin } from './hits.ts';
 import { type FingerTaker, own } from './own.ts';
 import { onReset } from '../reset.ts';
 import type { Point } from './space.ts';
-import { aim, endRow, hasDragged, hasLifted, hasTapped } from './taps.ts';
+import { aim, hasDragged, hasLifted, hasTapped } from './taps.ts';
 
 // One finger's way: begin, moves, end, and a tap where it went down and up within one object. A
 // scroller that the finger drags takes it over, and the others hear that the touch was broken off.
@@ -85,7 +85,7 @@ export function holdOnly(id: number) {
   const finger = fingers.get(id);
   if (!finger) return;
   finger.isHolding = true;
-  endRow();
+  hasDragged();
 }
 
 /** The host ends the touch: nobody was tapped. */

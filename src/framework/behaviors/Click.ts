@@ -2,8 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { isHit, isInRow, isNear, lastTapped } from '../../engine/display/taps.ts';
-import type { Point } from '../../engine/display/space.ts';
+import { isHit, isInRow, lastTapped } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -25,14 +24,6 @@ const READ_MS = 1000;
 const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
-interface Run {
-  owner: DisplayObject;
-  at: Point;
-}
-
-/** What the last tap has asked for, while that is on its way. */
-let asking: Run | undefined;
-
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
  * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) follow one after the
@@ -51,7 +42,7 @@ export class Click extends EventBehavior {
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
   clickSoundOn = true;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
-  readonly #runs = new Map<string, Run>();
+  readonly #runs = new Map<string, object>();
   /** Steps and claims that were tapped during a run for the same. */
   #waiting: { event: FingerEvent; subject: string }[] = [];
   #hasEffect = false;
@@ -93,7 +84,7 @@ export class Click extends EventBehavior {
   }
 
   #onTap(event: FingerEvent, isOneMore = isInRow()) {
-    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger || isBelowBusy(this.$owner, event)) return;
+    if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = this.#subject;
     if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isOneMore);
     else if (this.#isClaim || this.#isStep) this.#waiting.push({ event, subject });
@@ -126,11 +117,10 @@ export class Click extends EventBehavior {
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isOneMore: boolean) {
-    const run = { owner: this.$owner, at: { x: event.stageX, y: event.stageY } };
+    const run = {};
     const subject = this.#subject;
     this.#runs.set(subject, run);
     const goesOn = () => this.#runs.get(subject) === run;
-    asking = undefined;
     const before = new Set(wishes.values());
     const scene = singleton(SceneMgr).getCurrScene();
     const wait = new Wait(this.$owner);
@@ -146,12 +136,6 @@ export class Click extends EventBehavior {
       taps.delete(waitFor);
       wait.end();
     };
-    /** The server may have done it all the same: the button stays blocked, and says so, until the player can have read what became of it. */
-    const caughtUp = async () => {
-      const known = singleton(SocketClient).caughtUp().then(() => new Promise<void>((done) => void after(READ_MS, done)));
-      wait.for(known);
-      await known;
-    };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
       Click.isInRow = this.#isStep && isOneMore;
@@ -163,10 +147,7 @@ export class Click extends EventBehavior {
       }
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
-        asking = run;
         await result.finally(hasCome);
-        // an action that tolerates its failure doesn't know what became of the request, either
-        if (failures.has(PARAM_TIMEOUT)) await caughtUp();
         if (goesOn() && !this.#isStep) await frames(FRAMES_AFTER_REPLY);
       }
       const opens = () => goesOn() && [...wishes.values()].some((wish) => !before.has(wish));
@@ -178,26 +159,23 @@ export class Click extends EventBehavior {
       Click.isInRow = false;
       if (goesOn()) this.#waiting = [];
       if (!wasTold(error)) console.error(error);
-      // nobody shall pay again before they see what became of it
-      if (error === PARAM_TIMEOUT) await caughtUp();
-    } finally {
-      taps.delete(waitFor);
-      if (asking === run) asking = undefined;
-      if (goesOn()) {
-        this.#runs.delete(subject);
-        this.#goOn();
-      }
     }
+    taps.delete(waitFor);
+    // the server may have done it all the same: nobody pays again before they can have read what became of it
+    if (failures.has(PARAM_TIMEOUT)) {
+      const known = singleton(SocketClient).caughtUp().then(() => new Promise<void>((done) => void after(READ_MS, done)));
+      wait.for(known);
+      await known;
+    }
+    if (!goesOn()) return;
+    this.#runs.delete(subject);
+    this.#goOn();
   }
 }
 
 async function frames(count: number) {
   for (let left = count; left; left--) await new Promise<void>((done) => callLater(done));
 }
-
-/** A button that has left with its window is busy still: what lies below it there sells nothing before the reply. */
-const isBelowBusy = ({ taps }: DisplayObject, { stageX: x, stageY: y }: FingerEvent) =>
-  (taps === 'once' || taps === 'step') && asking !== undefined && !asking.owner.stage && isNear(asking.at, { x, y });
 
 /** In the first frames of a window some rows have nothing to show yet: no tap can be meant for them. */
 function isEmptyRow(object: DisplayObject | undefined): boolean {
@@ -206,6 +184,5 @@ function isEmptyRow(object: DisplayObject | undefined): boolean {
 }
 
 onReset(() => {
-  asking = undefined;
   pool = new Recycler(DROPPED_AFTER);
 });

@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { lastTapped } from '../../engine/display/taps.ts';
+import { lastPlace, lastTapped } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -16,7 +16,7 @@ const SOON_MS = 500;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
-const SPOT = 84;
+const SPOT = { size: 84, alpha: 0.7 };
 
 const waits = new Set<Wait>();
 
@@ -29,7 +29,7 @@ function faceOf(button: DisplayObject): DisplayObject {
 }
 
 const spotAt = ({ x, y }: Point) =>
-  Object.assign(new Rect(), { x: x - SPOT / 2, y: y - SPOT / 2, width: SPOT, height: SPOT, corner: SPOT / 2, fillAlpha: 0.7, touchEnabled: false });
+  Object.assign(new Rect(), { x: x - SPOT.size / 2, y: y - SPOT.size / 2, width: SPOT.size, height: SPOT.size, corner: SPOT.size / 2, fillAlpha: 0 });
 
 /** What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. */
 export class Wait {
@@ -37,10 +37,10 @@ export class Wait {
   readonly #isList: boolean;
   /** Its row or window may show something else before the reply. */
   readonly #subject: string;
-  /** Where its middle is, unless it is most of the screen, and what was tapped for it. */
+  /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
   readonly #place: Point | undefined;
   readonly #tapped = lastTapped();
-  /** What the ring turns on there when the window has closed with the tap. */
+  /** The window has closed with the tap: this lies where the button was until the reply, so that who taps on buys nothing below. The ring turns on it. */
   #spot: Rect | undefined;
   #replies = 0;
   #since: number | undefined;
@@ -51,7 +51,7 @@ export class Wait {
     this.#isList = isList;
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
-    this.#place = isWide(this.#button) ? undefined : this.#button.toStage(this.#button.width / 2, this.#button.height / 2);
+    this.#place = isWide(this.#button) ? undefined : lastPlace();
   }
 
   for(reply: Promise<unknown>) {
@@ -72,11 +72,26 @@ export class Wait {
   }
 
   #clear() {
+    this.#cover(undefined);
+    this.#endRing();
+  }
+
+  #endRing() {
     if (!this.#ring) return;
     shade(this.#button, 0);
     this.#ring.end();
-    this.#spot?.removeSelf();
-    this.#ring = this.#spot = undefined;
+    this.#ring = undefined;
+  }
+
+  #cover(place: Point | undefined) {
+    if (place) this.#spot ??= stage.addChild(spotAt(place));
+    else this.#spot = void this.#spot?.removeSelf();
+  }
+
+  /** Players haven't tapped elsewhere since. */
+  #isLast() {
+    const tapped = lastTapped();
+    return tapped === this.#tapped || (this.#spot !== undefined && tapped.includes(this.#spot));
   }
 
   /** Players see on a part that it waits. */
@@ -91,14 +106,14 @@ export class Wait {
     const time = now() - this.#since! - SOON_MS;
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
     const isShown = button.stage && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
-    const place = button.stage || lastTapped() !== this.#tapped ? undefined : this.#place;
-    if (time < 0 || !(isShown || place)) {
-      this.#clear();
+    this.#cover(button.stage || !this.#isLast() ? undefined : this.#place);
+    if (time < 0 || !(isShown || this.#spot)) {
+      this.#endRing();
       return;
     }
     const share = Math.min(1, time / FADE_MS);
     if (isShown) shade(button, SHADE * share);
-    if (place) this.#spot ??= stage.addChild(spotAt(place));
+    if (this.#spot) this.#spot.fillAlpha = SPOT.alpha * share;
     this.#ring ??= new WaitingRing();
     this.#ring.show(this.#spot ?? button, time, share);
   }

@@ -236,7 +236,9 @@ test('who taps on where a window has closed with its late purchase buys nothing 
   const buy = window.addChild(button());
   buy.addComponent(Click).trigger = () => {
     window.removeSelf();
-    return new Promise<void>((done) => after(3000, done));
+    const reply = new Promise<void>((done) => after(3000, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    return reply;
   };
   await advance(RESTED);
   for (const pause of [700, 700, 900, 1300]) {
