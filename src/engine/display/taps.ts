@@ -97,18 +97,17 @@ function giftAt(stage: Stage, at: Point): boolean {
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
-  const ended = isEnd(last.taps) && isNear(at, last.at) ? last : undefined;
-  if (taps !== 'shot' && !(taps === 'claim' && ended?.taps === 'claim')) {
-    const goesOn = ended !== undefined && (isEnd(taps) || isKnown(button));
-    const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn ? ended.time : Infinity));
-    const isNew = ended !== undefined && !goesOn && since >= ended.time;
+  const hasEnded = isEnd(last.taps) && isNear(at, last.at);
+  const goesOn = hasEnded && (isEnd(taps) || isKnown(button));
+  if (taps !== 'shot' && !(hasEnded && taps === 'claim' && last.taps === 'claim')) {
+    const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn ? last.time : Infinity));
+    const isNew = hasEnded && !goesOn && since >= last.time;
     if (since > lookedAt && row.time - since < (isNew ? READ_MS : REACTION_MS)) return false;
-    if (goesOn && isEnd(taps)) return true;
   }
   const isFirst = !row.taps;
   row.taps ??= taps;
-  const isMore = taps === row.taps && taps !== 'once' && taps !== 'tab';
-  return isFirst || isMore || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS);
+  if (isFirst || taps === 'shot' || (goesOn && isEnd(taps))) return true;
+  return taps === 'exit' ? row.taps === taps || row.time - latest(button) >= READ_MS : row.taps === taps && (taps === 'step' || taps === 'claim');
 }
 
 /** What the last tap has closed, the one before had opened with this very button: it still stands for the same. */
