@@ -1,7 +1,6 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { SpeakPop } from '../../battle/presentation/units/SpeakPop.ts';
 import { services } from '../../core/services.ts';
-import { MathUtils } from '../../core/values/MathUtils.ts';
 import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -96,11 +95,9 @@ export class AirdropView extends UIView {
   }
 
   #isOverWords() {
-    const { spoken } = SpeakPop;
-    if (!spoken) return false;
-    const { left, top, right, bottom } = spoken;
-    const box = { ...BattleRaid.getInstance().grpSpeak.toStage(left, top), width: right - left, height: bottom - top };
-    return MathUtils.rectIntersectsRect({ ...this.balloon.toStage(0, 0), ...SIZE }, box);
+    const corner = this.balloon.toStage(0, 0);
+    const { x, y } = BattleRaid.getInstance().grpSpeak.fromStage(corner.x, corner.y);
+    return SpeakPop.covers(x, x + SIZE.width, y, y + SIZE.height);
   }
 }
 

@@ -90,8 +90,8 @@ export class Tween<T extends object = any> {
       begin: () => keys.forEach((key) => (from[key] = Number(this.#read(key)) || 0)),
       move: (progress) => {
         const k = ease(progress);
-        this.#write(progress === 1 ? props : Object.fromEntries(keys.map((key) =>
-          [key, from[key] + (props[key] - from[key]) * k])) as Props<T>);
+        for (const key of keys) this.#put(key, progress === 1 ? props[key] : from[key] + (props[key] - from[key]) * k);
+        this.#tell();
       },
     });
   }
@@ -166,11 +166,17 @@ export class Tween<T extends object = any> {
   }
 
   #write(props: Props<T>) {
-    for (const key of Object.keys(props) as (keyof T & string)[]) {
-      if (!this.#found.has(key)) this.#read(key);
-      this.target[key] = props[key] as any;
-      if (key === 'rotation') this.#angle = { own: props[key], read: this.target[key] as number };
-    }
+    for (const key of Object.keys(props) as (keyof T & string)[]) this.#put(key, props[key]);
+    this.#tell();
+  }
+
+  #put(key: keyof T & string, value: any) {
+    if (!this.#found.has(key)) this.#read(key);
+    this.target[key] = value;
+    if (key === 'rotation') this.#angle = { own: value, read: this.target[key] as number };
+  }
+
+  #tell() {
     this.options.onStep?.call(this.options.owner, this.target);
   }
 

@@ -33,14 +33,13 @@ beforeEach(() => {
 const shown = () => layer.children as Group[];
 const numberOf = (view: Group) => (view.getChildAt(view.numChildren - 1) as FontLabel).text;
 
-test('over a unit are the two newest texts, those of a kind above each other; they go when they have been read', async () => {
+test('over a unit are the newest number and the newest words, two in all; they go when they have been read', async () => {
   const lifts = () => shown().map(({ anchorOffsetY }) => anchorOffsetY - 60);
   texts.damage(role, 7);
   texts.damage(role, 8);
-  expect(lifts()).toEqual([30, 0]);
+  expect(shown().map(numberOf)).toEqual(['-8']);
   texts.buff(role, 'zd_fonts_gd_png', FlutterKind.WORD_DOWN);
-  await advance(100);
-  expect(shown().map((view) => view.getChildAt(0)).map((part) => (part as FontLabel).text)).toEqual(['-8', undefined]);
+  expect(lifts()).toEqual([0, 0]);
   texts.buff(role, 'zd_fonts_ranshao_png', FlutterKind.WORD_UP);
   await advance(100);
   expect(lifts()).toEqual([30, 0]);
@@ -79,18 +78,21 @@ test('texts of units at the edge can be read, also while they are large', async 
 test('what is new is read: a text fades when a newer one, a line or a cut-in meets it', async () => {
   const label = () => Object.assign(new Container(), { width: 100, height: 40 }) as unknown as FontLabel;
   const labels = vi.spyOn(ComponentPool, 'getBmpLabel').mockImplementation(label);
-  const spoken = vi.spyOn(SpeakPop, 'spoken', 'get').mockReturnValue(undefined);
+  const spoken = vi.spyOn(SpeakPop, 'covers').mockReturnValue(false);
   layer.width = 720;
   const hit = (x: number, y: number) => texts.damage({ ...role, getCenterCoord: () => ({ x, y }) }, 7);
   const places = () => shown().map(({ x }) => x);
   hit(200, 500);
   hit(310, 500);
-  await advance(100);
+  await advance(50);
+  const [one, other] = shown();
+  expect(one.x + 50 * one.scaleX).toBeLessThanOrEqual(other.x - 50 * other.scaleX);
+  await advance(50);
   expect(places()).toEqual([200, 310]);
   hit(400, 500);
   await advance(100);
   expect(places()).toEqual([200, 400]);
-  spoken.mockReturnValue({ left: 100, right: 250, top: 300, bottom: 400 });
+  spoken.mockImplementation((left) => left < 250);
   hit(210, 500);
   await advance(100);
   expect(places()).toEqual([400]);

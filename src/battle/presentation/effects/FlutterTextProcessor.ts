@@ -1,5 +1,4 @@
 import { ComponentPool } from '../../../core/clips/ComponentPool.ts';
-import type { Container } from '../../../engine/display/Container.ts';
 import type { Group } from '../../../engine/components/Group.ts';
 import { isPaused } from '../../../engine/loop.ts';
 import { onReset } from '../../../engine/reset.ts';
@@ -29,6 +28,7 @@ interface Flutter {
   view: Group;
   /** The picture of a word. */
   icon?: string;
+  hasNumber: boolean;
   /** What it covers at its full size. */
   width: number;
   height: number;
@@ -48,7 +48,7 @@ const WORD_HEIGHT = 60;
 const MARGIN = 32;
 /** Over a unit there are no more. */
 const MOST = 2;
-/** A new text lifts the one of its kind by so much, and by more if they are higher themselves. */
+/** A new word lifts the last one by so much, and by more if they are higher themselves. */
 const STACK_STEP = 30;
 const WORDS: readonly number[] = [FlutterKind.WORD, FlutterKind.WORD_UP, FlutterKind.WORD_DOWN, FlutterKind.WORD_FALL];
 /** Of a line's height, digits and words take so much. */
@@ -61,8 +61,9 @@ const AIR = 14;
 const HUSH_MS = 80;
 
 /**
- * The numbers and words that float up over units. What is new is read: an older text that it meets fades at
- * once, and so does any that meets a line somebody says, or a cut-in.
+ * The numbers and words that float up over units. What is new is read: a number takes the place of the unit's last
+ * one, an older text that it meets fades at once, and so does any that meets a line somebody says, or a cut-in.
+ * They swell only as far as they have room between each other.
  */
 export class FlutterTextProcessor {
   static readonly keep = true;
@@ -118,10 +119,7 @@ export class FlutterTextProcessor {
   }
 
   private showNumber(role: Figure, kind: number, text: string, font: string, picture?: string) {
-    if (!this.isShown()) return;
-    // the pieces of a split hit are all blocked, or none is
-    const isSaid = picture && text && this.texts.some((one) => one.icon === picture && one.role === role);
-    this.start(role, kind, NUMBER_HEIGHT * role.getScale(), isSaid ? undefined : picture, text, font);
+    if (this.isShown()) this.start(role, kind, NUMBER_HEIGHT * role.getScale(), picture, text, font);
   }
 
   private isShown() {
@@ -136,37 +134,51 @@ export class FlutterTextProcessor {
     const view = Object.assign(ComponentPool.getClassicGroup(), { touchEnabled: false, touchChildren: false });
     if (picture) view.addChild(ComponentPool.getImage(picture));
     if (text && font) view.addChild(ComponentPool.getBmpLabel(text, font, LETTER_SPACING));
-    const flutter: Flutter = { role, type, view, icon: picture, ...sizeOf(view) };
+    const flutter: Flutter = { role, type, view, icon: picture, hasNumber: !!text, ...sizeOf(view) };
     const { x, y } = role.getCenterCoord();
-    Object.assign(view, { x: keepInside(x, flutter.width, layer), y: y - height });
+    Object.assign(view, { x: keepInside(x, flutter.width, layer.width), y: y - height });
     if (isSpokenOver(flutter)) return ComponentPool.release(view);
     this.makeRoom(flutter);
     this.texts.push(flutter);
     layer.addChild(view);
-    move(view, type, (scale) => keepInside(x, flutter.width * scale, layer), () => {
-      if (this.isCovered(flutter)) this.hush(flutter);
-    }).call(() => this.finish(flutter));
+    const field = layer.width;
+    const fit = () => {
+      const room = this.roomFor(flutter);
+      if (room < 1 || isSpokenOver(flutter)) return this.hush(flutter);
+      if (view.scaleX > room) view.scaleX = view.scaleY = room;
+      view.x = keepInside(x, flutter.width * view.scaleX, field);
+    };
+    move(view, type, fit).call(() => this.finish(flutter));
+    fit();
   }
 
-  /** Of the unit's texts, the newest stays, above the new one if they are of a kind. */
-  private makeRoom({ role, type, height }: Flutter) {
+  /** Over a unit, a number takes the place of the last one; words stand above each other. */
+  private makeRoom({ role, type, height, hasNumber }: Flutter) {
+    const { texts } = this;
+    const isAlike = (text: Flutter) => text.role === role && WORDS.includes(text.type) === WORDS.includes(type);
+    const last = hasNumber ? texts.findLast((text) => text.hasNumber && isAlike(text)) : undefined;
+    const below = texts.slice(last && texts.indexOf(last) + 1).filter(isAlike);
+    if (last) this.finish(last);
     const own = this.texts.filter((text) => text.role === role);
     while (own.length >= MOST) this.hush(own.shift()!);
-    for (const text of own) {
-      if (WORDS.includes(text.type) === WORDS.includes(type)) text.view.anchorOffsetY += Math.max(STACK_STEP, (text.height + height) / 2 + GAP);
+    for (const text of below) {
+      if (own.includes(text)) text.view.anchorOffsetY += Math.max(STACK_STEP, (text.height + height) / 2 + GAP);
     }
   }
 
-  private isCovered(flutter: Flutter) {
+  /** The scale at which a text would meet the next one, if both had it. An older one makes no room below its full size. */
+  private roomFor(flutter: Flutter) {
     const { texts } = this;
-    const place = texts.indexOf(flutter);
-    if (place < 0) return false;
-    for (let i = place + 1; i < texts.length; i++) if (isMeeting(flutter, texts[i])) return true;
-    return isSpokenOver(flutter);
+    let room = Infinity;
+    for (let i = 0, isNewer = false; i < texts.length; i++) {
+      if (texts[i] === flutter) isNewer = true;
+      else room = Math.min(room, Math.max(isNewer ? 0 : 1, roomBetween(flutter, texts[i])));
+    }
+    return room;
   }
 
   private hush(flutter: Flutter) {
-    this.texts.splice(this.texts.indexOf(flutter), 1);
+    this.texts = this.texts.filter((text) => text !== flutter);
     stopTweens(flutter.view);
     tween(flutter.view).to({ alpha: 0 }, HUSH_MS).call(() => ComponentPool.release(flutter.view));
   }
@@ -187,21 +199,25 @@ function sizeOf(view: Group) {
 
 const middleOf = ({ y, height, anchorOffsetY }: Group) => y + height / 2 - anchorOffsetY;
 
-const isMeeting = (a: Flutter, b: Flutter) => Math.abs(a.view.x - b.view.x) < (a.width + b.width) / 2
-  && Math.abs(middleOf(a.view) - middleOf(b.view)) < (a.height + b.height) / 2;
+/** The scale at which two texts would meet, beside or above each other. */
+const roomBetween = (a: Flutter, b: Flutter) => 2 * Math.max(
+  Math.abs(a.view.x - b.view.x) / (a.width + b.width),
+  Math.abs(middleOf(a.view) - middleOf(b.view)) / (a.height + b.height),
+);
 
 function isSpokenOver({ view, width, height }: Flutter) {
-  const [left, right] = [view.x - width / 2, view.x + width / 2];
-  const [top, bottom] = [middleOf(view) - height / 2, middleOf(view) + height / 2];
-  const { spoken } = SpeakPop;
-  if (spoken && left < spoken.right + AIR && spoken.left - AIR < right && top < spoken.bottom + AIR && spoken.top - AIR < bottom) return true;
-  return left < CutinBand.reachAt(false, top, bottom) || right > FIELD - CutinBand.reachAt(true, top, bottom);
+  const left = view.x - width / 2;
+  const right = view.x + width / 2;
+  const top = middleOf(view) - height / 2;
+  const bottom = middleOf(view) + height / 2;
+  return SpeakPop.covers(left - AIR, right + AIR, top - AIR, bottom + AIR)
+    || left < CutinBand.reachAt(false, top, bottom) || right > FIELD - CutinBand.reachAt(true, top, bottom);
 }
 
 /** The middle of a text of a unit that stands at the edge: all of it can be read. */
-function keepInside(x: number, width: number, layer: Container) {
+function keepInside(x: number, width: number, field: number) {
   const half = width / 2 + MARGIN;
-  return layer.width > 2 * half ? Math.min(layer.width - half, Math.max(half, x)) : x;
+  return field > 2 * half ? Math.min(field - half, Math.max(half, x)) : x;
 }
 
 /** Shares of hit points heal by fractions, which nobody wants to read. */
@@ -215,11 +231,10 @@ function numberOf({ d, r, ca }: Partial<EffectTargetVo>) {
   return undefined;
 }
 
-/** `xAt`: the place of the text's middle, by its scale. */
-function move(view: Group, type: number, xAt: (scale: number) => number, onStep: () => void): Tween<Group> {
+function move(view: Group, type: number, onStep: () => void): Tween<Group> {
   const { y } = view;
   const speed = battleSpeed.getTimeScale();
-  const propertiesOf = ({ scale, alpha, dy }: Look) => ({ scaleX: scale, scaleY: scale, x: xAt(scale), alpha, y: y + dy });
+  const propertiesOf = ({ scale, alpha, dy }: Look) => ({ scaleX: scale, scaleY: scale, alpha, y: y + dy });
   const [[first], ...steps] = flutterSteps.get(type)!;
   Object.assign(view, propertiesOf(first));
   const chain = tween(view, { onStep });

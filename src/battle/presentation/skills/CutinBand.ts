@@ -34,6 +34,10 @@ export class CutinBand extends Group {
     this.#lines = LINES.map(([y, height]) => this.addChild(Object.assign(new UiImage('kit_img_spark_png'), LINE, { y, height })));
   }
 
+  static get isShown(): boolean {
+    return CutinBand.#shown.size > 0;
+  }
+
   /** How far from their side's edge of the field a cut-in covers what lies at this height. */
   static reachAt(isEnemy: boolean, top: number, bottom: number): number {
     for (const band of CutinBand.#shown) {

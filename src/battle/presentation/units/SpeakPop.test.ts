@@ -30,18 +30,18 @@ test('one speaks at a time: remarks give way, and a skill takes the word', () =>
   vi.restoreAllMocks();
 });
 
-test('a line stays clear of the plate of a cut-in', () => {
-  vi.spyOn(TableReader, 'getInit').mockReturnValue({ duration: 1000, width: 200, rdis: '-10,-96', ldis: '-56,-118' } as never);
-  const layer = stage.addChild(new Container());
-  const placed = (side: number, x: number) => {
-    const bubble = SpeakPop.create(layer, { getCenterCoord: () => ({ x, y: 785 }) } as Figure);
-    bubble.talk('全弹发射！', side);
-    const { left, right } = SpeakPop.spoken!;
-    bubble.destroy();
-    return { left, right };
-  };
-  expect([placed(1, 310).left, placed(2, 410).right]).toEqual([254, 400]);
-  for (const isEnemy of [false, true]) stage.addChild(Object.assign(new CutinBand(isEnemy, 720), { y: 522 }));
-  expect([placed(1, 310).left, placed(2, 410).right]).toEqual([344, 376]);
+test('a line waits until a cut-in is over, and stays as long as any', () => {
+  vi.spyOn(TableReader, 'getInit').mockReturnValue({ duration: 1000, width: 200, ldis: '0,0' } as never);
+  const band = stage.addChild(new CutinBand(false, 720));
+  const bubble = SpeakPop.create(stage.addChild(new Container()), { getCenterCoord: () => ({ x: 0, y: 0 }) } as Figure);
+  const isSeen = () => bubble.isTalking() && bubble.display.visible;
+  bubble.talk('全弹发射！', 1);
+  bubble.updateFrame(1500);
+  expect(isSeen()).toBe(false);
+  band.removeSelf();
+  bubble.updateFrame(900);
+  expect(isSeen()).toBe(true);
+  bubble.updateFrame(200);
+  expect(isSeen()).toBe(false);
   vi.restoreAllMocks();
 });

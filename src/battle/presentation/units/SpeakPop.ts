@@ -18,7 +18,6 @@ const PICTURE = { source: 'zjm_img_dhk_png', scale9Grid: '63,39,4,2' };
 /** How far the picture stands out: its shadow beside and below. */
 const MARGIN = { x: 19, y: 26 };
 const POOL_SIZE = 10;
-const FIELD = 720;
 
 type SettingName = 'duration' | 'width' | 'rdis' | 'ldis' | 'maindis' | 'hitpro' | 'pro';
 
@@ -59,12 +58,12 @@ export class SpeakPop {
     return bubble;
   }
 
-  /** What the line covers that was begun last. */
-  static get spoken() {
+  /** Whether the line that was begun last lies in this part of the field. */
+  static covers(left: number, right: number, top: number, bottom: number): boolean {
     const { last } = SpeakPop;
-    if (!last?.isTalking() || !last.isHeard) return undefined;
+    if (!last?.isTalking() || !last.isHeard || !last.display.visible) return false;
     const { display: { x, y }, width, height } = last;
-    return { left: x, right: x + width, top: y, bottom: y + height };
+    return left < x + width && x < right && top < y + height && y < bottom;
   }
 
   isTalking() {
@@ -86,21 +85,18 @@ export class SpeakPop {
       x: isRight ? this.width : 0, scaleX: isRight ? -1 : 1,
       width: this.width + MARGIN.x, height: this.height + MARGIN.y,
     });
-    this.display.visible = true;
+    this.display.visible = !CutinBand.isShown;
     this.updatePos(side);
   }
 
-  /** Above the speaker, beside the plate of a cut-in: an enemy's bubble ends there, any other begins there. */
+  /** Above the speaker. */
   updatePos(side: number | undefined) {
     const anchor = (this.roleEntity ?? shownBattle().getCharacter())?.getCenterCoord();
     if (side === undefined || !anchor) return;
     const isRight = side === FightConst.SIDE_RIGHT;
     const offset = pointSetting(isRight ? 'rdis' : this.roleEntity ? 'ldis' : 'maindis');
-    const y = anchor.y + offset.y - this.height;
-    const x = anchor.x + offset.x - (isRight ? this.width : 0);
-    const covered = CutinBand.reachAt(isRight, y, y + this.height);
-    this.display.x = !covered ? x : isRight ? Math.min(x, FIELD - covered - this.width) : Math.max(x, covered);
-    this.display.y = y;
+    this.display.x = anchor.x + offset.x - (isRight ? this.width : 0);
+    this.display.y = anchor.y + offset.y - this.height;
   }
 
   /** Somebody else's line can still be read. */
@@ -146,9 +142,11 @@ export class SpeakPop {
     if (!this.isTalking()) this.talk(BubbleBoxConfig.storyTalk(1), FightConst.SIDE_LEFT);
   }
 
-  /** In battle milliseconds. */
+  /** In battle milliseconds. A line waits for the end of a cut-in. */
   updateFrame(dt: number) {
     if (!this.isTalking()) return;
+    this.display.visible = !CutinBand.isShown;
+    if (!this.display.visible) return;
     this.timer += dt / 1000;
     if (this.roleEntity) this.updatePos(this.curSide);
     if (this.timer >= this.maxTimerSecond) this.close();
