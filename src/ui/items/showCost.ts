@@ -8,12 +8,14 @@ import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRen
 import { ItemUtils } from './ItemUtils.ts';
 
 const ENOUGH = 0x53dc74;
+/** Boxes in the bag hold the rest, and a tap opens them. */
+const IN_BOXES = 0xffdc94;
 const LACKING = 0xf43839;
 const HELD_OF_COST = 250;
 
-/** What the player has of something, in green if it pays the cost, and the cost. */
+/** What the player has of something, in the colour of what a tap can do, and the cost. */
 export function heldOf({ k, v }: AwardEntry): string {
-  const colour = ItemUtils.isEnough(k, v) ? ENOUGH : LACKING;
+  const colour = ItemUtils.isEnough(k, v) ? ENOUGH : ItemUtils.isInReach(k, v) ? IN_BOXES : LACKING;
   return i18n(HELD_OF_COST, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
 }
 
