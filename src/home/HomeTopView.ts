@@ -17,6 +17,7 @@ import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { Reddot } from '../framework/behaviors/Reddot.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
+import { RollingNumber, SCORE_MS } from '../ui/effects/RollingNumber.ts';
 import { Layer } from '../ui/views/Layer.ts';
 import { UIView } from '../ui/views/UIView.ts';
 
@@ -39,6 +40,8 @@ export interface HomeTopView extends Skins.HomeTopSkin {}
 /** Who the player is and what they have. */
 @UIDef('skins.HomeTopSkin', Layer.UI)
 export class HomeTopView extends UIView {
+  readonly #score = new RollingNumber(SCORE_MS);
+
   protected override init(): void {
     super.init();
     this.imgDiamond.source = 'i00001_png';
@@ -79,7 +82,7 @@ export class HomeTopView extends UIView {
     this.labDiamond.text = BigNumUtils.format(resource.diamond);
     this.labGiftCion.text = BigNumUtils.format(resource.giftcoin);
     this.btnVip.label = i18n(VIP_LABEL, user.userVip.vipLevel);
-    this.bitmapScore.text = BigNumUtils.format(user.userProperty.fightScore ?? 0);
+    this.#score.show(user.userProperty.fightScore ?? 0, (score) => (this.bitmapScore.text = BigNumUtils.format(score)));
   }
 
   @observer protected updateAvatar(): void {

@@ -11,6 +11,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
@@ -72,7 +73,7 @@ export class HeroMainView extends UIView {
   #starItem = new HeroStarItemRenderer();
   readonly #starLayout = new TileLayout({ gap: -1, columns: STARS.row });
   readonly #burst = new LevelUpClip();
-  readonly #power = new RollingNumber(() => this.labPower);
+  readonly #power = new RollingNumber();
 
   override getContainer() {
     return this.grpSub;
@@ -196,7 +197,7 @@ export class HeroMainView extends UIView {
 
   @observer protected updatePower(): void {
     const hero = this.#model.curHeroData;
-    if (hero) this.#power.show(Math.ceil(hero.selfPower), hero.id);
+    if (hero) this.#power.show(Math.ceil(hero.selfPower), (power) => (this.labPower.text = BigNumUtils.format(power)), hero.id);
   }
 
   @observer protected updateSystem(): void {

@@ -200,7 +200,7 @@ test('what a hero is worth follows the formation while his pages show', async ()
   const hp = () => user.hero.getHero(21001)!.getAttrValue(HeroAttrId.Hp);
   const before = [labHp.text, hp()];
   await until(user.hero.heroOneFight(ALL_CAMPS));
-  await advance(100);
+  await advance(400);
   expect(hp()).not.toBe(before[1]);
   expect(labHp.text).toContain(BigNumUtils.format(hp()));
 });

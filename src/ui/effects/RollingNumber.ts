@@ -1,31 +1,31 @@
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
-import type { Label } from '../../engine/text/Label.ts';
 
 const ROLL_MS = 220;
+/** So long counts the band that tells of a new fight score, and whatever else shows it. */
+export const SCORE_MS = 850;
 
 /** A number that counts up when it grows, and is just there when it is another's. */
 export class RollingNumber {
   value = 0;
   #to = 0;
   #whose: unknown;
+  #write: (value: number) => void = () => {};
 
-  constructor(private readonly label: () => Label) {}
+  constructor(private readonly ms = ROLL_MS) {}
 
-  show(to: number, whose?: unknown) {
-    const grows = whose === this.#whose && to > this.#to && this.#to > 0;
-    if (to === this.#to && whose === this.#whose) return;
-    this.#whose = whose;
+  show(to: number, write: (value: number) => void, whose?: unknown) {
+    const isSame = whose === this.#whose;
+    const grows = isSame && to > this.#to && this.#to > 0;
+    if (!isSame || to !== this.#to) stopTweens(this);
+    if (grows) tween<RollingNumber>(this, { onStep: () => this.#tell() }).to({ value: to }, this.ms, ease.quadOut);
+    else if (!isSame || to !== this.#to) this.value = to;
     this.#to = to;
-    stopTweens(this);
-    if (grows) tween<RollingNumber>(this, { onStep: () => this.#write() }).to({ value: to }, ROLL_MS, ease.quadOut);
-    else {
-      this.value = to;
-      this.#write();
-    }
+    this.#whose = whose;
+    this.#write = write;
+    this.#tell();
   }
 
-  #write() {
-    this.label().text = BigNumUtils.format(Math.ceil(this.value));
+  #tell() {
+    this.#write(Math.ceil(this.value));
   }
 }

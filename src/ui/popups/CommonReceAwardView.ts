@@ -24,6 +24,8 @@ const MARGINS = 64;
 const GAP = 26;
 /** Below the awards, with the button and without. */
 const BELOW = { claim: 132, look: 28 };
+/** The light ends there. */
+const LIT = { claim: 120, look: 4 };
 const Text = { title: 1608, none: 26, claimed: 10, claim: 12 } as const;
 
 export interface CommonReceAwardView extends Skins.CommonReceAwardSkin {}
@@ -50,6 +52,7 @@ export class CommonReceAwardView extends PopupView {
     this.labDes.text = des;
     this.grpAwards.height = showLargeRow(this.#row, award, this.grpPanel.width - MARGINS);
     this.btnRece.visible = isShowBtn;
+    this.light.bottom = isShowBtn ? LIT.claim : LIT.look;
     // as much room above the awards as the description needs
     const { labDes, grpAwards } = this;
     const top = Number(labDes.top) + (des ? labDes.height + GAP : 0);

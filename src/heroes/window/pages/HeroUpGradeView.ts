@@ -13,6 +13,7 @@ import type { Label } from '../../../engine/text/Label.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import type { Button } from '../../../framework/widgets/Button.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
+import { RollingNumber } from '../../../ui/effects/RollingNumber.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
@@ -31,6 +32,9 @@ export interface HeroUpGradeView extends Skins.HeroUpGradeSkin {}
 @UIDef('skins.HeroUpGradeSkin')
 export class HeroUpGradeView extends Fragment {
   readonly #model = HeroViewModel.getInst();
+  readonly #attack = new RollingNumber();
+  readonly #defense = new RollingNumber();
+  readonly #hp = new RollingNumber();
 
   override onCreateView(): void {
     super.onCreateView();
@@ -62,14 +66,15 @@ export class HeroUpGradeView extends Fragment {
     this.grpNext.visible = this.grpNext.inLayout = this.grpUp.visible = !isMaxLv;
     const next = isMaxLv ? {} : GameUtils.kv2map(HeroUtils.getHeroLvAddAttr(id, lv + 1, star));
     const rows = [
-      [Attack, BaseAttack, this.imgAttackLv, this.labAttack, this.labNextAttack],
-      [Defense, BaseDefense, this.imgDefenseLv, this.labDefense, this.labNextDefense],
-      [Hp, BaseHp, this.imgHpLv, this.labHp, this.labNextHp],
+      [Attack, BaseAttack, this.imgAttackLv, this.#attack, this.labAttack, this.labNextAttack],
+      [Defense, BaseDefense, this.imgDefenseLv, this.#defense, this.labDefense, this.labNextDefense],
+      [Hp, BaseHp, this.imgHpLv, this.#hp, this.labHp, this.labNextHp],
     ] as const;
-    for (const [total, base, grade, label, more] of rows) {
+    for (const [total, base, grade, rolling, label, more] of rows) {
       grade.source = HeroConfig.getAttSectionSouece(id, adv, base);
       const [value, nextValue] = [hero.getAttrValue(total), hero.getAttrValue(total, next)];
-      label.textFlow = HeroUtils.getAttrTextFlow(total, value, undefined, isMaxLv ? undefined : nextValue);
+      const beside = isMaxLv ? undefined : nextValue;
+      rolling.show(value, (part) => (label.textFlow = HeroUtils.getAttrTextFlow(total, part, undefined, beside)), id);
       more.text = i18n(Text.next, BigNumUtils.formatBeside(nextValue, value));
     }
   }
