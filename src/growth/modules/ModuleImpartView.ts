@@ -10,7 +10,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
-import './ModuleStand.ts';
+import { placeStands } from './ModuleStand.ts';
 import { ModuleWorkPage } from './ModuleWorkPage.ts';
 import { showNeed } from './needs.ts';
 
@@ -64,8 +64,7 @@ export class ModuleImpartView extends ModuleWorkPage {
     const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.model;
     this.grpCurNone.visible = !module;
     this.boxSource.visible = module !== undefined;
-    // they stand in the middle while nothing is told below them
-    this.placeSource.bottom = this.placeTarget.bottom = module ? this.boxSource.height : 0;
+    placeStands([this.placeSource, this.placeTarget], module ? this.boxSource.height : 0);
     this.labTip1.text = i18n(Text.chooseSource);
     this.imgRed1.visible = !module && this.model.getHasAddAttrModules().length > 0;
     this.standSource.show(module && HeroModuleConfig.getModuleConfById(module.tid));

@@ -1,4 +1,5 @@
 import { Component } from '../../engine/components/Component.ts';
+import type { Group } from '../../engine/components/Group.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { ModuleRow } from './HeroModuleConfig.ts';
 
@@ -8,6 +9,7 @@ const STAGES: Record<number, string> = {
 };
 const PLAIN = 3;
 const SHADOW = 0.4;
+const FLOOR = 380;
 
 export interface ModuleStand extends Skins.ModuleStandSkin {}
 
@@ -28,3 +30,8 @@ export class ModuleStand extends Component {
 }
 
 registerSkinClass('ModuleStand', ModuleStand);
+
+/** They stand above what is told of them, and on the floor of the room while there is nothing to tell. */
+export const placeStands = (places: readonly Group[], told: number): void => {
+  for (const place of places) Object.assign(place, { top: told ? 0 : FLOOR, bottom: told });
+};
