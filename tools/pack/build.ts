@@ -21,7 +21,7 @@ import { checkSkins, readSkins, writeSkinTypes } from './skins.ts';
 import { addSounds } from './sounds.ts';
 import { checkCode } from './texts.ts';
 import { writeTextFonts } from './textFonts.ts';
-import { checkReferences, placesOf } from './references.ts';
+import { checkActivities, checkAmounts, checkReferences, placesOf } from './references.ts';
 import { placeOf, type RawTable, readTables, writeTableTypes } from './tables.ts';
 import type { Workshop } from './Workshop.ts';
 
@@ -94,10 +94,16 @@ async function build(known: Written) {
 
   const tables = readTables(TABLES, faults);
   checkReferences(tables, faults);
+  checkActivities(files, tables, faults);
+  checkAmounts(tables, faults);
   writeCampaign(tables);
   const skins = readSkins(listFiles('resource/skins', '.xml'), faults, tables.i18n_local?.fields);
-  const rowsOf = (name: string) => new Set(Object.keys(tables[name].fields).map(Number));
-  checkCode(files, { text: rowsOf('i18n_local'), place: placesOf(tables), system: rowsOf('open_system') }, faults);
+  const { i18n_local: words, open_system: systems } = tables;
+  checkCode(files, {
+    text: new Map(Object.entries(words.fields).map(([id, [, text]]) => [Number(id), String(text)])),
+    place: placesOf(tables),
+    system: new Set(Object.keys(systems.fields).map(Number)),
+  }, faults);
   const classes = findSkinClasses(files);
   const named = [
     ...checkSkins(skins, classes, faults), ...namedKeys([...files, ...listFiles(TABLES, '.csv')]), ...eventTabs(tables.activity_entrance),

@@ -5,8 +5,8 @@ import { perFile, textOf } from './files.ts';
 export interface SkinClass {
   name: string;
   file: string;
-  /** Public properties that can be set; unset when a base class can't be read. */
-  properties: Set<string> | undefined;
+  /** Public properties that can be set, with the words that those of a fixed choice take; unset when a base class can't be read. */
+  properties: Map<string, readonly string[] | undefined> | undefined;
   /** Names of the classes that it extends. */
   bases: string[];
 }
@@ -17,10 +17,13 @@ interface ClassNode {
   isAbstract: boolean;
   base: string | undefined;
   hasOddBase: boolean;
-  properties: string[];
+  properties: { name: string; type: any }[];
 }
 interface SourceFile {
   classes: Map<string, ClassNode>;
+  /** Named types, and the keys of constant objects. */
+  types: Map<string, any>;
+  keys: Map<string, string[]>;
   /** Local name to the file and name that it comes from. */
   imports: Map<string, { file: string; name: string }>;
   registered: { tag: string; local: string }[];
@@ -43,8 +46,26 @@ export function findSkinClasses(files: string[]): Map<string, SkinClass> {
     const from = sourceOf(file).imports.get(name);
     return from && files.includes(from.file) ? find(from.file, from.name) : undefined;
   };
+  /** The words that a type takes; none for types of another kind. */
+  const wordsOf = (type: any, file: string): string[] | undefined => {
+    if (type?.type === 'TSLiteralType') return typeof type.literal.value === 'string' ? [type.literal.value] : undefined;
+    if (type?.type === 'TSUnionType') {
+      const parts = type.types.map((part: any) => wordsOf(part, file));
+      return parts.includes(undefined) ? undefined : parts.flat();
+    }
+    const isKeys = type?.type === 'TSTypeOperator' && type.operator === 'keyof';
+    const name = isKeys ? type.typeAnnotation.exprName?.name : type?.typeName?.name;
+    if (!name) return undefined;
+    const from = sourceOf(file).imports.get(name) ?? { file, name };
+    if (!files.includes(from.file)) return undefined;
+    return isKeys ? sourceOf(from.file).keys.get(from.name) : wordsOf(sourceOf(from.file).types.get(from.name), from.file);
+  };
   const describe = (node: ClassNode): SkinClass => {
-    const properties = new Set(node.properties);
+    const properties = new Map<string, readonly string[] | undefined>();
+    const add = ({ file, properties: own }: ClassNode) => {
+      for (const { name, type } of own) if (!properties.has(name)) properties.set(name, wordsOf(type, file));
+    };
+    add(node);
     const bases: string[] = [];
     let isKnown = true;
     for (let at: ClassNode | undefined = node; at; ) {
@@ -53,7 +74,7 @@ export function findSkinClasses(files: string[]): Map<string, SkinClass> {
       bases.push(at.base);
       at = find(at.file, at.base);
       if (!at) isKnown = false;
-      for (const property of at?.properties ?? []) properties.add(property);
+      if (at) add(at);
     }
     return { name: node.name, file: node.file, properties: isKnown ? properties : undefined, bases };
   };
@@ -78,6 +99,8 @@ const readSource = perFile((file): SourceFile => {
   const text = textOf(file);
   const source: SourceFile = {
     classes: new Map(),
+    types: new Map(),
+    keys: new Map(),
     imports: new Map(),
     registered: [...text.matchAll(REGISTRATION)].map(([, tag, local]) => ({ tag, local })),
   };
@@ -92,6 +115,11 @@ const readSource = perFile((file): SourceFile => {
     if (declared.type === 'ClassDeclaration' && declared.id) {
       source.classes.set(declared.id.name, readClass(declared, file));
     }
+    if (declared.type === 'TSTypeAliasDeclaration') source.types.set(declared.id.name, declared.typeAnnotation);
+    for (const { id, init } of declared.type === 'VariableDeclaration' ? declared.declarations : []) {
+      const { properties } = init?.expression ?? init ?? {};
+      if (properties && id.name) source.keys.set(id.name, properties.flatMap(({ key }: any) => (key ? String(key.name ?? key.value) : [])));
+    }
   }
   return source;
 });
@@ -104,7 +132,9 @@ function readClass(node: any, file: string): ClassNode {
     isAbstract: node.abstract === true,
     base: base?.type === 'Identifier' ? base.name : undefined,
     hasOddBase: Boolean(base) && base.type !== 'Identifier',
-    properties: node.body.body.filter(isSettable).map((member: any) => member.key.name),
+    properties: node.body.body.filter(isSettable).map((member: any) => (
+      { name: member.key.name, type: (member.value?.params?.[0] ?? member).typeAnnotation?.typeAnnotation }
+    )),
   };
 }
 

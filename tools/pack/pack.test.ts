@@ -73,9 +73,9 @@ test('a broken row is named with its line, the others stay', () => {
 });
 
 const classes = new Map<string, SkinClass>(
-  Object.entries({ Label: ['text', 'size'], Group: ['width'], Odd: undefined }).map(([name, properties]) => [
+  Object.entries({ Label: { text: undefined, size: undefined, align: ['left', 'right'] }, Group: { width: undefined }, Odd: undefined }).map(([name, properties]) => [
     name,
-    { name, file: `src/engine/${name}.ts`, bases: [], properties: properties && new Set(properties) },
+    { name, file: `src/engine/${name}.ts`, bases: [], properties: properties && new Map<string, string[] | undefined>(Object.entries(properties)) },
   ]),
 );
 
@@ -93,6 +93,7 @@ test('skins: every slip is named with its line, and parts get types', () => {
       <Odd source="x_png" id="a"/>
       <Odd skinName="skins.No" id="a"/>
       <Label text="@7"/><Label text="@8"/>
+      <Label align="left"/><Label align="lfet"/>
     </Skin>`,
     'OpenSkin.xml': '<Skin>\n<Group>\n</Skin>',
   });
@@ -108,6 +109,7 @@ test('skins: every slip is named with its line, and parts get types', () => {
     'BadSkin.xml:5: unknown state "off": the skin has no such one',
     'BadSkin.xml:7: unknown skin "skins.No"',
     'BadSkin.xml:7: id "a" comes twice',
+    'BadSkin.xml:9: <Label> has no align "lfet", but left, right',
   ]);
   expect(keys.map(({ key, place }) => `${key} ${place.line}`)).toEqual(['x_png 6']);
   const types = writeSkinTypes(skins, classes).split('\n').map((line) => line.trim());
@@ -147,13 +149,13 @@ test('one recipe line makes a family', () => {
 test('a text, a place or a system that the code names must be there', () => {
   const { paths } = files({
     'A.ts': "const Text = {\n  title: 1, // not 5\n  rows: [2, 3],\n};\nshow(4);\ni18n(6);\n",
-    'B.ts': 'const CLAIM = 7;\nconst Route = { shop: 1, bag: 8 };\ni18n(CLAIM, 9);\nroute(Route.bag);\nroute(Route.shop);\nroute(id);\ncheckSystemOpen(5);\n',
+    'B.ts': 'const CLAIM = 7;\nconst Route = { shop: 1, bag: 8 };\ni18n(CLAIM, 9);\nroute(Route.bag);\nroute(Route.shop);\nroute(id);\ncheckSystemOpen(5);\ni18n(2, 3);\ni18n(2);\n',
   });
   const faults = new Faults();
-  checkCode(paths, { text: new Set([1, 2]), place: new Set([1]), system: new Set([1]) }, faults);
+  checkCode(paths, { text: new Map([[1, ''], [2, '还有 {0}']]), place: new Set([1]), system: new Set([1]) }, faults);
   expect(told(faults)).toEqual([
     'A.ts:1: there is no text 3', 'A.ts:6: there is no text 6',
-    'B.ts:3: there is no text 7', 'B.ts:4: there is no place 8', 'B.ts:7: there is no system 5',
+    'B.ts:3: there is no text 7', 'B.ts:4: there is no place 8', 'B.ts:7: there is no system 5', 'B.ts:9: text 2 wants a value for its {0}',
   ]);
 });
 

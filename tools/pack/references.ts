@@ -1,5 +1,5 @@
 import { ItemButton, ItemEffect } from '../../src/core/items/Item.ts';
-import type { Faults } from './faults.ts';
+import type { Faults, Place } from './faults.ts';
 import { listFiles, textOf } from './files.ts';
 import { placeOf, type RawTable } from './tables.ts';
 
@@ -96,11 +96,46 @@ function kindsOf(file: string, object: string): Set<number> {
   return new Set([...body.matchAll(/(?:^|[,\n]) *(?:\w+(?::| =) )?(\d+)\b/g)].map(([, kind]) => Number(kind)));
 }
 
+/** What features export by numbers, with the word that follows each. */
+const sharesOf = (kind: string) => listFiles('src', 'feature.ts').flatMap((file) => {
+  const code = textOf(file);
+  const found = new RegExp(`^export const ${kind}\\b[^{]*\\{([^]*?)\\};$`, 'm').exec(code);
+  const place: Place = { file, line: code.slice(0, found?.index).split('\n').length };
+  return [...(found?.[1] ?? '').matchAll(/(?<=^|\n|, ) *(\d+): (\w*)/g)].map(([, id, value]) => ({ id: Number(id), value, place }));
+});
+
 /** Places of systems, and those that the features' routes name. */
-export function placesOf({ open_linksystem: systems }: Tables): Set<number> {
-  const routes = listFiles('src', 'feature.ts').map((file) => /^export const routes.*?\{([^]*?)\};$/m.exec(textOf(file))?.[1] ?? '');
-  const named = routes.flatMap((body) => [...body.matchAll(/^ *(\d+): /gm)].map(([, place]) => place));
-  return new Set([...Object.keys(systems.fields), ...named].map(Number));
+export const placesOf = ({ open_linksystem: systems }: Tables): Set<number> =>
+  new Set([...Object.keys(systems.fields).map(Number), ...sharesOf('routes').map(({ id }) => id)]);
+
+/** Each activity has one number, where it is built, in its feature and at its entrance. */
+export function checkActivities(files: readonly string[], { activity_entrance: { key, fields } }: Tables, faults: Faults): void {
+  const activities = sharesOf('activities');
+  const built = new Map(files.flatMap((file) => [...textOf(file).matchAll(/const (\w+) = activityConf\((\d+)/g)].map(([, name, id]) => [name, Number(id)])));
+  const shown = new Set<number>();
+  for (const cells of Object.values(fields)) {
+    for (const id of String(cells[key.activity]).split(';').map(Number)) {
+      shown.add(id);
+      if (id && !activities.some((one) => one.id === id)) faults.add(placeOf(cells), `no feature has an activity ${id}`);
+    }
+  }
+  for (const { id, value, place } of activities) {
+    if ((built.get(value) ?? id) !== id) faults.add(place, `${value} is the activity ${built.get(value)}, not ${id}`);
+    if (!shown.has(id)) faults.add(place, `no row of "activity_entrance" names the activity ${id}`);
+  }
+}
+
+/** What the server of the tests gives and takes, as its files write it: '1:500;1013:5'. */
+export function checkAmounts(tables: Tables, faults: Faults): void {
+  const things = [...ITEMS, 'fight_attribute'].map((name) => tables[name].fields);
+  for (const file of listFiles('standin', '.ts').filter((name) => !name.endsWith('.test.ts'))) {
+    const code = textOf(file);
+    for (const { 0: list, index } of code.matchAll(/'\d+:\d+(?:;\d+:\d+)*'/g)) {
+      for (const id of READ.keys(list)) {
+        if (!things.some((rows) => id in rows)) faults.add({ file, line: code.slice(0, index).split('\n').length }, `there is no item ${id}`);
+      }
+    }
+  }
 }
 
 /** Tells of each cell that names a row or a kind that isn't there: in the game it would be missing without a word. */

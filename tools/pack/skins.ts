@@ -65,6 +65,10 @@ export function checkSkins(skins: Map<string, Skin>, classes: Map<string, SkinCl
         else if (type?.properties && !type.properties.has(property)) {
           faults.add(place, `<${tag}> has no attribute "${property}"`);
         }
+        const words = type?.properties?.get(property);
+        if (words && !value.startsWith('{') && !words.includes(value)) {
+          faults.add(place, `<${tag}> has no ${property} "${value}", but ${words.filter(Boolean).join(', ')}`);
+        }
         if (state && !states.includes(state)) faults.add(place, `unknown state "${state}": the skin has no such one`);
         if (property === 'skinName' && !value.startsWith('{') && !skins.has(value)) {
           faults.add(place, `unknown skin "${value}"`);

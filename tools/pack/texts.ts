@@ -7,24 +7,31 @@ const COMMENT = /\/\/.*/g;
 const NUMBER = /(?<![\w.])\d+\b/g;
 
 /** Whose first argument names a row. */
-const CALLS = /\b(?:(?<text>i18n|tr1|ToastUtils\.show)|(?<place>route|isWayOpen)|(?<system>checkSystemOpen\w*))\((?<name>\w+)(?:\.(?<field>\w+))?[,)]/g;
+const CALLS = /\b(?:(?<text>i18n|tr1|ToastUtils\.show)|(?<place>route|isWayOpen)|(?<system>checkSystemOpen\w*))\((?<name>\w+)(?:\.(?<field>\w+))?(?<end>[,)])/g;
 
-type Named = 'text' | 'place' | 'system';
+interface Known {
+  text: ReadonlyMap<number, string>;
+  place: ReadonlySet<number>;
+  system: ReadonlySet<number>;
+}
 
 /** A text, place or system that the code names and no table has is a fault: the player would read nothing, or get nowhere. */
-export function checkCode(files: string[], known: Readonly<Record<Named, { has(id: number): boolean }>>, faults: Faults) {
+export function checkCode(files: string[], known: Known, faults: Faults) {
   for (const file of files) {
     const code = textOf(file);
-    const check = (kind: Named, id: string, index: number) => {
-      if (!known[kind].has(Number(id))) faults.add({ file, line: code.slice(0, index).split('\n').length }, `there is no ${kind} ${id}`);
+    const tell = (index: number, fault: string) => faults.add({ file, line: code.slice(0, index).split('\n').length }, fault);
+    const check = (kind: keyof Known, id: string, index: number) => {
+      if (!known[kind].has(Number(id))) tell(index, `there is no ${kind} ${id}`);
     };
     for (const { 0: part, index } of code.matchAll(TEXTS)) {
       for (const [id] of part.replaceAll(COMMENT, '').matchAll(NUMBER)) check('text', id, index);
     }
     for (const { groups, index } of code.matchAll(CALLS)) {
-      const { name, field } = groups!;
+      const { name, field, text, end } = groups!;
       const id = /^\d+$/.test(name) ? name : numberOf(code, name, field);
-      if (id && name !== 'Text') check((['text', 'place', 'system'] as const).find((kind) => groups![kind])!, id, index);
+      if (!id) continue;
+      if (name !== 'Text') check((['text', 'place', 'system'] as const).find((kind) => groups![kind])!, id, index);
+      if (text && end === ')' && known.text.get(Number(id))?.includes('{0}')) tell(index, `text ${id} wants a value for its {0}`);
     }
   }
 }

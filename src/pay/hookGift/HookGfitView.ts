@@ -23,7 +23,7 @@ const PAGE = 706;
 const TURNS_AT = PAGE / 4;
 const TARGET_AFTER_MS = 100;
 /** A pack each, in turn. */
-const LANDS = ['parade', 'winter', 'harvest', 'vault'];
+const LANDS = ['parade', 'winter', 'harvest', 'vault'] as const;
 
 export interface HookGfitView extends Skins.HookGfitViewSkin {}
 

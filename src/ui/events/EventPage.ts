@@ -13,7 +13,7 @@ import type { Milestone } from '../screen/MilestoneBar.ts';
 import type { Tone } from '../screen/tone.ts';
 import '../screen/Scene.ts';
 import './FallingThings.ts';
-import { landOf } from './lands.ts';
+import { type LandName, landOf } from './lands.ts';
 
 const DISCS = {
   gift: 'ev_disc_gift_png', rank: 'ev_disc_rank_png', shop: 'ev_disc_shop_png', task: 'ev_disc_task_png',
@@ -70,8 +70,7 @@ export interface EventPage extends Skins.EventPageSkin {}
  * On tall phones the scene takes the room.
  */
 export class EventPage extends Component {
-  /** One of `LANDS`. */
-  land = 'dusk';
+  land: LandName = 'dusk';
   /** A picture with a thing of its own in the land, in place of the empty one; or the ground of a game. */
   scene = '';
   /** Or any picture of a machine or hero, such as "figure_21001_png". */

@@ -79,5 +79,6 @@ export const LANDS = {
   /** The workshop by the light of drawings. */
   plans: { ...ROOM, scene: 'bg_workshop_jpg', tone: WINTER },
 } satisfies Record<string, Land>;
+export type LandName = keyof typeof LANDS;
 
-export const landOf = (name: string): Land => (LANDS as Record<string, Land>)[name] ?? LANDS.dusk;
+export const landOf = (name: LandName): Land => LANDS[name];
