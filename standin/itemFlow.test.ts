@@ -11,7 +11,7 @@ const shops = rowsOf(Object.values(table('shop_page')).map(({ page }) => `shop_$
 
 test('what is needed comes from somewhere, and what comes is good for something', () => {
   const lacking = [...itemFlow()].filter(([, { from, to }]) => !from.size || !to.size);
-  expect(lacking.map(([id]) => `${id} ${table('item_base')[id].name}`)).toEqual([]);
+  expect(lacking.map(([id, { from }]) => `${id} ${table('item_base')[id].name}: nothing ${from.size ? 'needs' : 'brings'} it`)).toEqual([]);
 });
 
 test('what players can use in the bag the server knows how to use', () => {

@@ -74,6 +74,8 @@ const KINDS: readonly [columns: string, file: string, object: string][] = [
   ['item_base.button?', 'src/core/items/Item.ts', 'ItemButton'],
   ['item_base.effecttype?', 'src/core/items/Item.ts', 'ItemEffect'],
   ['item_base.category?', 'src/core/items/Item.ts', 'BagPage'],
+  ['item_base.classify?', 'src/inventory/Bag.ts', 'Prop'],
+  ['item_base.child?', 'src/inventory/Bag.ts', 'Fragment'],
   ['activity_entrance.type', 'src/activities/framework/ActivityConfig.ts', 'EntranceType'],
 ];
 
