@@ -1,11 +1,12 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createCanvas, GlobalFonts, loadImage, type Image } from '@napi-rs/canvas';
 import { Resvg } from '@resvg/resvg-js';
-import type { SheetFile } from '../src/engine/resources/resources.ts';
+import type { ResourceEntry, SheetFile, Words } from '../src/engine/resources/resources.ts';
 import { fontFiles } from './pack/fontFiles.ts';
 import { iconNames } from './pack/icons.ts';
 import { mark } from './pack/marks.ts';
 import { wrap } from './pack/svg.ts';
+import { drawWords } from './pack/words.ts';
 import { drawPoses } from './poses.ts';
 
 /**
@@ -42,12 +43,18 @@ async function pictures(wanted: string[]): Promise<Entry[]> {
   const fits = wanted.map((pattern) => new RegExp(`^${pattern.replaceAll('*', '.*')}$`));
   const { resources } = JSON.parse(readFileSync('.cache/pack/resource/default.res.json', 'utf8'));
   const found: Entry[] = [];
-  for (const [name, { url, type }] of Object.entries<{ url: string; type: string }>(resources)) {
+  for (const [name, { url, type, content }] of Object.entries<ResourceEntry>(resources)) {
     const file = `.cache/pack/resource/${url}`;
     if (type === 'sheet') found.push(...(await cutSheet(file, fits)));
+    else if (type === 'words' && fits.some((fit) => fit.test(name))) found.push({ name, image: await written(content as Words) });
     else if (type === 'image' && fits.some((fit) => fit.test(name))) found.push({ name, image: await loadImage(file) });
   }
   return found;
+}
+
+function written(words: Words) {
+  const font = { fontFiles: fontFiles(), loadSystemFonts: false, defaultFontFamily: 'Noto Sans SC' };
+  return loadImage(new Resvg(wrap(drawWords(words), words.width, words.height), { font }).render().asPng());
 }
 
 async function cutSheet(file: string, fits: RegExp[]): Promise<Entry[]> {

@@ -5,7 +5,9 @@ import {
   WebGLRenderer,
 } from 'pixi.js';
 import { hearGestures } from './sound/audio.ts';
+import { files } from './resources/files.ts';
 import { loadFont } from './text/fonts.ts';
+import { drawWords } from './text/words.ts';
 import { frameSteps } from './animation/frameSteps.ts';
 import { redrawLabels } from './text/Label.ts';
 import { after, isPaused, runFrame, runtime, setPaused } from './loop.ts';
@@ -77,6 +79,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   hearFingers(canvas);
   hearGestures();
   void loadFont('start');
+  files.words = drawWords;
   const resize = renderer.resize.bind(renderer);
   frameSteps.draw = () => {
     fitCanvas(resize);

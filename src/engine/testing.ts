@@ -295,8 +295,9 @@ function sizeOf(bytes: Uint8Array): [width: number, height: number] {
   return [data.getUint16(at + 7), data.getUint16(at + 5)];
 }
 
-files.picture = async (bytes) => {
-  const texture = Texture.blank(...sizeOf(bytes));
+files.picture = async (bytes, width) => {
+  const [across, down] = sizeOf(bytes);
+  const texture = Texture.blank(width ?? across, width ? (down * width) / across : down);
   pictureFiles.set(texture.pixi.source, bytes);
   return texture;
 };

@@ -122,7 +122,9 @@ const opacities = new WeakMap<object, Uint8Array>();
 export async function readPicture({ object }: Leaf) {
   const source = object instanceof TextureView && object[shownTexture]?.pixi.source;
   const file = source && pictureFiles.get(source);
-  if (file && !opacities.has(source)) opacities.set(source, await sharp(file).ensureAlpha().extractChannel(3).raw().toBuffer());
+  if (!file || opacities.has(source)) return;
+  const { width, height } = source;
+  opacities.set(source, await sharp(file).resize({ width, height, fit: 'fill' }).ensureAlpha().extractChannel(3).raw().toBuffer());
 }
 
 /** How much of what lies below is hidden there, from 0 to 1. */

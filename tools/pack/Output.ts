@@ -3,13 +3,14 @@ import { existsSync, rmSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { Faults, type Place } from './faults.ts';
 import { listFiles, writeWhole } from './files.ts';
+import type { Words } from '../../src/engine/resources/resources.ts';
 import type { Made, Picture } from './Painter.ts';
 import { Progress } from './Progress.ts';
 
 const FOLDER = '.cache/pack/resource';
 /** Pictures that are drawn side by side: each takes many times its file's size of memory. */
 const AT_ONCE = 8;
-type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
+type ResourceType = 'image' | 'words' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
 const TYPES: Record<string, ResourceType> = {
   png: 'image',
   jpg: 'image',
@@ -26,6 +27,9 @@ interface Resource {
   type: ResourceType;
   /** The pictures in a sheet. */
   frames?: string[];
+  /** On the stage, where a picture has fewer pixels. */
+  width?: number;
+  content?: object;
 }
 
 /** The files of the pack by address: their checksum, and what they were made of. */
@@ -49,12 +53,19 @@ export class Output {
 
   /** A picture, which lies there in both its forms. Keys of equal pictures share their files. */
   addPicture(url: string, picture: Picture, place: Place, key = keyOf(url)) {
+    const { width } = picture;
     const look = `${url.split('/')[0]} ${picture.plain.source}`;
     const equal = this.#pictures.get(look);
-    if (equal) return this.#addResource(key, { url: equal, type: 'image' }, place);
+    if (equal) return this.#addResource(key, { url: equal, type: 'image', width }, place);
     this.#pictures.set(look, url);
-    this.add(url, picture.plain, place, key);
+    this.#addResource(key, { url, type: 'image', width }, place);
+    this.addFile(url, picture.plain, place);
     this.addFile(webpOf(url), picture.webp, place);
+  }
+
+  /** Words that the client writes itself. */
+  addWords(key: string, content: Words, place: Place) {
+    this.#addResource(key, { url: '', type: 'words', content }, place);
   }
 
   /** The picture of a font or a sheet, which has no key of its own. */

@@ -5,7 +5,7 @@ import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 import { wrap } from './svg.ts';
-import { asWebp, type Look, LOOKS } from './webp.ts';
+import { drawnAsWebp, type Look, settingsOf } from './webp.ts';
 
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
@@ -22,18 +22,21 @@ export interface Made {
 export interface Picture {
   webp: Made;
   plain: Made;
+  /** On the stage, where it has fewer pixels. */
+  width?: number | undefined;
 }
 
 /** Turns SVG and photos into pictures. What was made once is kept by the hash of its source. */
 export class Painter {
   #fonts: string[] | undefined;
 
-  paint(svg: string, type: 'png' | 'jpg', look: Look = 'still'): Picture {
-    const { webp, plain } = kept(JSON.stringify(LOOKS[look]) + svg, type);
+  /** `share` is how many of its pixels the picture gets. */
+  paint(svg: string, type: 'png' | 'jpg', look: Look = 'still', share = 1): Picture {
+    const { webp, plain } = kept(JSON.stringify([settingsOf(look), share]) + svg, type);
     let drawn: Promise<void> | undefined;
     const draw = async () => {
-      const picture = await this.#render(svg);
-      writeWhole(webp, await asWebp(picture, look));
+      const picture = await this.#render(svg, share);
+      writeWhole(webp, await drawnAsWebp(picture, look));
       writeWhole(plain, await plainForm(await canvasOf(picture), type));
     };
     const form = (file: string): Made => ({
@@ -72,9 +75,9 @@ export class Painter {
     return { webp: form(webp), plain: form(plain) };
   }
 
-  async #render(svg: string) {
+  async #render(svg: string, share: number) {
     const { renderAsync } = await import('@resvg/resvg-js');
-    const options: ResvgRenderOptions = { font: { loadSystemFonts: false } };
+    const options: ResvgRenderOptions = { font: { loadSystemFonts: false }, fitTo: { mode: 'zoom', value: share } };
     if (svg.includes('<text')) {
       this.#fonts ??= fontFiles();
       options.font = { loadSystemFonts: false, fontFiles: this.#fonts, defaultFontFamily: 'Noto Sans SC' };

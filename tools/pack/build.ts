@@ -120,7 +120,7 @@ async function build(known: Written) {
   writeTypes(SKIN_TYPES, writeSkinTypes(skins, classes));
   writeTypes(TABLE_TYPES, writeTableTypes(tables));
 
-  const texts = [...listFiles(TABLES, '.csv'), ...listFiles('resource/skins', '.xml'), ...listFiles('resource/start', '.json')];
+  const texts = [...listFiles(TABLES, '.csv'), ...listFiles('resource/pictures', '.csv'), ...listFiles('resource/skins', '.xml'), ...listFiles('resource/start', '.json')];
   await writeTextFonts([...files, ...texts, ...spokenFiles()]);
 
   const places = new Map(named.map(({ key, place }) => [key, place]));

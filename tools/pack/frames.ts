@@ -1,9 +1,9 @@
 import type { Recipe } from './Recipe.ts';
 import { mark } from './marks.ts';
-import { words } from './symbols.ts';
 import {
   circle, clip, cutBox, cutRing, d, ellipse, freshId, glow, gradient, group, icon, mix, path, rect, text, type Paint,
 } from './svg.ts';
+import { words } from './words.ts';
 
 /** Panels, buttons, bars and the other parts that screens are framed with. */
 

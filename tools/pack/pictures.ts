@@ -1,9 +1,11 @@
 import { basename, dirname } from 'node:path';
 import { Atlas } from './Atlas.ts';
 import { listFiles, textOf } from './files.ts';
+import type { Recipe } from './Recipe.ts';
 import type { RoomRecipe } from './recipes.ts';
 import { resetIds } from './svg.ts';
 import { drawPart, drawRecipe } from './templates.ts';
+import { wordsOf } from './words.ts';
 import { folderOf, type Workshop } from './Workshop.ts';
 
 /** Before the key of an item's picture: the same thing, photographed for windows that show it alone. */
@@ -13,6 +15,16 @@ const BESIDE = /_beside(?=_(png|jpg)$)/;
 
 /** What fades over half a screen shows stripes or rings without all its shades. */
 const FADING = new Set(['shade', 'light', 'rays']);
+
+/** A light has no edges, and needs a part of its pixels, as long as they are whole ones and not too few. */
+const SHARES = [0.25, 0.5];
+const FEWEST = 32;
+
+/** Of its pixels that a picture is drawn with. */
+function shareOf({ template, width, height }: Recipe): number {
+  const fits = (share: number) => [width, height].every((side) => Number.isInteger(side * share) && side * share >= FEWEST);
+  return (template === 'light' && SHARES.find(fits)) || 1;
+}
 
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {
@@ -27,10 +39,19 @@ export function addPictures(workshop: Workshop) {
       continue;
     }
     const { recipe, room } = entry;
+    if (recipe.template === 'words' && room !== 'start') {
+      const words = recipe.once(() => wordsOf(recipe));
+      recipe.checkOptions();
+      workshop.output.addWords(recipe.name, words, recipe.place);
+      continue;
+    }
     const [type, url] = fileOf(recipe.name, room);
     const picture = recipe.once(() => {
       const svg = drawRecipe(recipe);
-      return svg && workshop.painter.paint(svg, type, FADING.has(recipe.template) ? 'light' : 'still');
+      const share = shareOf(recipe);
+      const width = share < 1 ? recipe.width : undefined;
+      const look = width ? 'smallLight' : FADING.has(recipe.template) ? 'light' : 'still';
+      return svg && { ...workshop.painter.paint(svg, type, look, share), width };
     });
     if (picture) workshop.output.addPicture(url, picture, recipe.place, recipe.name);
   }

@@ -31,7 +31,7 @@ export function d(texts: TemplateStringsArray, ...values: (string | number)[]) {
   return String.raw({ raw: texts }, ...values.map((value) => (typeof value === 'number' ? short(value) : value)));
 }
 
-function short(value: number) {
+export function short(value: number) {
   return Math.round(value * 100) / 100;
 }
 
@@ -178,13 +178,15 @@ export interface TextStyle {
 }
 /** Names and celebrations are set in the heaviest letters. */
 const HEAVY_FROM = 38;
+/** How far a line's letters stand below its middle, against their size. */
+export const FOOT = 0.36;
 /** A line of text about its middle. */
 export function text(words: string, x: number, y: number, style: TextStyle) {
   const { size, fill, outline, outlineWidth = 2 } = style;
   const weight = size >= HEAVY_FROM ? 900 : 700;
   const font = { 'font-family': 'Noto Sans SC', 'font-size': size, 'font-weight': weight, 'text-anchor': 'middle' };
   const paint: Paint = { fill, line: outline, thick: outlineWidth * 2, round: true, behind: true };
-  return element('text', { x, y: y + size * 0.36, ...font }, paint, escapeMarkup(words));
+  return element('text', { x, y: y + size * FOOT, ...font }, paint, escapeMarkup(words));
 }
 
 /** A whole SVG file. */

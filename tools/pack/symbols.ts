@@ -127,32 +127,3 @@ export function tag(recipe: Recipe) {
     text(words, width / 2, height / 2, { size, fill: '#ffffff', outline, outlineWidth: 1 })
   );
 }
-
-/** Room for the outline. */
-const MARGIN = 5;
-
-/** Words as a picture: a gradient with a dark outline; plain=yes has no gradient. */
-export function words(recipe: Recipe) {
-  const { width, height } = recipe;
-  const colour = recipe.colour('colour', 'amber');
-  const lines = recipe.text('text').split('|');
-  if (!lines[0]) recipe.fault('a picture of words needs text=...');
-  const longest = Math.max(1, ...lines.map(letterWidths));
-  const size = recipe.number('size', Math.min((height / lines.length) * 0.74, (width - MARGIN * 2) / longest));
-  const style = { size, outline: recipe.colour('outline', '#3a1d06'), outlineWidth: Math.max(1.5, size / 14) };
-  const isPlain = recipe.flag('plain');
-  const isLeft = recipe.text('align') === 'left';
-  const colours = [mix(colour, '#ffffff', 0.75), colour, mix(colour, '#d84a00', 0.35)];
-  return lines
-    .map((line, index) => {
-      const fill = isPlain ? colour : gradient(colours);
-      const middle = isLeft ? MARGIN + (letterWidths(line) * size) / 2 : width / 2;
-      return text(line, middle, height * ((index + 0.5) / lines.length), { ...style, fill });
-    })
-    .join('');
-}
-
-/** Width of a line in heights of its letters. */
-function letterWidths(line: string) {
-  return [...line].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 256 ? 0.6 : 1), 0);
-}

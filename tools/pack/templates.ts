@@ -6,11 +6,12 @@ import * as frames from './frames.ts';
 import * as scenes from './scenes.ts';
 import * as symbols from './symbols.ts';
 import { resetIds, wrap } from './svg.ts';
+import { words } from './words.ts';
 
 type Template = (recipe: Recipe) => string;
 
 /** What the column "template" of a picture's recipe may say. */
-const templates: Record<string, Template> = { ...frames, ...symbols, ...scenes, ...bases, ...buildings, ...flags, none: () => '' };
+const templates: Record<string, Template> = { ...frames, ...symbols, ...scenes, ...bases, ...buildings, ...flags, words, none: () => '' };
 const WITH_ICON = new Set(['symbol', 'item', 'portrait', 'disc', 'tile', 'skill']);
 
 /** The picture of a recipe as SVG; nothing when the recipe can't be drawn. */

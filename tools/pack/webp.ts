@@ -1,19 +1,23 @@
 import { writeWhole } from './files.ts';
 
 /** Soft shadows need many shades of half clear; nobody sees the grain of what moves and glows, nor of a whole land. */
-export const LOOKS = {
+const LOOKS = {
   still: { quality: 67, alphaQuality: 72 },
   moving: { quality: 62, alphaQuality: 60 },
   /** Fewer shades would show as rings. */
   light: { quality: 50, alphaQuality: 100 },
+  /** Light with few pixels, each of which is shown large. */
+  smallLight: { quality: 94, alphaQuality: 100 },
   /** Light with sharp sparks in it, which is shown much larger than it is drawn. */
-  glow: { quality: 40, alphaQuality: 75, effort: 6 },
+  glow: { quality: 40, alphaQuality: 75 },
   show: { quality: 67, alphaQuality: 100 },
-  place: { quality: 58, alphaQuality: 80, effort: 6 },
-  land: { quality: 50, alphaQuality: 80, effort: 6 },
-  building: { quality: 58, alphaQuality: 60, effort: 6 },
+  place: { quality: 58, alphaQuality: 80 },
+  land: { quality: 50, alphaQuality: 80 },
+  building: { quality: 58, alphaQuality: 60 },
 };
 export type Look = keyof typeof LOOKS;
+/** Packing takes its time, once. */
+export const settingsOf = (look: Look) => ({ effort: 6, ...LOOKS[look] });
 
 /** A thing that is half clear only along its edges needs few shades there: a quarter less for its outline. */
 const SOLID = { alphaQuality: 40 };
@@ -25,7 +29,17 @@ export async function asWebp(picture: Uint8Array, look: Look = 'still', scale = 
   const { default: sharp } = await import('sharp');
   const image = sharp(picture);
   if (scale !== 1) image.resize(Math.round((await image.metadata()).width * scale));
-  return image.webp({ ...LOOKS[look], ...more }).toBuffer();
+  return image.webp({ ...settingsOf(look), ...more }).toBuffer();
+}
+
+/** What has few colours is smaller when it keeps them all. */
+const EVEN = { nearLossless: true, quality: 60 };
+
+/** The same for what the pack has drawn itself. */
+export async function drawnAsWebp(picture: Uint8Array, look: Look): Promise<Uint8Array> {
+  const { default: sharp } = await import('sharp');
+  const forms = await Promise.all([asWebp(picture, look), sharp(picture).webp(EVEN).toBuffer()]);
+  return forms.reduce((best, form) => (form.length < best.length ? form : best));
 }
 
 /** Whether nothing in a photo fades: no shadow, no glow. */

@@ -32,9 +32,10 @@ export class Texture extends EngineObject {
     this.pixi = new PixiTexture({ source, frame });
   }
 
-  static from(picture: Picture) {
+  /** A picture may have more or fewer pixels than it is wide on the stage. */
+  static from(picture: Picture, width = picture.width) {
     const autoGenerateMipmaps = Math.max(picture.width, picture.height) <= LARGEST_ICON;
-    return new Texture(new ImageSource({ resource: picture, autoGenerateMipmaps }));
+    return new Texture(new ImageSource({ resource: picture, resolution: picture.width / width, autoGenerateMipmaps }));
   }
 
   /** What the renderer has drawn. */

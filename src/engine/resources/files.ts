@@ -1,6 +1,7 @@
 import { host } from '../host.ts';
 import { after, afterVisible, cancel } from '../loop.ts';
 import { Texture } from '../display/Texture.ts';
+import type { Words } from './resources.ts';
 
 const MISSING = 404;
 /** A server that says nothing for so long will not answer any more. */
@@ -62,9 +63,12 @@ export async function fetchFile(address: string, options?: RequestInit): Promise
 export const files = {
   read: fetchFile,
 
-  async picture(bytes: Uint8Array): Promise<Texture> {
-    return Texture.from(await createImageBitmap(new Blob([bytes as Uint8Array<ArrayBuffer>])));
+  async picture(bytes: Uint8Array, width?: number): Promise<Texture> {
+    return Texture.from(await createImageBitmap(new Blob([bytes as Uint8Array<ArrayBuffer>])), width);
   },
+
+  /** Words as a picture: their size is enough until `startEngine` puts in who writes them. */
+  words: async ({ width, height }: Words): Promise<Texture> => Texture.blank(width, height),
 
   /** Whether the host can show WebP. */
   async showsWebp(): Promise<boolean> {

@@ -9,20 +9,35 @@ import { Sound } from '../sound/Sound.ts';
 import { Texture } from '../display/Texture.ts';
 
 /** What is packed is JSON. */
-export type ResourceType = 'image' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
+export type ResourceType = 'image' | 'words' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
 export interface ResourceEntry {
   url: string;
   type: ResourceType;
   /** The pictures in a sheet: known by name before the sheet is loaded. */
   frames?: string[];
-  /** What a small file of JSON says, which then needs no request of its own. */
+  /** What a small file of JSON says, which then needs no request of its own; of words all there is. */
   content?: object;
+  /** Of a picture on the stage, where its pixels are fewer. */
+  width?: number;
 }
 export interface ResourceConfig {
   /** Every picture lies there as WebP too, beside the file that it names. */
   webp?: boolean;
   groups: Record<string, string[]>;
   resources: Record<string, ResourceEntry>;
+}
+/** A picture of words, which the client writes itself. */
+export interface Words {
+  width: number;
+  height: number;
+  size: number;
+  /** Of the letters, from top to bottom. */
+  colours: string[];
+  outline: string;
+  /** What shows of the outline. */
+  thick: number;
+  /** With the middle of their feet. */
+  lines: [text: string, x: number, y: number][];
 }
 /** A sheet: pictures by key in one file, which lies beside this one. */
 export interface SheetFile { file: string; frames: Record<string, [number, number, number, number]> }
@@ -237,7 +252,9 @@ export class Resources {
     const json = async <T>() => (entry.content as T | undefined) ?? (await this.#bring<T>(url, readJson));
     switch (type) {
       case 'image':
-        return this.#readPicture(url);
+        return this.#readPicture(url, entry.width);
+      case 'words':
+        return files.words(entry.content as Words);
       case 'sheet':
         return this.#makeSheet(key, url, await json<SheetFile>());
       case 'font': {
@@ -264,9 +281,9 @@ export class Resources {
     return { texture, frames: Object.fromEntries(areas) };
   }
 
-  async #readPicture(url: string) {
+  async #readPicture(url: string, width?: number) {
     const hasWebp = [...this.#webpRoots].some((root) => url.startsWith(root)) && (await files.showsWebp());
-    return this.#bring(url, files.picture, hasWebp);
+    return this.#bring(url, (bytes) => files.picture(bytes, width), hasWebp);
   }
 
   async #bring<T>(url: string, read: (bytes: Uint8Array) => T | Promise<T>, asWebp = false): Promise<T> {

@@ -27,7 +27,7 @@ export const TOLERANCE = 0.01;
 const widths = new Map<string, Map<string, number>>();
 let context: CanvasRenderingContext2D | undefined;
 
-export function fontOf({ bold, fontFamily }: DrawnStyle, size: number) {
+export function fontOf({ bold, fontFamily }: Pick<DrawnStyle, 'bold' | 'fontFamily'>, size: number) {
   return `${bold ? 'bold ' : ''}${size}px ${fontFamily ? `"${fontFamily}", ` : ''}${FALLBACK}`;
 }
 
