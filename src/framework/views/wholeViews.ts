@@ -1,7 +1,6 @@
 import { photograph } from '../../engine/display/photograph.ts';
 import { Bitmap } from '../../engine/display/Bitmap.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { renew } from '../../engine/display/taps.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { LayerMgr } from './LayerMgr.ts';
 import type { BaseUiView } from './BaseUiView.ts';
@@ -52,8 +51,7 @@ export function showWhole(view: BaseUiView, before: BaseUiView | undefined, then
     offFrame(look, view);
     waiting.delete(view);
     view.alpha = 1;
-    // nobody has seen it before
-    renew(view);
+    view.standsIn(0);
     uncover?.();
   };
   const look = () => {

@@ -31,7 +31,7 @@ export class BattleResultLoseView extends ResultView {
     this.grpLink.removeChildren();
     ReportViewModel.getInst().addFailItem(this.grpLink);
     this.openResult();
-    BattleViewModel.getInstance().doLossEff(this);
+    BattleViewModel.getInstance().doLossEff(this.grpContainer, this.imgTitle);
     App.SoundMgr.playEffectMusic(SoundConfig.getMusic('failedMusic'));
   }
 }

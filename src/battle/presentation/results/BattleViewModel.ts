@@ -2,7 +2,6 @@ import { TableReader } from '../../../core/tables/TableReader.ts';
 import type { MCComponent } from '../../../core/clips/MCComponent.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
-import { renew } from '../../../engine/display/taps.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { Rorizedova } from '../../../framework/animation/Rorizedova.ts';
 import { singleton } from '../../../framework/singleton.ts';
@@ -28,8 +27,8 @@ export interface WaveDamageStat {
 
 /** Stands for the lead character among the units. */
 export const LEAD_KEY = '1';
-/** A title from so far above its place. */
-const FALL = { height: 130, ms: 450 };
+/** From so far above its place. */
+const FALL = 130;
 const RAYS = 'zdsl_mc_beigfm';
 const FIREWORKS = 'zdsl_db_yanhua';
 
@@ -118,14 +117,12 @@ export class BattleViewModel extends ViewModel {
   }
 
   /** A defeat sinks in: its title falls on the board, heavily. */
-  doLossEff(result: DisplayObject & { grpContainer: DisplayObject; imgTitle: DisplayObject }) {
-    const { grpContainer, imgTitle: title } = result;
-    renew(result, FALL.ms);
-    for (const part of [grpContainer, title]) {
+  doLossEff(group: DisplayObject, title: DisplayObject) {
+    for (const part of [group, title]) {
       stopTweens(part);
       this.doGrpEff(part);
     }
-    tween(title).set({ anchorOffsetY: FALL.height }).to({ anchorOffsetY: 0 }, FALL.ms, ease.bounceOut);
+    tween(title).set({ anchorOffsetY: FALL }).to({ anchorOffsetY: 0 }, 450, ease.bounceOut);
   }
 
   /** The title slams down, and an echo of it spreads. */

@@ -11,6 +11,7 @@ import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
 import { BattleMgr, type LastEnemyEntry } from '../../simulation/BattleMgr.ts';
 import { BattleViewModel, type WaveDamageStat } from './BattleViewModel.ts';
+import { STANDS_MS } from './VictoryEffects.ts';
 
 const SECOND = 1000;
 /** Whoever has the figures open for longer without a touch isn't there. */
@@ -108,6 +109,7 @@ export abstract class ResultView extends UIView {
 
   /** It stays open while the tutorial points at something in it. */
   protected autoClose() {
+    this.standsIn(STANDS_MS);
     const step = services.guide.stepConf;
     if (step && Number(services.guideConfig.getGuideData(step.team)?.timestop)) return;
     this.close_time = closesAfter();

@@ -1,7 +1,6 @@
 import { MCComponent } from '../../../core/clips/MCComponent.ts';
 import type { Container } from '../../../engine/display/Container.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
-import { renew } from '../../../engine/display/taps.ts';
 import { stopTweens } from '../../../engine/animation/tweens.ts';
 import { App } from '../../../framework/App.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
@@ -9,11 +8,11 @@ import { removeHeroAnimator } from '../../../ui/hero/heroAnimator.ts';
 import { BattleViewModel } from './BattleViewModel.ts';
 
 const FIREWORKS_AFTER_MS = 250;
-/** By then the title has come to rest: whoever has skipped the fight reads how it went. */
-const STANDS_MS = 600;
+/** By then the title of a result has come to rest. Whoever has skipped the fight reads how it went: it takes no tap before. */
+export const STANDS_MS = 600;
 
 /** The parts of a result that celebrate with it. */
-interface Result extends DisplayObject {
+interface ResultParts {
   grpContainer: DisplayObject;
   imgZdsl1: DisplayObject;
   imgZdsl2: DisplayObject;
@@ -26,7 +25,7 @@ export class VictoryEffects {
   private clip?: MCComponent;
   private bsAnimator?: SpineAnimator;
 
-  constructor(private readonly result: Result) {}
+  constructor(private readonly result: ResultParts) {}
 
   /** Until the celebration begins, in which all of it comes in. */
   hide() {
@@ -40,7 +39,6 @@ export class VictoryEffects {
     this.clearAllEff();
     const { grpContainer, imgZdsl1, imgZdsl2 } = this.result;
     const model = BattleViewModel.getInstance();
-    renew(this.result, STANDS_MS);
     model.doGrpEff(grpContainer);
     model.doImgEff(imgZdsl1, imgZdsl2);
     App.TimerMgr.doTimer(FIREWORKS_AFTER_MS, 1, this.celebrate, this);

@@ -156,7 +156,7 @@ test('a world boss needs no report for its result and statistics', async () => {
   const unit = { n: '铁卫', d: 400, dp: 1, bp: 0 };
   const fsv = { n: '雷霆', h: 12_000, p: 0.25, all: 48_000, w: 1, an: 'anna', pn: '首领', sm: { a: unit }, sb: { b: unit } };
   CommonUtils.showWarReport({ failView: true, extra: { fsv, rate: [0.5, 0.25] } });
-  await advance(300);
+  await advance(1000);
   const result = viewOf('CommonWarReportView')!;
   expect([result.labHeroName.text, result.labRateHurt.text]).toEqual(['雷霆', i18n(2541, '50%、25%')]);
   tap(result.btnHurt);

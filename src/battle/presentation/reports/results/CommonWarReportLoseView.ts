@@ -20,7 +20,7 @@ export class CommonWarReportLoseView extends WarReportPopup {
     this.openPopup(data, this.btnBack, this.labTip1);
     this.grpLink.removeChildren();
     ReportViewModel.getInst().addFailItem(this.grpLink, undefined, undefined, data.backCallBack);
-    BattleViewModel.getInstance().doLossEff(this);
+    BattleViewModel.getInstance().doLossEff(this.grpContainer, this.imgTitle);
   }
 
   /** Some defeats bring a little, too: told where the player comes back to, since a change of scene clears all lines. */

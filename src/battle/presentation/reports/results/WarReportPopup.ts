@@ -7,6 +7,7 @@ import type { PushButton } from '../../../../engine/components/PushButton.ts';
 import { App } from '../../../../framework/App.ts';
 import { Click } from '../../../../framework/behaviors/Click.ts';
 import { PopupView } from '../../../../ui/popups/PopupView.ts';
+import { STANDS_MS } from '../../results/VictoryEffects.ts';
 import { CommonReportStatisticsView, RESULT_SHADE } from './CommonReportStatisticsView.ts';
 import { statisticsOf, type WarReportData } from './WarReportData.ts';
 
@@ -33,6 +34,7 @@ export abstract class WarReportPopup extends PopupView {
 
   protected openPopup(data: WarReportData, btnBack: PushButton, title: Label) {
     this.data = data;
+    this.standsIn(STANDS_MS);
     btnBack.skinName = data.extra?.btnCloseSkin ?? BUTTON_SKIN;
     btnBack.label = data.extra?.btnCloseLab ?? i18n(Text.back);
     const name = data.titleName ?? data.fr?.pa.n ?? '';
