@@ -10,11 +10,11 @@ import { Field } from './Field.ts';
 import { Shade } from './Shade.ts';
 
 const PANEL = { width: 467, height: 314 };
+/** The hero of the first picture stays free, and so does the agreement to be ticked. */
+const PLACE = { horizontalCenter: 0, bottom: 168 };
 const TEXT = { width: 400, height: 110, top: 80, size: 22, lineSpacing: 20 };
 const FIELD = { width: 425, height: 116, top: 72, horizontalCenter: 0 };
 const BUTTON = { width: 145, height: 66, top: 196 };
-/** After a resize the panel stands this much above the middle. */
-const RAISED = 100;
 
 /** A message over the whole screen. A tap anywhere closes it and runs its one action. */
 export class LoginTips extends Group {
@@ -22,7 +22,6 @@ export class LoginTips extends Group {
     width: TEXT.width, height: TEXT.height, top: TEXT.top, horizontalCenter: 0,
     size: TEXT.size, lineSpacing: TEXT.lineSpacing, textAlign: 'center' as const, verticalAlign: 'middle' as const,
   });
-  #panel: Group | undefined;
   #button: Bitmap | undefined;
 
   constructor(
@@ -46,7 +45,6 @@ export class LoginTips extends Group {
   resetUI(): void {
     this.width = LoginUtil.getWidth();
     this.height = LoginUtil.getHeight();
-    if (this.#panel) this.#panel.verticalCenter = -RAISED;
   }
 
   doCloseTips(): void {
@@ -61,7 +59,7 @@ export class LoginTips extends Group {
     const back = LoginUtil.createBitmapByName('dl_img_xytc_png');
     back.scale9Grid = { x: 156, y: 88, width: 155, height: 88 };
     const button = (this.#button = LoginUtil.createBitmapByName('dl_btn_qran_png'));
-    const panel = (this.#panel = Object.assign(new Group(), { ...PANEL, horizontalCenter: 0, verticalCenter: 0 }));
+    const panel = Object.assign(new Group(), { ...PANEL, ...PLACE });
     panel.addChild(Object.assign(back, PANEL));
     panel.addChild(new Field(FIELD));
     panel.addChild(this.label);

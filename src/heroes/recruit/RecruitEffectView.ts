@@ -18,7 +18,8 @@ const SHAKE = [{ offset: -1, ms: 83 }, { offset: 1, ms: 42 }, { offset: 0, ms: 4
 const CASE = { y: 676, height: 620, ms: 420, restMs: 180, shakes: 12, shakeMs: 60, tilt: 0.5 };
 const HALO = { rise: -260, riseMs: 667, settle: 24, settleMs: 333, holdMs: 167, fadeMs: 166 };
 const BEAM = { at: [700, 780, 1070], inMs: 60, outMs: 240 };
-const BURST = { at: 1333, scale: 1.75 };
+/** The awards come out of its light. */
+const BURST = { at: 1333, ms: 300, scale: 1.75 };
 /** What comes out of the gate takes it away. Without a line nothing comes: the gate waits no longer. */
 const WAITS_MS = 1500;
 const FLASH = { ms: [375, 375, 583, 460], to: [4, 5, 7, 3], strength: 0.4 };
@@ -115,11 +116,10 @@ export class RecruitEffectView extends UIView {
     stopTweens(this.imgGlow);
     this.imgGlow.visible = this.grpShield.visible = this.imgCase.visible = this.imgShade.visible = false;
     Object.assign(this.#play('zbxt_mc_cjtaibz', this.grpBurst, 1), { scaleX: BURST.scale, scaleY: BURST.scale });
-    const last = Math.max(...FLASH.ms);
+    tween(this.grpBurst).wait(BURST.ms).call(() => this.closeWidget());
     this.#flashes.forEach((flash, i) => {
-      const ms = FLASH.ms[i];
       Object.assign(flash, { alpha: FLASH.strength, scaleX: 1, scaleY: 1 });
-      tween(flash).to({ alpha: 0, scaleX: FLASH.to[i], scaleY: FLASH.to[i] }, ms).call(() => ms === last && this.closeWidget());
+      tween(flash).to({ alpha: 0, scaleX: FLASH.to[i], scaleY: FLASH.to[i] }, FLASH.ms[i]);
     });
   }
 

@@ -9,7 +9,7 @@ import { openView, viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
-import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
+import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { dropLines, newestLines } from '../../ui/items/awardLines.ts';
@@ -25,8 +25,8 @@ const GLOW = { name: 'zdsl_mc_beigfm', scale: 1.5 };
 const NEXT_MS = 250;
 const CELLS_AT = 170;
 const UNFOLD = [{ scaleY: 1.02, ms: 210 }, { scaleY: 0.99, ms: 80 }, { scaleY: 1, ms: 346 }];
-/** Of the cells; around them lie the title and the way out. */
-const HEIGHT = { few: 350, many: 500 };
+/** Three rows are seen at once; around them lie the title and the way out. */
+const CELL = { width: 160, height: 188, rows: 3 };
 /** A few show themselves, as large as the board is wide. */
 const CARD = { width: 250, height: 310, largest: 1.25, board: 636, room: 42 };
 const cardScale = (count: number) => Math.min(CARD.largest, CARD.board / CARD.width / count);
@@ -139,20 +139,32 @@ export class RecruitGetView extends ClosingView {
   #layOut(count: number) {
     const isOneRow = count <= COLUMNS;
     const isAlone = count === 1;
-    const height = isOneRow ? CARD.height * cardScale(count) + CARD.room : count > COLUMNS * 2 ? HEIGHT.many : HEIGHT.few;
+    const height = isOneRow ? CARD.height * cardScale(count) + CARD.room : CELL.height * Math.min(CELL.rows, Math.ceil(count / COLUMNS));
     const words = isAlone ? WORDS : 0;
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
-    this.grpCells.layout = isOneRow
-      ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle' })
-      : new TileLayout({ columns: COLUMNS, order: 'rows', gapH: 12, gapV: height === HEIGHT.few ? 14 : 0 });
+    this.grpCells.layout = isOneRow ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle' }) : undefined;
   }
 
   #makeCells() {
     const { length } = this.#awards;
     const card = length <= COLUMNS ? cardScale(length) : undefined;
     this.#cells = this.#awards.map(() => this.grpCells.addChild(new RecruitGetitem(card, length === 1)));
+    if (!card) this.#placeRows();
+  }
+
+  /** As even as they can be, and each in the middle: ten stand as three, four and three. */
+  #placeRows() {
+    const { length } = this.#cells;
+    const rows = Math.ceil(length / COLUMNS);
+    const first = (row: number) => Math.round((row * length) / rows);
+    this.#cells.forEach((cell, i) => {
+      let row = 0;
+      while (i >= first(row + 1)) row++;
+      const middle = (first(row) + first(row + 1)) / 2;
+      Object.assign(cell, { x: (COLUMNS / 2 + i - middle) * CELL.width, y: row * CELL.height });
+    });
   }
 
   #begin() {

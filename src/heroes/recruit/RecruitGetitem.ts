@@ -19,7 +19,7 @@ interface Cell {
 }
 
 const SIZE = 110;
-const SCALE = 1.2;
+const SCALE = 1.38;
 const SHOWN_AT = 40;
 const POPS = [
   { scaleX: 0.81, scaleY: 1.28, ms: 80 }, { scaleX: 1.08, scaleY: 0.89, ms: 85 }, { scaleX: 1, scaleY: 1, ms: 80 },
