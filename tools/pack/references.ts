@@ -51,6 +51,7 @@ const ROWS: Readonly<Record<string, Partial<Record<Part, string>>>> = {
 /** What a cell names where another one of its row is of some kind. */
 const BY_KIND: readonly [column: string, part: Part, names: readonly string[], field: string, kinds: readonly number[]][] = [
   ['skill_effect.value', 'last', ['skill_buff'], 'type', [302, 304, 305, 309, 325, 331, 335, 350]],
+  ['skill_effect.value', 'first', ['skill_buff'], 'type', [307]],
   ['skill_buff.value', 'first', ['fight_attribute'], 'type', [200, 203]],
   ['item_base.param', 'first', ITEMS, 'effecttype', [ItemEffect.boxWithKey]],
   ['item_base.param', 'last', ['drop_base'], 'effecttype', [ItemEffect.boxWithKey, ItemEffect.box]],
@@ -81,6 +82,9 @@ const KINDS: readonly [columns: string, file: string, object: string][] = [
 
 /** Columns that lead to a place of the game. */
 const PLACES = /^(linked|link|uiid)$/;
+
+/** Tables whose rows do nothing unless another row names them. */
+const BROUGHT = ['skill_buff', 'skill_effecttype'];
 
 const READ: Readonly<Record<Part, (cell: string) => string[]>> = {
   all: (cell) => cell.match(/-?\d+/g) ?? [],
@@ -142,6 +146,7 @@ export function checkAmounts(tables: Tables, faults: Faults): void {
 
 /** Tells of each cell that names a row or a kind that isn't there: in the game it would be missing without a word. */
 export function checkReferences(tables: Tables, faults: Faults): void {
+  const brought = new Set<string>();
   const check = (column: string, part: Part, names: readonly string[], isMeant = (_row: (field: string) => unknown) => true) => {
     const [table, field] = column.split('.');
     const { key, fields } = tables[table] ?? {};
@@ -149,6 +154,7 @@ export function checkReferences(tables: Tables, faults: Faults): void {
     for (const [id, cells] of Object.entries(fields)) {
       if (!isMeant((other) => cells[key[other]])) continue;
       for (const named of READ[part](String(cells[key[field]]))) {
+        for (const name of names) brought.add(`${name} ${named}`);
         if (Number(named) <= 0 || names.some((name) => named in tables[name].fields)) continue;
         faults.add(placeOf(cells), `row ${id}, ${field}: ${names.length > 1 ? 'there is no item' : `"${names[0]}" has no row`} ${named}`);
       }
@@ -164,6 +170,11 @@ export function checkReferences(tables: Tables, faults: Faults): void {
     for (const [part, columns] of Object.entries(parts)) for (const column of columns.split(' ')) check(column, part as Part, [name]);
   }
   for (const [column, part, names, field, kinds] of BY_KIND) check(column, part, names, (row) => kinds.includes(Number(row(field))));
+  for (const name of BROUGHT) {
+    for (const [id, cells] of Object.entries(tables[name].fields)) {
+      if (!brought.has(`${name} ${id}`)) faults.add(placeOf(cells), `row ${id}: no other row names it, so that nobody sees it`);
+    }
+  }
 
   const places = placesOf(tables);
   for (const { key, fields } of Object.values(tables)) {
