@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { GameEvent } from '../core/GameEvent.ts';
 import { i18n } from '../core/i18n.ts';
+import { ItemButton } from '../core/items/Item.ts';
+import { ItemConfig } from '../core/items/ItemConfig.ts';
 import { commands, route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
@@ -8,6 +11,7 @@ import { closeView, loadView, viewOf } from '../core/views.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { login } from '../../standin/login.ts';
+import { table } from '../../standin/tables.ts';
 
 const RATION = 1031;
 const ACTIVITY = 31;
@@ -75,4 +79,22 @@ test('every item tells where more of it comes from and where it is used, and the
     return !get || get.split(';').length !== ways.length || !ways.every((way) => commands.has(Number(way)));
   });
   expect(lost.map(({ id }) => id)).toEqual([]);
+});
+
+test('the button in an item’s window leads on, or calls the hero once there are enough fragments', async () => {
+  const [few, many] = Object.values(table('item_base')).filter(({ button }) => button === ItemButton.hero).slice(-2).map(({ id }) => Number(id));
+  await start({ levels: { passed: 60 }, bag: { 1021: '1', 1011: '1', [few]: '1', [many]: '500' } });
+  const seen = [];
+  for (const id of [1021, 1011, few, many]) {
+    route(20000, { data: ItemConfig.getData(id), from: GameEvent.FROM_BAG });
+    await advance(600);
+    const { grpUse, btnUse } = viewOf('BagItemDetailView')!;
+    seen.push(grpUse.visible && [btnUse.label, btnUse.isOff]);
+    if (id === many) tap(btnUse);
+    await advance(600);
+    closeView('BagItemDetailView');
+    await advance(300);
+  }
+  expect(seen).toEqual([['前往', false], false, ['合成', true], ['合成', false]]);
+  expect(user.hero.getHero(ItemConfig.getData(many)!.herocheck!)).toBeDefined();
 });
