@@ -16,6 +16,7 @@ export const MedalPage = { MODEL_PAGE1: 0, MODEL_PAGE2: 1, MODEL_PAGE3: 2 } as c
 export const MedalTaskKind = { MODEL_TASK1: 1, MODEL_TASK2: 2, MODEL_TASK3: 3 } as const;
 
 export interface PassTask {
+  id: number;
   taskType: number;
   vo: TaskRecord;
 }
@@ -149,7 +150,7 @@ export class MedalViewModel extends ViewModel {
       return from <= passLevel && passLevel <= to;
     });
     if (isSorted) tasks.sort((a, b) => this.getTaskSort(a, kind) - this.getTaskSort(b, kind));
-    return tasks.map((vo) => ({ taskType: kind, vo }));
+    return tasks.map((vo) => ({ id: vo.id, taskType: kind, vo }));
   }
 
   getTaskSort(task: TaskRecord, kind: number): number {

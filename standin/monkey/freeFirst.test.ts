@@ -1,0 +1,53 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { platform } from '../../src/boot/PlatformAdapter.ts';
+import { untilAnswered } from '../../src/boot/hosts/untilAnswered.ts';
+import { advance, tap } from '../../src/engine/testing.ts';
+import { App } from '../../src/framework/App.ts';
+import { when } from '../game/events.ts';
+import { eachButton, everyWindow, FRAME_MS, newestWindow } from './everyWindow.ts';
+import { asPrice } from './priceOn.ts';
+
+/** There are many buttons. */
+const LONG_MS = 1_200_000;
+/** `npm test` plays one part of the windows, `FREE_FIRST=3` another one, `FREE_FIRST=all` all of them. */
+const PARTS = 12;
+const { FREE_FIRST = '3', PLAYER = 'veteran' } = process.env;
+const share = FREE_FIRST === 'all' ? undefined : { at: Number(FREE_FIRST), of: PARTS };
+
+const TAPS = 10;
+const APART_MS = 600;
+
+let paid: string[] = [];
+afterAll(when('spent', (_role, { id, count }) => void paid.push(asPrice(id, count))));
+
+test('whoever taps on where something was free pays for nothing', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const sent = vi.spyOn(App.Socket, 'send');
+  const wrong: string[] = [];
+  const tried = new Set<string>();
+  let free = 0;
+  await everyWindow(PLAYER, async (_place, open) => {
+    vi.spyOn(platform, 'pay').mockImplementation(({ money }) => {
+      paid.push(`¥${money}`);
+      return untilAnswered(() => {});
+    });
+    await eachButton(open, tried, async (button, kind) => {
+      const finger = button.toStage(button.width / 2, button.height / 2);
+      const window = newestWindow()?.constructor;
+      sent.mockClear();
+      paid = [];
+      for (let taps = 0; taps < TAPS; taps++) {
+        const isThere = newestWindow()?.constructor === window;
+        tap(finger);
+        await advance(APART_MS, FRAME_MS);
+        // what opens another window, or costs from the start
+        if (!taps && (!sent.mock.calls.length || paid.length)) return;
+        if (!taps) free++;
+        if (paid.length && isThere) wrong.push(`${kind}: ${paid}`);
+        if (paid.length) return;
+      }
+    });
+  }, { share });
+  expect(wrong).toEqual([]);
+  expect(free).toBeGreaterThan(10);
+}, LONG_MS);
