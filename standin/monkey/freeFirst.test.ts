@@ -11,7 +11,7 @@ import { asPrice } from './priceOn.ts';
 const LONG_MS = 1_200_000;
 /** `npm test` plays one part of the windows, `FREE_FIRST=3` another one, `FREE_FIRST=all` all of them. */
 const PARTS = 12;
-const { FREE_FIRST = '3', PLAYER = 'veteran' } = process.env;
+const { FREE_FIRST = '0' } = process.env;
 const share = FREE_FIRST === 'all' ? undefined : { at: Number(FREE_FIRST), of: PARTS };
 
 const TAPS = 10;
@@ -26,7 +26,7 @@ test('whoever taps on where something was free pays for nothing', async () => {
   const wrong: string[] = [];
   const tried = new Set<string>();
   let free = 0;
-  await everyWindow(PLAYER, async (_place, open) => {
+  await everyWindow('veteran', async (_place, open) => {
     vi.spyOn(platform, 'pay').mockImplementation(({ money }) => {
       paid.push(`¥${money}`);
       return untilAnswered(() => {});
