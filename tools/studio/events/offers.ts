@@ -154,3 +154,36 @@ export const riceCakes = () => {
   const cake = ([x, y, z]: Vec, turn: number, size: number) => moved(lifted(riceCake()), [x, y, z], turn, size);
   return standing(new Group().add(tray, cake([-1.5, 1.9, -0.9], 44, 0.8), cake([1.6, 1.7, -0.8], -40, 0.7), cake([0.1, 1.9, 0.9], 8, 0.98)), -6);
 };
+
+/** Rings up what was paid, and gives more than change. */
+export function till() {
+  const made = new Part('till').box([5.0, 1.3, 3.2], 'coat', [0, 0.75, 0], { bevel: 0.16 }).box([5.1, 0.16, 3.3], 'gold', [0, 1.42, 0], { bevel: 0.05 }).slab([[-1.5, 1.4], [-1.5, 4.0], [-0.4, 4.3], [1.2, 1.4]], 4.4, 'coat', [0, 0, 0], { turn: [0, -90, 0], bevel: 0.14 })
+    .box([3.4, 1.3, 0.5], 'gold', [0, 4.6, -0.7], { bevel: 0.1 }).box([3.0, 0.9, 0.56], 'soot', [0, 4.6, -0.68], { bevel: 0.04 }).slab(star(0.36), 0.1, 'lamp', [0, 4.6, -0.36], { bevel: 0.02 }).slab(star(0.3), 0.1, 'lamp', [-0.9, 4.6, -0.36], { bevel: 0.02 }).slab(star(0.3), 0.1, 'lamp', [0.9, 4.6, -0.36], { bevel: 0.02 });
+  for (let row = 0; row < 3; row++) for (let i = 0; i < 5; i++) made.rod(0.26, 0.3, 'y', i === 4 ? 'q6' : 'pearl', [-1.5 + i * 0.75, 3.7 - row * 0.72, 0.06 + row * 0.44], { turn: [48, 0, 0], sides: 20 });
+  made.box([4.2, 0.8, 2.4], 'woodDark', [0, 0.7, 2.4], { bevel: 0.06 }).box([4.4, 1.0, 0.2], 'gold', [0, 0.72, 3.6], { bevel: 0.06 });
+  for (let i = 0; i < 5; i++) for (let j = 0; j < 3; j++) made.rod(0.34, 0.16, 'y', 'gold', [-1.6 + i * 0.8, 1.14 + (i % 2) * 0.1, 1.8 + j * 0.66], { sides: 20 });
+  return standing(new Group().add(made, heapOf([['gift', '#2a72b8', -3.2, 0.8, 2.0, 18, 0.6], ['chest', '#7a46b8', 3.3, 0.8, 1.8, -16, 0.62]])), -24);
+}
+
+/** What both servers had in store, in one box. */
+export function container() {
+  const made = new Part('container').box([6.6, 0.3, 3.4], 'ironDark', [0, 0.2, 0]).box([6.6, 3.4, 0.2], 'coat', [0, 2.0, -1.6]).box([6.6, 0.2, 3.4], 'coat', [0, 3.7, 0], { bevel: 0.05 }).box([0.2, 3.4, 3.4], 'coat', [3.2, 2.0, 0]).box([0.2, 3.4, 3.4], 'coat', [-3.2, 2.0, 0]);
+  for (let i = 0; i < 13; i++) made.box([0.2, 0.1, 3.3], 'coatDark', [-3.0 + i * 0.5, 3.84, 0]);
+  for (const x of [-3.2, 3.2]) {
+    made.box([0.3, 3.6, 0.3], 'gold', [x, 2.0, 1.6], { bevel: 0.05 });
+    const door = new Part('door', [x, 2.0, 1.7]).box([3.0, 3.3, 0.2], 'coat', [x < 0 ? 1.5 : -1.5, 0, 0], { bevel: 0.05 });
+    for (let i = 0; i < 5; i++) door.box([0.16, 3.1, 0.3], 'coatDark', [(x < 0 ? 1 : -1) * (0.4 + i * 0.55), 0, 0]);
+    door.rotation.y = x < 0 ? -2.2 : 2.2;
+    made.add(door);
+  }
+  return standing(new Group().add(made, heapOf([
+    ['chest', '#b3301f', -1.9, 1.2, 0.4, 10, 0.9], ['chest', '#2a72b8', 0.1, 1.2, 0.3, -6, 0.9], ['crate', '#a5672d', 2.0, 1.2, 0.3, 8, 0.9], ['gift', '#2f8a4a', -1.2, 2.6, 0.1, 20, 0.6], ['gift', '#7a46b8', 1.0, 2.6, 0.1, -14, 0.6],
+    ['gift', '#f0ead8', -0.9, 0.7, 2.5, 16, 0.5], ['coins', '#f0a828', 0.9, 0.5, 2.6, 0, 0.6],
+  ])), -16);
+}
+
+/** One present as large as a holiday; what didn't fit in stands around it. */
+export const present = () => standing(new Group().add(
+  new Part('stage').rod(3.2, 0.3, 'y', 'coatDark', [0, 0.15, 0], { sides: 52 }).ring(3.16, 0.1, 'y', 'gold', [0, 0.3, 0]),
+  heapOf([['gift', '#c8322a', 0, 2.9, -0.2, 14, 1.75], ['gift', '#2a72b8', -2.2, 1.0, 1.5, 22, 0.5], ['gift', '#2f8a4a', 2.2, 1.0, 1.4, -18, 0.5], ['chest', '#f0a828', 0.5, 0.9, 2.4, -8, 0.5]]),
+), -8);

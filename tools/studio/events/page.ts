@@ -4,7 +4,7 @@ import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
-import { calendar, gears, hourglass, kitbag, lanternGate, liner, moneyTruck, puzzle, riceCakes, safe, scratchCards, summit, train } from './offers.ts';
+import { calendar, container, gears, hourglass, kitbag, lanternGate, liner, moneyTruck, present, puzzle, riceCakes, safe, scratchCards, summit, till, train } from './offers.ts';
 import {
   airBomb, airdrop, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, forklift, gameCard, gifts, holidayJeep, oar, plot, podium, riceCake, shovel, stall, treasure,
   truckAlone, works,
@@ -49,6 +49,9 @@ const ORDERS: Record<string, Order> = {
   gears: { ...OFFER, make: gears, skin: { coatDark: '#7a261c' } },
   kitbag: { ...OFFER, make: kitbag, skin: { coat: '#6d7440', coatDark: '#4a5030' } },
   puzzle: { ...OFFER, make: puzzle },
+  till: { ...OFFER, make: till, skin: { coat: '#2f7a5a' } },
+  container: { ...OFFER, make: container, skin: { coat: '#2f6a96', coatDark: '#214c6e' } },
+  present: { ...OFFER, make: present, skin: { coatDark: '#27507c' } },
   calendar: { ...OFFER, make: calendar },
   summit: { ...OFFER, make: summit },
   ricecakes: { ...OFFER, make: riceCakes, skin: { leaves: '#5f9a3a', straw: '#c08a46' } },
