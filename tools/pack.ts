@@ -5,7 +5,7 @@ import { writeWhole } from './pack/files.ts';
 import { findWaits } from './pack/weight.ts';
 
 /** Of all that players download, in MB. */
-const LIMIT = 17.6;
+const LIMIT = 16.3;
 /** Until the first scene: with the calls to the account server that makes sixty. */
 const FILES = 43;
 const WAITS = '.cache/waits.json';

@@ -5,7 +5,7 @@ import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import { writeWhole } from './files.ts';
 import { fontFiles } from './fontFiles.ts';
 import { wrap } from './svg.ts';
-import { drawnAsWebp, type Look, settingsOf } from './webp.ts';
+import { asWebp, drawnAsWebp, type Look, settingsOf } from './webp.ts';
 
 const FOLDER = '.cache/pictures';
 const JPEG_QUALITY = 88;
@@ -49,9 +49,10 @@ export class Painter {
     return { webp: form(webp), plain: form(plain) };
   }
 
-  /** A photo is WebP already. */
-  develop(photo: string, type: 'png' | 'jpg'): Picture {
+  /** A photo is WebP already, and stays as it is unless fewer of its pixels are wanted. */
+  develop(photo: string, type: 'png' | 'jpg', share = 1): Picture {
     const webp = readFileSync(photo);
+    if (share < 1) return remade(webp, type, [settingsOf('again'), share], () => asWebp(webp, 'again', share));
     const { plain } = kept(webp, type);
     const make = async () => {
       if (!existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(webp), type));
@@ -63,16 +64,7 @@ export class Painter {
   /** What lies beside a photo on wide screens, mirrored: its edges, drawn out until they meet. Nothing of the photo shows twice. */
   goOn(photo: string, type: 'png' | 'jpg'): Picture {
     const source = readFileSync(photo);
-    const { webp, plain } = kept(JSON.stringify(BESIDE) + source.toString('base64'), type);
-    const form = (file: string): Made => ({
-      source: file,
-      make: async () => {
-        if (!existsSync(webp)) writeWhole(webp, await softened(source));
-        if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), type));
-        return readFileSync(file);
-      },
-    });
-    return { webp: form(webp), plain: form(plain) };
+    return remade(source, type, BESIDE, () => softened(source));
   }
 
   async #render(svg: string, share: number) {
@@ -89,6 +81,20 @@ export class Painter {
 function kept(source: string | Uint8Array, type: string) {
   const file = `${FOLDER}/${createHash('sha1').update(source).digest('hex')}`;
   return { webp: `${file}.webp`, plain: `${file}.${type}` };
+}
+
+/** What is made of a photo in such a way. */
+function remade(photo: Buffer, type: 'png' | 'jpg', way: object, make: () => Promise<Uint8Array>): Picture {
+  const { webp, plain } = kept(JSON.stringify(way) + photo.toString('base64'), type);
+  const form = (file: string): Made => ({
+    source: file,
+    make: async () => {
+      if (!existsSync(webp)) writeWhole(webp, await make());
+      if (file === plain && !existsSync(plain)) writeWhole(plain, await plainForm(await canvasOf(readFileSync(webp)), type));
+      return readFileSync(file);
+    },
+  });
+  return { webp: form(webp), plain: form(plain) };
 }
 
 async function softened(photo: Uint8Array) {

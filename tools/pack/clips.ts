@@ -18,6 +18,8 @@ export const columnsOf = (frames: number) => Math.ceil(Math.sqrt(frames));
 export const COARSE = 0.5;
 /** Solid things have edges that are seen, rays have none. */
 const SCALES: Record<string, number> = { gear: 1, mark: 1, machine: 1, chest: 1, rays: 0.25 };
+/** What looks the same at every size is one picture for all clips: so large, and of so many moments. */
+const MODELS: Record<string, { size: number; frames: number }> = { burst: { size: 360, frames: 12 } };
 /** What only turns is one picture, which the client turns: degrees in a round. Twelve rays look the same after a twelfth. */
 const TURNS: Record<string, (recipe: Recipe) => number> = { gear: (recipe) => 360 * recipe.number('rounds', 1), rays: () => 30 };
 
@@ -60,18 +62,22 @@ function animate(recipe: Recipe, effect: Effect) {
   const [x, y] = anchors[anchor] ?? anchor.split('/').map(Number);
   if (!(x! >= 0 && y! >= 0)) recipe.fault(`anchor=${anchor} is no place`);
   const facesLeft = recipe.text('ahead', 'right') === 'left';
+  const model = recipe.flag('soft') ? undefined : MODELS[recipe.template];
+  const drawn = model ? recipe.resized(model.size, model.size) : recipe;
   const scale = SCALES[recipe.template] ?? COARSE;
   const atlas = new Atlas();
   const turn = TURNS[recipe.template]?.(recipe);
+  const moments = turn === undefined ? model?.frames ?? count : 1;
   const frames: ClipFile['mc'][string]['frames'] = [];
   resetIds();
+  const place = facesLeft ? `matrix(${-scale} 0 0 ${scale} ${drawn.width * scale} 0)` : `scale(${scale})`;
+  for (let moment = 0; moment < moments; moment++) {
+    atlas.add(`f${moment}`, group(place, effect(drawn, moment / moments)), drawn.width * scale, drawn.height * scale);
+  }
   for (let index = 0; index < count; index++) {
-    const picture = `f${turn === undefined ? index : 0}`;
-    const drawing = effect(recipe, turn === undefined ? index / count : 0);
-    const place = facesLeft ? `matrix(${-scale} 0 0 ${scale} ${width * scale} 0)` : `scale(${scale})`;
-    atlas.add(picture, group(place, drawing), width * scale, height * scale);
+    const picture = `f${Math.floor((index * moments) / count)}`;
     frames.push(turn === undefined ? [picture, -x, -y, 1] : [picture, -x, -y, 1, (turn * index) / count]);
   }
   const labels: Record<string, [number, number]> = { act: [0, count - 1] };
-  return { atlas, clip: { rate: recipe.number('rate', 24), scale, labels, frames } };
+  return { atlas, clip: { rate: recipe.number('rate', 24), scale: (scale * drawn.width) / width, labels, frames } };
 }

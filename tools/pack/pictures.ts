@@ -26,6 +26,15 @@ function shareOf({ template, width, height }: Recipe): number {
   return (template === 'light' && SHARES.find(fits)) || 1;
 }
 
+/** Before the number of a weapon or a piece of equipment: its photo for windows of its own, which all others take that show it alone. */
+export const OWN = ['zb', 'wz'];
+const IS_OWN = new RegExp(`^(?:${OWN.join('|')})(?=\\d+_png$)`);
+/** So wide is a thing that is shown alone. */
+export const ALONE = 240;
+
+/** Photos that no screen shows larger than that share of them: large figures, and equipment beside its values. */
+const SHOWN: [key: RegExp, width: number, share: number][] = [[/^figure_(?!gun)/, 640, 0.85], [/^zb\d/, 360, 5 / 6]];
+
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {
   const photos = new Map(listFiles('resource/photos', '.webp').map((file) => [basename(file, '.webp'), file]));
@@ -66,7 +75,10 @@ export function addPictures(workshop: Workshop) {
     // the studio has more to choose from than players download
     if (!all.has(key) && !all.has(key.replace(LARGE, '')) && !workshop.wanted.has(key)) continue;
     const [type, url] = fileOf(key, basename(dirname(file)));
-    workshop.output.addPicture(url, workshop.painter.develop(file, type), { file, line: 1 }, key);
+    const [, width, share] = SHOWN.find(([keys]) => keys.test(key)) ?? [];
+    const picture = workshop.painter.develop(file, type, share);
+    workshop.output.addPicture(url, { ...picture, width }, { file, line: 1 }, key);
+    if (IS_OWN.test(key)) workshop.output.addPicture(url, { ...picture, width: ALONE }, { file, line: 1 }, key.replace(IS_OWN, 'large_i'));
   }
   for (const key of workshop.wanted) {
     const file = BESIDE.test(key) && photos.get(key.replace(BESIDE, ''));

@@ -10,6 +10,8 @@ const LOOKS = {
   smallLight: { quality: 94, alphaQuality: 100 },
   /** Light with sharp sparks in it, which is shown much larger than it is drawn. */
   glow: { quality: 40, alphaQuality: 75 },
+  /** A photo that was packed before: what is lost twice would be seen. */
+  again: { quality: 72, alphaQuality: 50 },
   show: { quality: 67, alphaQuality: 100 },
   place: { quality: 58, alphaQuality: 80 },
   land: { quality: 50, alphaQuality: 80 },

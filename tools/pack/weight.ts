@@ -10,7 +10,7 @@ const PAGE = 'src/page/main.ts';
 const GAME = 'src/game/startGame.ts';
 const FEATURES = 'src/game/features.ts';
 /** In kB. */
-const LIMITS = { login: 600, scene: 1600, window: 250, map: 500 };
+const LIMITS = { login: 490, scene: 1530, window: 250, map: 500 };
 /** Windows that are large maps. */
 const MAPS = ['ExpeditionMainView', 'FortFriendView', 'FortMainView', 'GunFightSceneView', 'LegionWarSceneView'];
 

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { Faults } from '../../pack/faults.ts';
 import { listFiles, namedKeys, sourceFiles } from '../../pack/files.ts';
 import { developIcons, iconPath } from '../../pack/icons.ts';
+import { ALONE, OWN } from '../../pack/pictures.ts';
 import { readRecipes } from '../../pack/recipes.ts';
 import type { Recipe } from '../../pack/Recipe.ts';
 import { mix } from '../../pack/svg.ts';
@@ -41,7 +42,7 @@ const SIGNS: Record<string, [icon: string, paint: string, trim: string]> = {
 /** What heroes stand on: new ones by quality, those that grow on blue. */
 const PEDESTALS = { zb_img_jsdzl_png: '#3f9fd0', zb_img_jsdzz_png: '#a45fe0', zb_img_jsdzc_png: '#f09a2c', zb_img_jsdzh1_png: '#e8453a', zb_img_jsdzh_png: '#ffd45f' };
 
-const ALONE = { size: 240, room: 8 };
+const LARGE = { size: ALONE, room: 8 };
 const OLIVE = '#6d7440';
 /** Of the models under their own names; red unless named here. */
 const COATS: Record<string, string> = {
@@ -67,13 +68,14 @@ export async function readOrders(models: string[]): Promise<Map<string, Order>> 
   const orders = new Map<string, Order>();
   for (const { recipe } of recipes.values()) {
     const model = /^photo:good_(.*)/.exec(recipe.icon)?.[1];
-    if (model && owned.has(recipe.name)) orders.set(`large_${recipe.name}`, { thing: model, ...ALONE, colours: coatOf(model) });
+    if (model && owned.has(recipe.name)) orders.set(`large_${recipe.name}`, { thing: model, ...LARGE, colours: coatOf(model) });
     // the signs of skills stay flat
     const order = recipe.template === 'item' && !recipe.name.includes('skill') && orderOf(recipe, qualities.get(recipe.name) ?? 3);
     if (!order) continue;
     orders.set(recipe.name, order);
     // of what players own, for the windows that show a thing alone
-    if (owned.has(recipe.name)) orders.set(`large_${recipe.name}`, { ...order, ...ALONE });
+    const hasOwn = OWN.some((own) => recipes.has(own + recipe.name.slice(1)));
+    if (owned.has(recipe.name) && !hasOwn) orders.set(`large_${recipe.name}`, { ...order, ...LARGE });
   }
   const large = { size: 160, room: 4 };
   for (const thing of models) orders.set(`good_${thing}_png`, { thing, ...large, colours: coatOf(thing) });
