@@ -31,9 +31,8 @@ export class StoryScene extends GameScene {
     // the story waits for both: each tries again until it is there
     void openView('StoryBattleView');
     void openView('StoryView');
-    this.later(() => {
-      for (const name of MAIN_SCREEN) closeView(name);
-    });
+    // the player still sees them, but no tap opens a window over the story
+    for (const name of MAIN_SCREEN) closeView(name);
     this.#showStage();
     this.listenForTouch();
     this.playFightMusic();

@@ -142,6 +142,11 @@ test('a map is all that is drawn: neither base nor battlefield stay below it', a
   expect(shown()).toEqual(['Battle', 'Navigation']);
 });
 
+test('no button opens a window over a story that begins', () => {
+  App.SceneMgr.runScene(SceneId.STORY);
+  expect(shown()).toEqual([]);
+});
+
 test('a pop-up that a change of scene took off comes back with its new argument', async () => {
   App.ViewMgr.open(Confirm, 'old');
   await tick();
