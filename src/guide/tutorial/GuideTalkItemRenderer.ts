@@ -12,9 +12,9 @@ import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
-/** Beside the text, and below the card: the names of the bar. */
+/** Beside the text, and below the card. */
 const END = 16;
-const FOOT = 60;
+const FOOT = 4;
 /** Outside of windows she stands below the task, or above the base, beside the entrances on the right. */
 const TOP = { idle: 344, home: 132 };
 const ENTRANCES = 296;
@@ -37,7 +37,7 @@ export class GuideTalkItemRenderer extends Component {
     this.#officer = undefined;
   }
 
-  /** In windows she stands near their foot, or in their upper half where the hand points there. */
+  /** In windows she stands at their foot, or in their upper half where the hand points there. */
   show({ talk, finger, tipnum }: GuideStep, target: DisplayObject): void {
     if (!this.#officer) {
       this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
