@@ -46,7 +46,10 @@ export class World {
   render(ms: number) {
     if (this.isPaused && !this.reportMode) return;
     const dt = ms * this.getTimeScale();
-    for (const entity of this.entities) if (entity.renderDirty) entity.render(dt);
+    // each frame: a loop of `for` would leave an object for each of them
+    this.entities.forEach((entity) => {
+      if (entity.renderDirty) entity.render(dt);
+    });
     this.character?.render(dt);
   }
 

@@ -22,7 +22,8 @@ export class SkillBezierCurve extends SkillPath {
 type Curve = [Point, Point, Point, Point];
 
 const middle = (a: Point, b: Point): Point => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
-const EXACT = 0.01;
+/** In pixels, for each of its pieces. */
+const EXACT = 0.5;
 
 function halves([a, b, c, d]: Curve): [Curve, Curve] {
   const [ab, bc, cd] = [middle(a, b), middle(b, c), middle(c, d)];
