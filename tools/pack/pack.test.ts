@@ -183,9 +183,9 @@ test('a picture is made again when its source has changed or its file is gone, a
 test('keys of equal pictures share their files, but not with those of the login', async () => {
   const { folder } = files({});
   const output = new Output(new Faults(), folder);
-  const picture = (source: string) => {
-    const made = { source, make: async () => Buffer.from(source) };
-    return { webp: made, plain: made };
+  const picture = (source: string, webp = source) => {
+    const made = (content: string) => ({ source: content, make: async () => Buffer.from(content) });
+    return { webp: made(webp), plain: made(source) };
   };
   const place = { file: 'a.csv', line: 1 };
   for (const [url, source] of [['assets/a.png', 'tank'], ['assets/b.png', 'tank'], ['start/c.png', 'tank'], ['assets/d.png', 'jeep']]) {
@@ -194,6 +194,14 @@ test('keys of equal pictures share their files, but not with those of the login'
   const urls = [...output.resources].map(([key, { url }]) => `${key} ${url}`);
   expect(urls).toEqual(['a_png assets/a.png', 'b_png assets/a.png', 'c_png start/c.png', 'd_png assets/d.png']);
   expect(Object.keys(await output.write({}))).not.toContain('assets/b.webp');
+  // both forms of a picture have one version, which changes with what players load
+  const versions = () => JSON.parse(readFileSync(join(folder, 'version.json'), 'utf8'));
+  const before = versions();
+  expect(Object.keys(before.assets)).toEqual(['a.png', 'd.png']);
+  const later = new Output(new Faults(), folder);
+  later.addPicture('assets/a.png', picture('tank', 'a smaller tank'), place);
+  await later.write({});
+  expect(versions().assets['a.png']).not.toBe(before.assets['a.png']);
 });
 
 test('wheels turn while a machine drives; legs that are tracks do not swing', () => {

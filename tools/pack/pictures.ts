@@ -32,8 +32,8 @@ const IS_OWN = new RegExp(`^(?:${OWN.join('|')})(?=\\d+_png$)`);
 /** So wide is a thing that is shown alone. */
 export const ALONE = 240;
 
-/** Photos that no screen shows larger than that share of them: large figures, and equipment beside its values. */
-const SHOWN: [key: RegExp, width: number, share: number][] = [[/^figure_(?!gun)/, 640, 0.85], [/^zb\d/, 360, 5 / 6]];
+/** Photos that no screen shows much larger than that share of them, tall phones included: all figures but the officer who promotes. */
+const SHOWN = { keys: /^figure_(?!gun|lead3)/, width: 640, share: 0.85 };
 
 /** Pictures from photos, recipes and SVG files, alone or in sheets. A photo takes the place of a recipe. */
 export function addPictures(workshop: Workshop) {
@@ -75,7 +75,7 @@ export function addPictures(workshop: Workshop) {
     // the studio has more to choose from than players download
     if (!all.has(key) && !all.has(key.replace(LARGE, '')) && !workshop.wanted.has(key)) continue;
     const [type, url] = fileOf(key, basename(dirname(file)));
-    const [, width, share] = SHOWN.find(([keys]) => keys.test(key)) ?? [];
+    const { width, share } = SHOWN.keys.test(key) ? SHOWN : {};
     const picture = workshop.painter.develop(file, type, share);
     workshop.output.addPicture(url, { ...picture, width }, { file, line: 1 }, key);
     if (IS_OWN.test(key)) workshop.output.addPicture(url, { ...picture, width: ALONE }, { file, line: 1 }, key.replace(IS_OWN, 'large_i'));

@@ -140,6 +140,15 @@ test('pictures come as WebP where the host shows it, but not what has taken thei
   expect(read).toHaveBeenCalledWith('w/a.webp?t=a.png', expect.anything());
 });
 
+test('a picture is as wide on the stage as the configuration says, however many pixels it has; words need no file', async () => {
+  const words = { width: 320, height: 90, size: 60, colours: ['#ffffff'], outline: '#000000', thick: 4, lines: [['节日', 160, 60]] };
+  const config = { groups: {}, resources: { a_png: { url: 'a.png', type: 'image', width: 400 }, b_png: { url: '', type: 'words', content: words } } };
+  setFiles({ 'w/c.json': config, 'w/a.png': picture(100, 50) });
+  await until(resources.loadConfig('c.json', 'w/'));
+  const pictures = await until(Promise.all(['a_png', 'b_png'].map((key) => resources.load(key))));
+  expect(pictures.map((texture) => [texture?.width, texture?.height])).toEqual([[400, 200], [320, 90]]);
+});
+
 test('a later configuration counts more, also when its file arrives first', async () => {
   const later = { groups: {}, resources: { a_json: { url: 'b.json', type: 'json' } } };
   setFiles({ ...FILES, 'r/late.json': later, 'r/b.json': { b: 2 } });
