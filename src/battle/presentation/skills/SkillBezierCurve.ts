@@ -37,7 +37,9 @@ export function bezierLength(curve: Curve): number {
   const [a, b, c, d] = curve;
   const { getDis } = MathUtils;
   const around = getDis(a, b) + getDis(b, c) + getDis(c, d);
-  if (around - getDis(a, d) <= EXACT) return around;
+  const straight = getDis(a, d);
+  // its length lies between the two
+  if (around - straight <= EXACT) return (around + straight) / 2;
   const [first, second] = halves(curve);
   return bezierLength(first) + bezierLength(second);
 }
