@@ -148,7 +148,9 @@ export class Bag {
   async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
-    ItemUtils.showOpened(reply.ob, ItemConfig.getData(useId)?.icon);
+    const { icon, category } = ItemConfig.getData(useId) ?? {};
+    // nothing was opened where fragments become a whole
+    ItemUtils.showOpened(reply.ob, category === BagPage.fragment ? '' : icon);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));
   }
 
