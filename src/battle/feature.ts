@@ -33,7 +33,8 @@ export const offers = {
 export const holds = (): Hold | undefined => {
   if (services.reportPlayer.playingState) return 'fight';
   if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return undefined;
-  return services.battle.isPreLoadSuccess() && services.battle.isBossBattle() ? 'boss' : 'fight';
+  const isAwed = services.battle.isPreLoadSuccess() && services.battle.isBossBattle() && !services.idle.hasLostHere;
+  return isAwed ? 'boss' : 'fight';
 };
 export const tick = (ms: number) => services.battle.updateTransMission(ms);
 export const views = {

@@ -20,7 +20,7 @@ import { hasOpenedSince } from './views.ts';
  *   login    the login screen, or a loading
  *   story    a story is told, or a role is made
  *   battle   a war, or a fight that is played back
- *   boss     the last wave of a level, until its boss has fallen
+ *   boss     the last wave of a level, until its boss has fallen, or has beaten the player: that is another fight, in which help may come
  *   fight    any other wave, or a fight that is played back while the player looks after something else
  *   travel   clouds over a change of land
  *   moment   a reveal or a celebration

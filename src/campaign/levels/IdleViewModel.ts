@@ -88,6 +88,11 @@ export class IdleViewModel extends ViewModel {
     void whenHere(() => this.#openResult(true, stat));
   }
 
+  /** The player has lost a fight at this level. */
+  get hasLostHere(): boolean {
+    return this.#lostAt === user.levels.chapter.id;
+  }
+
   openLose(stat: BattleStat): void {
     void whenHere(() => this.#openResult(false, stat));
   }

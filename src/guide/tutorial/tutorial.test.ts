@@ -112,6 +112,17 @@ test('a lesson waits until the player has closed the window in which they are de
   await untilShown(701);
 });
 
+test('a boss is met undisturbed; who has lost to him is shown how to grow', async () => {
+  await login({ levels: { passed: 9, lost: 10 }, bag: { 2: '100000' }, guide: { open: [10] } });
+  vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
+  await advance(8000);
+  expect(shown()).toBeUndefined();
+  services.idle.openLose({} as never);
+  await advance(500);
+  closeView('BattleResultLoseView');
+  await untilShown(1001);
+});
+
 test('the hand isn\'t there while what its tap has asked for is on its way', async () => {
   const { world } = await login({ levels: { passed: 3 }, bag: { 2: '100000' }, guide: { open: [4] } });
   await untilShown(401);
