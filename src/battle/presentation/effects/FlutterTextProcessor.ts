@@ -58,7 +58,7 @@ const GAP = 4;
 /** Between a text and what somebody says. */
 const AIR = 14;
 /** Who is interrupted falls silent at once. */
-const HUSH_MS = 80;
+const HUSH_MS = 40;
 
 /**
  * The numbers and words that float up over units. What is new is read: a number takes the place of the unit's last
@@ -143,10 +143,10 @@ export class FlutterTextProcessor {
     layer.addChild(view);
     const field = layer.width;
     const fit = () => {
+      view.x = keepInside(x, flutter.width * view.scaleX, field);
       const room = this.roomFor(flutter);
       if (room < 1 || isSpokenOver(flutter)) return this.hush(flutter);
       if (view.scaleX > room) view.scaleX = view.scaleY = room;
-      view.x = keepInside(x, flutter.width * view.scaleX, field);
     };
     move(view, type, fit).call(() => this.finish(flutter));
     fit();
