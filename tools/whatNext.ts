@@ -40,6 +40,7 @@ export const WHAT_NEXT = `(() => {
   // nobody taps what they don't see yet
   if (celebration && !celebration.stage) return undefined;
   if (celebration && celebration === viewOf('BattleResultWinView')) return { ...middle(celebration.btnContinue), what: '' };
+  if (celebration && celebration === viewOf('RecruitGetView')) return { ...middle(celebration.btnClose), what: '' };
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   const offer = viewOf('FirstChargeView');
   if (offer?.stage) return middle(offer.closeBtn, '');

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { advance, tick } from '../../engine/testing.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
+import { advance, tap, tick } from '../../engine/testing.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { BaseUiView } from './BaseUiView.ts';
 import { awaitPicture, showWhole } from './wholeViews.ts';
@@ -29,4 +30,19 @@ test('a window shows when its pictures are there, or have taken too long', async
   view.removeSelf();
   await tick();
   expect(seen()).toEqual([1, 3]);
+});
+
+test('what shows late takes taps when players have seen it', async () => {
+  const view = stage.addChild(Object.assign(new BaseUiView(), { hollow: false }));
+  const tapped = vi.fn();
+  view.on(TOUCH_TAP, tapped);
+  awaitPicture(view);
+  showWhole(view, undefined, () => {});
+  const counts = [];
+  for (let taps = 0; taps < 3; taps++) {
+    await advance(450);
+    tap({ x: 50, y: 50 });
+    counts.push(tapped.mock.calls.length);
+  }
+  expect(counts).toEqual([0, 1, 2]);
 });

@@ -12,7 +12,7 @@ import { closeView, loadView, openView, provideViews, type ViewName, viewOf } fr
 import { stage } from '../../../../engine/display/Stage.ts';
 import { hitTest } from '../../../../engine/display/hits.ts';
 import { resources } from '../../../../engine/resources/resources.ts';
-import { advance, tap } from '../../../../engine/testing.ts';
+import { advance, tap, tick } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
 import { LayerMgr } from '../../../../framework/views/LayerMgr.ts';
@@ -122,6 +122,18 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   tap(result.grpList.children[0]);
   await advance(100);
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
+});
+
+test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight reads the result first: %s', async (name, won) => {
+  CommonUtils.showWarReport({ fr: report(undefined, won) });
+  const isOpen = [];
+  for (let taps = 0; taps < 3; taps++) {
+    await advance(420);
+    tap({ x: 629, y: 240 });
+    await tick();
+    isOpen.push(viewOf(name) !== undefined);
+  }
+  expect(isOpen).toEqual([true, true, false]);
 });
 
 test('a line that breaks during a fight takes no picture from its result', async () => {
