@@ -40,6 +40,10 @@ export const WHAT_NEXT = `(() => {
   // nobody taps what they don't see yet
   if (celebration && !celebration.stage) return undefined;
   if (celebration && celebration === viewOf('BattleResultWinView')) return { ...middle(celebration.btnContinue), what: '' };
+  const view = viewOf('GuideView');
+  const hand = view?.stage && view.hand.visible && guide.isMoveFinish ? middle(view.hand, '') : undefined;
+  // a lesson leads through it
+  if (celebration && celebration === viewOf('IdleAwardsView')) return guide.handData ? hand : { ...${JSON.stringify(BESIDE)}, what: '' };
   if (celebration && celebration === viewOf('RecruitGetView')) return { ...middle(celebration.btnClose), what: '' };
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   const offer = viewOf('FirstChargeView');
@@ -48,13 +52,12 @@ export const WHAT_NEXT = `(() => {
   const question = viewOf('AirdropQAView');
   if (question?.stage) return middle(question.btnQA1, '');
   if (['AirdropBuffTipsView', 'ActiveFetterView', 'EquipSuitActiveView'].some((name) => viewOf(name)?.stage)) return { ...${JSON.stringify(BESIDE)}, what: '' };
-  const view = viewOf('GuideView');
-  if (view?.stage && view.hand.visible && guide.isMoveFinish) return middle(view.hand, '');
+  if (hand) return hand;
   // between two steps a window opens
   const last = services.guideConfig.getGuideConfig(user.guide.lp);
   if (guide.handData || user.guide.gs?.includes(last?.team)) return undefined;
   // what was shown there stays open
-  const exit = viewOf('LimitGiftView')?.panel.btnBack ?? viewOf('HeroEmbattleView')?.comPopTop.btnBack ?? viewOf('HeroMainView')?.btnClose;
+  const exit = (viewOf('LimitGiftView') ?? viewOf('EmailListView'))?.panel.btnBack ?? viewOf('HeroEmbattleView')?.comPopTop.btnBack ?? viewOf('HeroMainView')?.btnClose;
   return middle(exit, '');
 })()`;
 
