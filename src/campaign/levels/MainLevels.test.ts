@@ -121,7 +121,7 @@ test('who loses to a boss reads how to grow stronger, and with gold a tap leads 
   await playUntil(() => services.battle.inBattle);
   await playUntil(() => viewOf('BattleResultLoseView') !== undefined);
   // a tap that comes sooner was meant for what the result covers
-  await advance(500);
+  await advance(1000);
   const [row] = viewOf('BattleResultLoseView')!.grpLink.children as Group[];
   tap(row.children[0]);
   await advance(1000);
