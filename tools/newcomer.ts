@@ -7,7 +7,7 @@ import { serve } from '../standin/serve.ts';
 import { Browser, PHONE } from './Browser.ts';
 import { enterGame } from './enterGame.ts';
 import { holdGame } from './heldGame.ts';
-import { FOLLOW, type Pointed, WHAT_NEXT } from './whatNext.ts';
+import { FOLLOW, HELP, type Pointed, WHAT_NEXT } from './whatNext.ts';
 
 // Plays a new player's first minutes at the pace of a good phone, and shows them as strips of pictures:
 // npm run newcomer -- --minutes 10 --every 3 --size 720x1560
@@ -50,7 +50,7 @@ const inGame = <T>(code: string) =>
 /** What a player does whom nobody leads: they leave the window that they were led into, take what a task has ready, and the airdrop. */
 const OF_HIS_OWN = `(() => {
   const place = (part) => part?.stage && part.toStage(part.width / 2, part.height / 2);
-  if (user.guide.gs?.length) return undefined;
+  if (user.guide.gs?.some((team) => !${JSON.stringify(HELP)}.includes(team))) return undefined;
   const windows = [...App.ViewMgr._opens.values()].filter((view) => view.stage && /^UI_(Main|Popup)/.test(view.parent.name));
   const ways = windows.map((view) => view.btnClose ?? view.btnBack ?? (view.comTop ?? view.comPopTop ?? view.panel)?.btnBack);
   const bar = viewOf('NewbieTaskbarView');

@@ -10,8 +10,8 @@ const FREE = { x: 360, y: 760 };
 /** Above the window of an offer: a tap beside it closes it. */
 const BESIDE = { x: 360, y: 150 };
 const ENEMY = { x: 440, y: 690 };
-/** The guide team that helps who rests. */
-const HELP = 99;
+/** The guide teams that help who rests, and who has lost: they come when they are needed. */
+export const HELP = [99, 10];
 
 /**
  * What the game asks a new player to tap now, if anything: code for the page, which has `services`, `viewOf`
@@ -64,7 +64,7 @@ export const WHAT_NEXT = `(() => {
 /** Notes where the hand points, and lets the army fight twenty times as fast while nobody is shown anything. */
 export const FOLLOW = `void (globalThis.steps = new Set(), setInterval(() => {
   const { stepConf: step } = services.guide.handData ?? {};
-  if (step && step.team !== ${HELP}) steps.add(step.id);
-  const isLed = user.guide.gs?.some((team) => team !== ${HELP}) || momentsNow().length > 0;
+  if (step && !${JSON.stringify(HELP)}.includes(step.team)) steps.add(step.id);
+  const isLed = user.guide.gs?.some((team) => !${JSON.stringify(HELP)}.includes(team)) || momentsNow().length > 0;
   if (!services.guide.isInStory && !isLed) for (let tick = 0; tick < 20; tick++) services.battle.updateFrame(62.5);
 }, 62.5))`;
