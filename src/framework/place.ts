@@ -3,6 +3,7 @@ import { onReset } from '../engine/reset.ts';
 
 // Players go on while the client waits for what they have tapped for. What runs after a tap is known to be for it until the next
 // frame, and so is what runs after each reply or rest that follows from it: it asks whether they are still where they have tapped.
+// That holds because between two frames only one errand goes on.
 
 /** Remembers where the player is; the answer tells whether they are still there. The game says how. */
 export const places = { remember: (): (() => boolean) => () => true };
@@ -10,6 +11,7 @@ export const places = { remember: (): (() => boolean) => () => true };
 /** What a reply brings with it comes no later. */
 const BEHIND_MS = 500;
 
+/** All that follows from one tap. */
 interface Errand {
   isHere: boolean;
   /** Nothing else of the kind was tapped for since. */
@@ -18,6 +20,9 @@ interface Errand {
 
 /** Nothing while what runs is for no tap. */
 let errand: Errand | undefined;
+let isUnderWay = false;
+/** Whose reply has come, or whose rest is over, in this order. */
+let waiting: { errand: Errand | undefined; done: () => void }[] = [];
 /** The last one for each kind of request. */
 const latest = new Map<number, Errand>();
 let answered: { errand?: Errand | undefined; at: number } = { at: -Infinity };
@@ -28,24 +33,45 @@ export const isStillHere = (): boolean => errand?.isHere !== false;
 /** The same for what is only looked at: who taps for one thing after the other on a slow line sees the last. */
 export const isStillWanted = (): boolean => isStillHere() && errand?.isLast !== false;
 
-/** What runs from now on is for something else. */
-function turnTo(other?: Errand) {
-  errand = other;
-  if (other) callLater(turnTo);
+/** What runs until the next frame is for this. */
+function turnTo(next: Errand | undefined) {
+  errand = next;
+  if (!isUnderWay) callLater(end);
+  isUnderWay = true;
 }
+
+function end() {
+  errand = undefined;
+  isUnderWay = false;
+  if (waiting.length) queueMicrotask(goOn);
+}
+
+function goOn() {
+  if (isUnderWay || !waiting.length) return;
+  turnTo(waiting[0].errand);
+  while (waiting.length && waiting[0].errand === errand) waiting.shift()!.done();
+}
+
+function queue(next: Errand | undefined, done: () => void) {
+  waiting.push({ errand: next, done });
+  queueMicrotask(goOn);
+}
+
+/** Whether somebody has yet to use a reply that has come: what the server has told since is newer. */
+export const isReplyUnused = (): boolean => waiting.length > 0;
 
 /** A tap has its effect, or a countdown acts for the player. */
 export const beginErrand = (isHere = true): void => turnTo({ isHere, isLast: true });
 
-/** For who asks for something of a kind now: the answer is called in the frame that brings it. Who waits goes on right after that. */
-export function keepPlace(kind: number): () => void {
+/** For who asks for something of a kind now: the answer is called when the reply comes, with what goes on then. */
+export function keepPlace(kind: number): (done: () => void) => void {
   const asked = errand;
   const isThere = asked?.isHere ? places.remember() : () => false;
   if (asked) latest.set(kind, asked);
-  return () => {
-    const next = asked && { isHere: isThere(), isLast: latest.get(kind) === asked };
-    answered = { errand: next, at: now() };
-    queueMicrotask(() => turnTo(next));
+  return (done) => {
+    if (asked) Object.assign(asked, { isHere: isThere(), isLast: latest.get(kind) === asked });
+    answered = { errand: asked, at: now() };
+    queue(asked, done);
   };
 }
 
@@ -57,16 +83,15 @@ export function hearBehind(hear: () => void): void {
 }
 
 /** For who only rests: ends that. */
-export function goOn(done: () => void): () => void {
+export function afterRest(done: () => void): () => void {
   const rested = errand;
-  return () => {
-    if (rested) queueMicrotask(() => turnTo(rested));
-    done();
-  };
+  return () => queue(rested, done);
 }
 
 onReset(() => {
   errand = undefined;
+  isUnderWay = false;
+  waiting = [];
   latest.clear();
   answered = { at: -Infinity };
 });

@@ -1,6 +1,6 @@
 import { BaseClass } from '../BaseClass.ts';
 import { Pool } from '../data/Pool.ts';
-import { hearBehind } from '../place.ts';
+import { hearBehind, isReplyUnused } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { TimerManager } from '../timing/TimerManager.ts';
 
@@ -87,7 +87,7 @@ export class MsgCenter extends BaseClass {
    * server has told since is for them too, and newer than the reply, so it is held back until the next one.
    */
   dispatch() {
-    if (!this.eVec.length) return;
+    if (!this.eVec.length || isReplyUnused()) return;
     let hasReply = false;
     do {
       const message = this.eVec.shift()!;

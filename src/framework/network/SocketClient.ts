@@ -142,8 +142,7 @@ export class SocketClient {
           return;
         }
         if (isTapped) this.askedAt = askedAt;
-        leadOn();
-        done(message);
+        leadOn(() => done(message));
         // nobody waits for it any more
         if (isGivenUp) tellLost?.();
         if (isTapped) EventMgr.inst.event('TAP_DONE', { opcode });

@@ -1,7 +1,7 @@
 import { now } from '../../engine/loop.ts';
 import { BaseClass } from '../BaseClass.ts';
 import { Pool } from '../data/Pool.ts';
-import { goOn } from '../place.ts';
+import { afterRest } from '../place.ts';
 
 type Callback = (this: any, elapsed: number) => unknown;
 type Completion = (this: any) => unknown;
@@ -62,11 +62,11 @@ export class TimerManager extends BaseClass {
   /** Done after that time, which stands still while time timers are paused. */
   sleep(ms: number): Promise<void> {
     if (ms <= 0) return Promise.resolve();
-    return new Promise((done) => this.doTimer(ms, 1, goOn(done), this));
+    return new Promise((done) => this.doTimer(ms, 1, afterRest(done), this));
   }
 
   nextFrame(ticks = 1): Promise<void> {
-    return new Promise((done) => this.doFrame(ticks, 1, goOn(done), this));
+    return new Promise((done) => this.doFrame(ticks, 1, afterRest(done), this));
   }
 
   remove(method: Callback, methodObj: unknown) {
