@@ -140,21 +140,16 @@ test('news that has missed the pause comes before the next wave, which waits for
   expect(await stands(false)).toEqual(['arrival', 'news', true, false]);
 });
 
-test('who was in a window when something opened hears of it on coming back, before the lesson; but not in front of a boss', async () => {
+test('who was in a window when something opened hears of it before the next wave, not in this one', async () => {
   inScene(SceneId.IDLE);
-  const boss = vi.spyOn(services.battle, 'isBossBattle');
-  ask('lesson');
   ask('news');
-  const back = async (isBoss: boolean) => {
-    boss.mockReturnValue(isBoss);
-    await openView('BagView');
-    await advance(5000);
-    closeView('BagView');
-    return [...(await shownAfter(3500))];
-  };
-  expect(await back(true)).toEqual([]);
-  expect(await back(false)).toEqual(['news']);
-  expect(await shownAfter(3000)).toEqual(['news', 'lesson']);
+  await openView('BagView');
+  await advance(5000);
+  closeView('BagView');
+  expect([...await shownAfter(5000), mayFight()]).toEqual([false]);
+  const isFought: boolean[] = [];
+  for (let frame = 0; frame < 13; frame++) isFought.push(await advance(100) === undefined && mayFight());
+  expect([...shown, mayFight()]).toEqual(['news', true]);
 });
 
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {
@@ -195,6 +190,9 @@ test('an offer that is due comes before the next wave, which waits until it is l
     return true;
   };
   expect([await waits(25), await waits(6)]).toEqual([true, false]);
+  // that was all: the waves after it don't wait again
+  await advance(8000);
+  expect(mayFight()).toBe(true);
   closeView('BagView');
   await advance(300_000);
   pauseBegins();

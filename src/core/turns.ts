@@ -16,7 +16,7 @@ const MINUTE = 60 * SECOND;
  *   busy    something is read, told or celebrated: nothing comes
  *   tense   a boss or a war is fought, or a finger taps: at most lines come
  *   fight   a wave is fought, or a lesson is taught that no news may disturb
- *   wave    the next one stands there, or the player has just come back to it, or a hand points
+ *   wave    the next one stands there, or a hand points
  *   level   a level is won, and the next one has yet to begin
  *   rest    nothing is fought
  */
@@ -63,9 +63,8 @@ const hasPlace = (kind: TurnKind, moment: Moment) => (KINDS[kind].in as readonly
 const JUST_MS = 300;
 /** What comes so soon is worth waiting for. */
 const SOON_MS = 2 * SECOND;
-/** So long the next wave waits for somebody who has put the phone down, and who comes back to it has something in mind. */
+/** What lies open for so long holds up no more waves: the phone was put down. */
 const LONGEST_PAUSE_MS = 30 * SECOND;
-const BACK_MS = 3 * SECOND;
 /** Whoever has left a celebration open for so long without a touch, or a window, isn't there: a story that is due tells itself. */
 const LEFT_MS = { moment: 15 * SECOND, window: 2 * MINUTE };
 /** Whoever has looked at a page themselves needn't be shown it for so long. */
@@ -89,10 +88,12 @@ class Turns {
   readonly #at = new Map<Moment | TurnKind, number>();
   /** What came last, as long as it is looked at. */
   #open: TurnKind | undefined;
+  /** Since when something is read. */
+  #readFrom = -Infinity;
   /** When a level was won, until the next one begins. */
   #overAt = -Infinity;
-  /** Since when the next wave stands there, and when it last asked. */
-  #wave = { from: -Infinity, at: -Infinity };
+  /** When the next wave last asked whether it may begin. */
+  #waveAt = -Infinity;
 
   constructor() {
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
@@ -111,16 +112,16 @@ class Turns {
 
   comes(kind: TurnKind) {
     this.#open = kind;
+    this.#readFrom = now();
     this.#at.set(kind, now());
   }
 
   /** The next wave waits for what is looked at, and for what would have to wait for its end. */
   mayFight(): boolean {
-    if (now() - this.#wave.at > JUST_MS) this.#wave.from = now();
-    this.#wave.at = now();
+    this.#waveAt = now();
     const next = this.#moment(new Set([...held()].filter((hold) => !PASSES.includes(hold))));
     const isDue = this.#waiting.some(({ kind }) => !hasPlace(kind, 'fight') && this.#isFor(kind, next, SOON_MS));
-    const waits = (this.#open !== undefined || isDue) && now() - this.#wave.from < LONGEST_PAUSE_MS;
+    const waits = (this.#open !== undefined || isDue) && now() - this.#readFrom < LONGEST_PAUSE_MS;
     if (!waits) this.#overAt = -Infinity;
     return !waits;
   }
@@ -143,7 +144,7 @@ class Turns {
 
   #inCampaign(): Moment {
     if (now() - this.#overAt < LONGEST_PAUSE_MS) return 'level';
-    return now() - this.#wave.at < JUST_MS || this.#since('busy') < BACK_MS ? 'wave' : 'fight';
+    return now() - this.#waveAt < JUST_MS ? 'wave' : 'fight';
   }
 
   #since(what: Moment | TurnKind) {
@@ -167,7 +168,10 @@ class Turns {
     this.#at.set(moment, now());
     // a new land is seen, and fought in, first
     if (held().has('travel')) this.#overAt = -Infinity;
-    if (moment !== 'busy') this.#open = undefined;
+    if (moment !== 'busy') {
+      this.#open = undefined;
+      this.#readFrom = now();
+    }
     if (this.#open) this.#at.set(this.#open, now());
     // the first one that has its place here holds up those behind it
     const first = () => this.#waiting.find(({ kind }) => this.#isFor(kind, moment));

@@ -61,15 +61,6 @@ export class IdleAwardsView extends PopupView {
   /** The income's time when it was last drawn. */
   #time = 0;
 
-  override holds() {
-    return 'moment' as const;
-  }
-
-  /** They tell what it has brought while it stays open. */
-  override hidesLines(): boolean {
-    return false;
-  }
-
   protected override init(): void {
     super.init();
     this.labT3.text = i18n(Text.income);

@@ -57,6 +57,7 @@ test('newly opened systems are presented one by one, when nothing else is in the
   expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, MORALE, AUTO_FIRE]]);
 
   closeView('CommonTipView');
+  pauseBegins();
   await advance(1100);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
   // this one was on its way to something else
