@@ -50,15 +50,12 @@ export class CombineDrawView extends Fragment {
     EventMgr.inst.on(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
     this.skip.updateSelect(this.#model.isSkipTween);
     this.wheel.light(-1);
-    this.#model.showFinalReward();
   }
 
-  /** Whoever leaves while the light runs reads what they have paid for all the same. */
   override close(): void {
     EventMgr.inst.remove(GameEvent.COMBINEDRAW_PLAY, this.#play, this);
     this.wheel.skip();
     super.close();
-    this.#model.showFinalReward();
   }
 
   @observer protected updateCountDown(): void {

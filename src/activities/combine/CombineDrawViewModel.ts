@@ -22,7 +22,7 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   readonly ten = 10;
   /** The player doesn't want to see the light run. */
   isSkipTween = false;
-  readonly #won = heldAwards(this.activityId);
+  readonly #won = heldAwards();
 
   static getInst(): CombineDrawViewModel {
     return singleton(CombineDrawViewModel);
@@ -94,9 +94,7 @@ export class CombineDrawViewModel extends ActViewModelBase<CombineDrawModel> {
   setFinalReward(awards: AwardEntry[]): void {
     const index = this.getFinalIndex(awards);
     this.#won.add(awards);
-    // where the page was closed before the answer came, no light runs
-    if (EventMgr.inst.has(GameEvent.COMBINEDRAW_PLAY)) EventMgr.inst.event(GameEvent.COMBINEDRAW_PLAY, { index: this.isSkipTween ? 0 : index + 1 });
-    else this.showFinalReward();
+    EventMgr.inst.event(GameEvent.COMBINEDRAW_PLAY, { index: this.isSkipTween ? 0 : index + 1 });
   }
 
   showFinalReward(): void {

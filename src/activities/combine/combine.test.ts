@@ -122,7 +122,10 @@ test('what was drawn opens no window over another one that players have opened m
     await advance(1000);
     tap(page()!.oneBtn);
     await advance(500);
-    if (meanwhile) await until(meanwhile());
+    if (meanwhile) {
+      tap({ x: 360, y: 1 });
+      await until(meanwhile());
+    }
     for (let i = 0; i < 100 && !viewOf('GetArticleView'); i++) await advance(100);
     const isOpen = viewOf('GetArticleView') !== undefined;
     closeView('GetArticleView');

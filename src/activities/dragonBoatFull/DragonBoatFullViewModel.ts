@@ -36,7 +36,7 @@ export class DragonBoatFullViewModel extends ActViewModelBase<DragonBoatFullMode
   @observable accessor idd = 0;
   /** The steamer is at work: what the draw brings waits for it. */
   isWrapping = false;
-  readonly #wrapped = heldAwards(this.activityId);
+  readonly #wrapped = heldAwards();
 
   static getInst(): DragonBoatFullViewModel {
     return singleton(DragonBoatFullViewModel);

@@ -4,7 +4,7 @@ import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { loadView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { DragonBoatFullView } from './DragonBoatFullView.ts';
@@ -64,7 +64,7 @@ test('milestones are claimed once, in the order of what waits; when the event is
   expect([held(), model.id, model.getModel().data!.hg, model.getModel().reddotNum]).toEqual([before, 1, [5, 20, 10], 0]);
 });
 
-test('what a draw brings waits for the steamer, and for who closes the page meanwhile', async () => {
+test('what a draw brings waits for the steamer', async () => {
   const { model } = await inKitchen('20', '20', { dragonBoatFull: { s: 1, o: 5, cnt: 0, hg: [] } });
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const enter = async () => {
@@ -80,9 +80,7 @@ test('what a draw brings waits for the steamer, and for who closes the page mean
   expect(shown).toHaveBeenCalledOnce();
   tap(page.tenBtn);
   await advance(300);
-  closeView('ActivityView');
-  await advance(1500);
   expect([model.getModel().data!.cnt, shown.mock.calls.length]).toEqual([11, 1]);
-  await enter();
+  await advance(1500);
   expect(shown).toHaveBeenCalledTimes(2);
 });

@@ -124,7 +124,7 @@ test('an event that goes takes its own windows along, and what an animation stil
   void openView('ScratchCardMainView');
   while (!viewOf('ScratchCardMainView')) await tick();
   const shown = vi.fn();
-  const held = new HeldBack<string>(shown, SCRATCH_CARD);
+  const held = new HeldBack<string>(shown);
   held.add('on its way');
   await order(world, { id: FESTIVAL, state: 'open' });
   await order(world, { id: FESTIVAL, state: 'gone' });
@@ -132,9 +132,8 @@ test('an event that goes takes its own windows along, and what an animation stil
   void openView('ScratchCardSelectView');
   while (!viewOf('ScratchCardSelectView')) await tick();
   await order(world, { id: SCRATCH_CARD, state: 'gone' });
-  held.add('late');
   expect(['ScratchCardMainView', 'ScratchCardSelectView'].filter((name) => viewOf(name as ViewName))).toEqual([]);
-  expect(shown.mock.calls.map(([results]) => results)).toEqual([['on its way'], ['late']]);
+  expect(shown.mock.calls.map(([results]) => results)).toEqual([['on its way']]);
 });
 
 test('what lies over an event goes with it, such as an item\'s details or a pop-up of another event; a page that the player has gone on to stays', async () => {

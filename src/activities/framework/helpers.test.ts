@@ -4,8 +4,10 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
+import { closeView, openView } from '../../core/views.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance } from '../../engine/testing.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { CommRow } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeldBack } from './HeldBack.ts';
@@ -22,15 +24,26 @@ test('awards grow with the campaign; what can be claimed comes first, what must 
   expect(inOrder(states.map((state) => ({ state }))).map(({ state }) => state)).toEqual([NOTGET, NOTATTAIN, NOTOURS, HASGET]);
 });
 
-test('what an animation holds back shows once, whenever that may be', () => {
-  const shown: number[][] = [];
-  const held = new HeldBack<number>((results) => void shown.push(results));
+test('what a draw has brought shows when its animation ends, and is told at once to who has left, also before the reply', async () => {
+  const { until } = await login();
+  const shown: [number[], boolean][] = [];
+  const held = new HeldBack<number>((...results) => void shown.push(results));
+  await until(openView('BagView'));
   held.release();
   held.add(1);
   held.add(2);
+  await advance(1000);
   held.release();
   held.release();
-  expect(shown).toEqual([[1, 2]]);
+  expect(shown.splice(0)).toEqual([[[1, 2], true]]);
+  held.add(3);
+  await advance(100);
+  closeView('BagView');
+  await advance(200);
+  expect(shown.splice(0)).toEqual([[[3], false]]);
+  beginErrand(false);
+  held.add(4);
+  expect(shown).toEqual([[[4], false]]);
 });
 
 test('an offer costs money, coins, an item or nothing, has an end, and says so once the event is over', async () => {

@@ -59,8 +59,6 @@ export class HeroGashaponView extends Fragment {
     this.rewardGrp.showAwards(this.#model.gashaponRewards);
     this.skipItem.updateSelect(this.#model.isSkipTween);
     this.updateCost();
-    // what was cut short when the page was closed
-    this.#model.showFinalReward();
   }
 
   override close(): void {
@@ -102,7 +100,7 @@ export class HeroGashaponView extends Fragment {
     void this.#play(Math.max(...data.map(({ k }) => ItemConfig.getData(k)?.quality ?? 0)));
   }
 
-  /** The capsule has the colour of the best that was won. Who closes the page meanwhile sees it when they come back. */
+  /** The capsule has the colour of the best that was won. */
   async #play(quality: number) {
     if (this.#model.isSkipTween || (await this.machine.draw(quality))) this.#model.showFinalReward();
   }

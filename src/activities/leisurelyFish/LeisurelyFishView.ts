@@ -40,8 +40,6 @@ export class LeisurelyFishView extends Fragment {
   override open(): void {
     super.open();
     EventMgr.inst.on(GameEvent.LEISURELYFISH, this.#play, this);
-    // what was cut short when the page was closed
-    this.#model.showFinalReward();
   }
 
   override close(): void {
@@ -83,7 +81,6 @@ export class LeisurelyFishView extends Fragment {
     return this.pond.isPlaying ? undefined : this.#model.getFishSource(casts);
   }
 
-  /** Who closes the page meanwhile sees the catch when they come back. */
   async #play() {
     if (this.#model.getModel().data?.sp === 1 || (!this.pond.isPlaying && (await this.pond.cast()))) this.#model.showFinalReward();
   }

@@ -12,7 +12,7 @@ import type { Catch, LeisurelyFishModel } from './LeisurelyFishModel.ts';
 export class LeisurelyFishViewModel extends ActViewModelBase<LeisurelyFishModel> {
   readonly one = 1;
   readonly ten = 10;
-  readonly #caught = heldAwards(this.activityId);
+  readonly #caught = heldAwards();
 
   static getInst(): LeisurelyFishViewModel {
     return singleton(LeisurelyFishViewModel);

@@ -4,7 +4,7 @@ import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { closeView, loadView } from '../../core/views.ts';
+import { loadView } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { LeisurelyFishViewModel } from './LeisurelyFishViewModel.ts';
@@ -20,7 +20,7 @@ async function atPond(bait: string, past: object = {}) {
   return { ...game, model: LeisurelyFishViewModel.getInst(), wins: () => shown.mock.calls.filter(([awards]) => awards?.length).length };
 }
 
-test('a cast is shown when the fish is out of the water, or when the page opens again', async () => {
+test('a cast is shown when the fish is out of the water', async () => {
   const { model, role, until, wins, world } = await atPond('20');
   const bait = Number(role.parts.bag[BAIT]);
   route(6903);
@@ -31,13 +31,8 @@ test('a cast is shown when the fish is out of the water, or when the page opens 
   await advance(2500);
   expect(wins()).toBe(1);
   await until(model.getFishSource(10));
-  await advance(500);
-  closeView('ActivityView');
-  await advance(4000);
-  expect([wins(), Number(role.parts.bag[BAIT])]).toEqual([1, bait - 11]);
-  route(6903);
-  await advance(600);
-  expect(wins()).toBe(2);
+  await advance(4500);
+  expect([wins(), Number(role.parts.bag[BAIT])]).toEqual([2, bait - 11]);
   // without the animation at once
   await until(model.skip());
   await until(model.getFishSource(1));

@@ -19,7 +19,7 @@ export class LuckRotaryViewModel extends ActViewModelBase<LuckRotaryModel> {
   @observable accessor resultId = 0;
   /** The page is open: somebody waits for the light. */
   isWatched = false;
-  readonly #won = heldAwards(this.activityId);
+  readonly #won = heldAwards();
 
   static getInstance(): LuckRotaryViewModel {
     return singleton(LuckRotaryViewModel);

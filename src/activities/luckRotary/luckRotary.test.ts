@@ -22,7 +22,7 @@ async function atRing(bag: Record<number, string>) {
   return { ...game, model: LuckRotaryViewModel.getInstance(), wins: () => shown.mock.calls.length };
 }
 
-test('what was won shows when the light rests; who closes the page, also before the reply, sees it at once', async () => {
+test('what was won shows when the light rests; who closes the page in between finds it free again', async () => {
   const { model, until, wins, world } = await atRing({ [TICKET]: '20' });
   await until(model.isNeedBuy(1));
   // no other draw before the light rests
@@ -36,9 +36,7 @@ test('what was won shows when the light rests; who closes the page, also before 
   await until(model.isNeedBuy(10));
   await advance(500);
   closeView('ActivityView');
-  expect(wins()).toBe(2);
-  await until(model.isNeedBuy(1));
-  expect([wins(), model.resultId]).toEqual([3, 0]);
+  expect([wins(), model.resultId]).toEqual([1, 0]);
   await drill(world, 2115, () => model.isNeedBuy(1));
 });
 

@@ -92,7 +92,6 @@ export class LuckyDrawView extends Fragment {
     this.#discount.close();
     this.tabView.dispose();
     this.wheel.skip();
-    this.#model.showFinalReward();
   }
 
   @observer protected updateView(): void {

@@ -56,9 +56,7 @@ export class LuckyDrawViewModel extends ViewModel {
   setHlAndOb(hits: readonly number[], awards: AwardEntry[]): void {
     this.hl = hits;
     this.#won.add(awards);
-    // where the page was closed before the answer came, no wheel turns
-    if (EventMgr.inst.has(GameEvent.LUCKYDRAW_ITEM_TAP)) EventMgr.inst.event(GameEvent.LUCKYDRAW_ITEM_TAP);
-    else this.showFinalReward();
+    EventMgr.inst.event(GameEvent.LUCKYDRAW_ITEM_TAP);
   }
 
   /** The slot where the wheel stops: a share of the pool before anything else. */

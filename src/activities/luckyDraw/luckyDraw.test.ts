@@ -8,6 +8,7 @@ import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { GoodsCell } from '../../ui/events/GoodsCell.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { floatedAwards } from '../../ui/items/testing.ts';
 import type { LuckyDrawView } from './LuckyDrawView.ts';
 
 async function join(bag: Record<number, string> = { 1: '5000' }) {
@@ -37,7 +38,7 @@ test('the log keeps the newest wins; what a message leaves out stays', async () 
   vi.restoreAllMocks();
 });
 
-test('ten draws cost what the page says; what they won shows once, also when the page closes in mid-spin', async () => {
+test('ten draws cost what the page says; what they won shows once the wheel rests, and is read by who closes the page before', async () => {
   const { role, model, shown, until, world } = await join({ 1: '1150' });
   await loadView('LuckyDrawView');
   route(4302);
@@ -46,15 +47,13 @@ test('ten draws cost what the page says; what they won shows once, also when the
   expect(role.parts.bag[1331]).toBe('100');
   await advance(1000);
   expect(shown()).toBe(0);
+  const floated = floatedAwards();
   closeView('WelfarePanelView');
-  await advance(100);
-  expect(shown()).toBe(1);
-  // an answer that comes when the page has closed is told at once
-  await until(model.luckDraw(1, false));
-  expect(shown()).toBe(2);
+  await advance(200);
+  expect(floated).toHaveBeenCalledOnce();
   route(4302);
   await advance(6000);
-  expect(shown()).toBe(2);
+  expect(shown()).toBe(0);
   // another one, seen to its end
   await until(model.luckDraw(1, false));
   await advance(6000);

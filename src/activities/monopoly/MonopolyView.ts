@@ -55,8 +55,6 @@ export class MonopolyView extends Fragment {
     this.showCostInfo();
     this.#stand();
     this.#model.setIsCanEffect(true);
-    // what was cut short when the page was closed
-    this.#model.showFinalReward();
     if (user.monopoly.cp === undefined) void user.monopoly.loadData();
   }
 
@@ -114,7 +112,6 @@ export class MonopolyView extends Fragment {
     void this.#play(data.num);
   }
 
-  /** Who closes the page meanwhile sees what was found when they come back. */
   async #play(count: number) {
     const { cp, dn } = user.monopoly;
     this.grpGridd.visible = count === ONE;

@@ -34,7 +34,7 @@ test('a throw takes along what lies on its way, and the way is walked once', asy
   vi.restoreAllMocks();
 });
 
-test('at the end the chest opens and the board is full again; who leaves meanwhile sees later what they found', async () => {
+test('at the end the chest opens and the board is full again; who leaves meanwhile finds it free again', async () => {
   const { world, until, store, model, shown } = await join({ at: 20, got: [2, 20] }, { [DIE]: '90' });
   vi.spyOn(world, 'random').mockReturnValue(0.3);
   await loadView('MonopolyView');
@@ -45,14 +45,13 @@ test('at the end the chest opens and the board is full again; who leaves meanwhi
   expect([model.isCanEffect, shown()]).toEqual([false, 0]);
   closeView('WelfarePanelView');
   await advance(5000);
-  expect(shown()).toBe(0);
   route(4303);
   await advance(600);
-  expect([model.isCanEffect, shown()]).toEqual([true, 1]);
+  expect([model.isCanEffect, shown()]).toEqual([true, 0]);
   vi.spyOn(world, 'random').mockReturnValue(0.99);
   await until(model.reqThrow(1, false));
   await advance(6000);
-  expect([store.cp, store.gotIdArr, model.getRoleWaldArrId(), model.isCanEffect, shown()]).toEqual([1, [], [], true, 2]);
+  expect([store.cp, store.gotIdArr, model.getRoleWaldArrId(), model.isCanEffect, shown()]).toEqual([1, [], [], true, 1]);
   await drill(world, 4803, () => store.reqThrow(1));
   vi.restoreAllMocks();
 });

@@ -57,11 +57,6 @@ export class PirateTreasureView extends Fragment {
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.cost?.k);
   }
 
-  override open(): void {
-    super.open();
-    this.#model.found.release();
-  }
-
   tapCell(idx: number): unknown {
     const { isDraw, isPortal } = this.#model.drawAwardDatas[idx - 1];
     if (isDraw) return undefined;

@@ -41,7 +41,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   isPop = false;
   /** It waits for a quiet moment. */
   #isComing = false;
-  readonly found = heldAwards(this.activityId);
+  readonly found = heldAwards();
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);

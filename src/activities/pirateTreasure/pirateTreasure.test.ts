@@ -33,7 +33,7 @@ async function openBoard() {
   return viewOf('PirateTreasureMainView')!.grpSubView.children.at(-1) as PirateTreasureView;
 }
 
-test('a cell shows its award once it is dug up, also to who leaves meanwhile; a lost reply leaves the beach free', async () => {
+test('a cell shows its award once it is dug up; a lost reply leaves the beach free', async () => {
   const { model, world, role, shown } = await join();
   const page = await openBoard();
   const held = Number(role.parts.bag[SHOVEL]);
@@ -44,13 +44,6 @@ test('a cell shows its award once it is dug up, also to who leaves meanwhile; a 
   expect([shown.mock.calls.length, model.drawAwardDatas[2].isDraw, role.parts.bag[SHOVEL]]).toEqual([0, true, String(held - 1)]);
   await advance(DIG_MS);
   expect(shown.mock.calls).toEqual([[[expect.objectContaining({ k: 1002 })]]]);
-
-  void page.tapCell(5);
-  await advance(300);
-  closeView('PirateTreasureMainView');
-  await advance(DIG_MS);
-  await openBoard();
-  expect(shown).toHaveBeenCalledTimes(2);
 
   world.faults.silent.add(2175);
   const lost = model.reqDrawAward(6).catch(() => 'lost');

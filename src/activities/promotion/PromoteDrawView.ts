@@ -66,8 +66,6 @@ export class PromoteDrawView extends PromotePage {
     this.#at = 0;
     this.light.visible = this.imgLand.visible = false;
     this.selectGrp.updateSelect(this.#model.isSkipTween);
-    // what was cut short when the page was closed
-    this.#model.showFinalReward();
     this.#model.recordRed(PromotePageKind.DRAW);
   }
 

@@ -52,7 +52,7 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   @observable accessor curRewardIndex = 0;
   isSkipTween = false;
   /** Until the board has shown it. */
-  readonly #won = heldAwards(this.activityId);
+  readonly #won = heldAwards();
 
   static getInst(): PromoteViewModel {
     return singleton(PromoteViewModel);

@@ -92,8 +92,6 @@ export class RichStarView extends Fragment {
     this.#closeChooser();
     this.player.dress();
     EventMgr.inst.on(GameEvent.RICHSTAR_PLAY, this.#onPlay, this);
-    // what was cut short when the page was closed
-    this.#model.showFinalReward();
   }
 
   override close(): void {

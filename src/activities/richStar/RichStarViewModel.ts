@@ -60,7 +60,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   isPlaying = false;
   /** The last throw has come to a special cell, and its piece hasn't arrived yet. */
   nd = false;
-  readonly #won = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showItems(throws.flat()), this.activityId);
+  readonly #won = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showItems(throws.flat()));
 
   static getInst(): RichStarViewModel {
     return singleton(RichStarViewModel);

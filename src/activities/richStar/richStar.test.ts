@@ -57,15 +57,14 @@ test('the piece walks as far as the die says, and only then its award shows', as
   expect([floated.mock.lastCall![0], model.record!.nd]).toEqual([[{ k: 1012, v: '10' }], 0]);
 });
 
-test('who leaves in the middle of a throw sees its award when the board opens again; a lost reply leaves it free', async () => {
+test('who leaves in the middle of a throw reads what it has brought; a lost reply leaves the board free', async () => {
   const { model, role, world, floated, until } = await join({ [REMOTE]: '3' });
   const board = await openBoard();
   throwing(world, 2);
   board.onThrow(Throw.normal);
   await advance(500);
   closeView('RichStarMainView');
-  await advance(3000);
-  expect(floated).not.toHaveBeenCalled();
+  await advance(200);
   const again = await openBoard();
   expect([floated.mock.calls.length, model.isPlaying]).toEqual([1, false]);
   await advance(200);

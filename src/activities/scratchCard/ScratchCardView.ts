@@ -63,7 +63,6 @@ export class ScratchCardView extends Fragment {
     this.#beckon();
     turnRays(this.imgRays);
     this.#list.itemList.scrollToTop();
-    this.#model.showFinalReward();
   }
 
   override close(): void {
@@ -106,7 +105,6 @@ export class ScratchCardView extends Fragment {
     this.#model.isPlayTween = true;
     this.clickGrp.visible = false;
     const isSeen = await this.card.scratch(num);
-    // who has left sees it when they come back
     if (!isSeen) return;
     this.#model.isPlayTween = false;
     this.updateView();

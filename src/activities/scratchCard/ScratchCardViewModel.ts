@@ -50,13 +50,13 @@ export class ScratchCardViewModel extends ActViewModelBase<ScratchCardModel> {
   isPlayTween = false;
   /** What is marked while the player chooses. */
   @observable accessor _curRewardType: number | undefined = undefined;
-  readonly #won = new HeldBack<CardResult>((cards, isCovered) => {
+  readonly #won = new HeldBack<CardResult>((cards, isHere) => {
     for (const dataVo of cards) {
       const tell = () => ItemUtils.showItems(dataVo.ob);
-      if (isCovered) tell();
-      else void openView('ScratchCardGetView', { dataVo }, tell);
+      if (isHere) void openView('ScratchCardGetView', { dataVo }, tell);
+      else tell();
     }
-  }, ACTIVITY);
+  });
 
   static getInst(): ScratchCardViewModel {
     return singleton(ScratchCardViewModel);

@@ -5,7 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -61,8 +61,8 @@ test('a card wins by its number, shows it once it is scratched, and takes no sec
   expect([page.clickGrp.visible, page.card.isOpen]).toEqual([true, false]);
 });
 
-test('who leaves while scratching sees the result when they come back; a lost reply leaves the card free', async () => {
-  const { model, world, until } = await join({ [CARD]: '30' });
+test('who leaves while scratching reads what it has brought; a lost reply leaves the card free', async () => {
+  const { model, world, until, floated } = await join({ [CARD]: '30' });
   const page = await openPage<ScratchCardView>();
   page.selectGrp.updateSelect(true);
   scratching(world, 888, 123, 112);
@@ -71,9 +71,7 @@ test('who leaves while scratching sees the result when they come back; a lost re
   closeView('ScratchCardMainView');
   await advance(REVEAL_MS);
   expect([viewOf('ScratchCardGetView'), model.isPlayTween]).toEqual([undefined, false]);
-  await openPage();
-  expect(viewOf('ScratchCardGetView')!.totalTxt.text).toBe(i18n(3319, 2000 + 300 + 50 + 7 * 10));
-  closeView('ScratchCardGetView');
+  expect(floated).toHaveBeenCalledOnce();
 
   world.faults.silent.add(2170);
   await expect(until(model.scraping(1))).rejects.toBeDefined();
@@ -89,6 +87,7 @@ test('the result opens over no window that players have opened while the card wa
   scratching(world, 777);
   void page.sratchcardFunc();
   await advance(400);
+  tap({ x: 360, y: 1 });
   await until(openView('ScratchCardRewardView'));
   await advance(REVEAL_MS);
   expect([viewOf('ScratchCardGetView'), floated.mock.calls.length]).toEqual([undefined, 1]);

@@ -71,8 +71,6 @@ export class FlopGiftView extends Fragment {
     EventMgr.inst.on(FlopGiftData.FLOPGIFTANI_REST_MATION, this.#turnDown, this);
     this.#discount.open(this.discountGrp);
     this.#placeTable();
-    // what came while the page was closed
-    user.flopgift.won.release();
   }
 
   override close(): void {
