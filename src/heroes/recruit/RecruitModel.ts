@@ -6,7 +6,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
@@ -96,7 +96,7 @@ export class RecruitModel {
     this.updateData(await closing('RecruitSelectCampPopView', socket.fetch(3605, { poolId })));
     const name = HeroConst.countryI18Code[this.pid];
     ToastUtils.showTipsDownToUp(i18n(CAMP_CHANGED, name ? i18n(name) : ''));
-    services.recruit.jumpToView(RecruitKind.CAMP);
+    if (isStillHere()) services.recruit.jumpToView(RecruitKind.CAMP);
   }
 
   async reloadCd(): Promise<void> {

@@ -254,8 +254,8 @@ export class RecruitViewModel extends ViewModel {
   /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
   openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
-      if (!isStillHere()) ItemUtils.showAward(ob);
-      else void this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      if (isStillHere()) void this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      else this.tellByLines(ob);
       return;
     }
     this.#arrived.push(...sp.filter((id) => !this.#seen.some((award) => bringsHero(id, award))));
@@ -279,6 +279,7 @@ export class RecruitViewModel extends ViewModel {
   tellByLines(awards: AwardEntry[]): void {
     if (this.#told.has(awards) || !GameData.readyNotify) return;
     this.#told.add(awards);
+    this.haveSeen(awards);
     ItemUtils.showItems(mergeAward2(awards));
   }
 
@@ -316,7 +317,7 @@ export class RecruitViewModel extends ViewModel {
     }
   }
 
-  /** A window has shown them already. */
+  /** A window has shown them already, or lines have. */
   haveSeen(awards: readonly AwardEntry[]): void {
     this.#seen = awards;
     this.#arrived = this.#arrived.filter((id) => !awards.some((award) => bringsHero(id, award)));
