@@ -1,6 +1,7 @@
+import { isLookedAt } from '../core/attention.ts';
 import { i18n } from '../core/i18n.ts';
 import { user } from '../core/user.ts';
-import { openView } from '../core/views.ts';
+import { openView, viewOf } from '../core/views.ts';
 import { App } from '../framework/App.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
@@ -46,13 +47,14 @@ export class FortFightViewModel extends ViewModel {
   /** Such enemies need no fight any more. */
   isUnlockEnemyQuality = (quality: number): boolean => user.fort.ff?.ss?.includes(quality) ?? false;
 
-  /** Tells once that a boss has come. */
+  /** Tells once that a boss has come, to who looks at the fort. */
   isOpenBoosTipsView(): void {
     const { bcd = 0, ath = 0 } = user.fort.ff?.fb ?? {};
     // who is beaten keeps his time
     const time = ath < 1 ? bcd : 0;
     App.TimerMgr.doTimer(TIP_AFTER, 1, () => {
-      if (time <= 0 || this.isBoosTips) return;
+      const home = viewOf('FortMainView');
+      if (time <= 0 || this.isBoosTips || !home || !isLookedAt(home)) return;
       this.isBoosTips = true;
       void openView('FortFightBossTipsPopView');
     }, this);

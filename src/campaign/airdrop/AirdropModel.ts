@@ -13,6 +13,7 @@ import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { AirdropData, type AirDropRes } from './AirdropData.ts';
 
 declare global {
@@ -70,16 +71,15 @@ export class AirdropModel {
 
   /** Shows what an opening has brought. A question waits for players who have gone on meanwhile; the buff runs above the battle. */
   obtain({ ask, ob, bid, bcd }: AirDropRes): void {
-    const isElsewhere = !isStillHere();
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      if (isElsewhere) inTurn('news', this.#askAgain);
-      else void openView('AirdropQAView', { ask });
+      if (isStillHere()) void openView('AirdropQAView', { ask });
+      else inTurn('news', this.#askAgain);
     } else if (ob && bid) {
       ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
     } else if (bid) {
-      if (!isElsewhere) void openView('AirdropBuffTipsView', { bid, bcd });
+      void openView('AirdropBuffTipsView', { bid, bcd }, () => ToastUtils.showTipsDownToUp(AirdropConfig.getBuffDesc(bid), true));
       AirdropBuffSystem.getInst().parseBuff(bid);
     }
   }

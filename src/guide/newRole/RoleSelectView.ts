@@ -35,16 +35,20 @@ export class RoleSelectView extends UIView {
   protected override init(): void {
     super.init();
     const { createRole, roleSelect } = services;
+    const confirming = this.btnConfirm.addComponent(Click);
     [this.btnMale1, this.btnFeMale1, this.btnMale2, this.btnFeMale2].forEach((portrait, slot) => {
       const { gender, image } = SLOTS[slot];
       portrait.source = TableReader.row('skin_base', skinOf(gender, image))?.headicon;
-      portrait.addComponent(Click).trigger = () => {
+      const choosing = portrait.addComponent(Click);
+      // who has confirmed one look gets that one
+      choosing.onClickBefore = () => confirming.isMissionCompleted;
+      choosing.trigger = () => {
         this.#select(slot);
         // a name of the player's own suits every look
         return this.inputName.text === this.#given ? this.#askName(gender) : undefined;
       };
     });
-    this.btnConfirm.addComponent(Click).trigger = () => {
+    confirming.trigger = () => {
       // a name that is still on its way doesn't take the place of the chosen one
       this.#given = '';
       return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);

@@ -9,7 +9,7 @@ import { i18n } from '../../core/i18n.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
-import { socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
@@ -98,6 +98,7 @@ export class RechargeModel {
   async getRechGoldRes({ s, od }: { s: number; od?: PayOrder }, price?: number): Promise<void> {
     const money = Number(od?.money);
     if (s !== 0 || Number.isNaN(money)) return ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
+    if (!isStillHere()) return ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
     if (money === price) return platform.pay(od!);
     const tipStr = i18n(Text.otherPrice, money);
     const question = { tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: () => platform.pay(od!) } as const;
