@@ -55,6 +55,18 @@ test('two taps name once and say once, however long the words are filtered', asy
   expect(user.chat.allMsgs.filter(({ msg }) => msg === '大家好')).toHaveLength(1);
 });
 
+test('who has confirmed a look chooses no other one before it is theirs', async () => {
+  await login5({ bag: { 1: '500' }, levels: { passed: 60 }, player: { level: 60 } });
+  const naming = await openNaming();
+  naming.inputName.text = '雷霆将军';
+  const { curSelectIndex: before } = naming;
+  tap(naming.btnConfirm);
+  await advance(400);
+  tap([naming.btnMale1, naming.btnFeMale1][before ? 0 : 1]);
+  await advance(100);
+  expect(naming.curSelectIndex).toBe(before);
+});
+
 test('a filter that answers with an error page lets a name through', async () => {
   const { role } = await login5({ bag: { 1: '500' } }, '<html>502</html>');
   vi.spyOn(console, 'warn').mockImplementation(() => {});

@@ -149,6 +149,21 @@ test('the first camp is free and must be chosen before its heroes come; another 
   await expect(until(user.recruit.changeCamp(3))).rejects.toMatchObject({ state: 1001 });
 });
 
+test('who has closed the choice of a camp before the reply stays on the page that they see', async () => {
+  const { world, until } = await login(ready);
+  for (const name of VIEWS) await until(loadView(name));
+  services.recruit.jumpToView();
+  await advance(300);
+  tap(viewOf('RecruitMainView')!.grpCamp);
+  await advance(400);
+  world.faults.late = 2000;
+  tap(viewOf('RecruitSelectCampPopView')!.btnChange);
+  await advance(700);
+  viewOf('RecruitSelectCampPopView')!.closeWidget();
+  await advance(3000);
+  expect([user.recruit.freeChange > 0, services.recruit.currentType, services.recruit.page?.visible]).toEqual([true, NORMAL, true]);
+});
+
 test('missing tickets are offered, and told as bought when they are', async () => {
   const { role, until } = await login({ ...ready, bag: { 1: '2000', 1021: '2' } });
   await until(loadView('RecruitBuyTipView'));
@@ -167,7 +182,7 @@ test('missing tickets are offered, and told as bought when they are', async () =
 
 test.each([
   ['somebody new', 0], ['things alone', 1],
-])('whoever is in another window when the reply comes only reads there what a draw has brought: %s', async (_, knows) => {
+])('whoever is in another window when the reply comes only reads there what a draw has brought, and is told of it once: %s', async (_, knows) => {
   const { world, until } = await login({ ...ready, bag: { 1021: '10' }, recruit: { knows } });
   const shows = ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const;
   for (const name of [...VIEWS, ...shows, 'BagView'] as const) await until(loadView(name));
@@ -185,7 +200,7 @@ test.each([
   closeView('BagView');
   closeView('RecruitMainView');
   await advance(3000);
-  expect(shown()).toEqual(knows ? [] : ['RecruitResultPopView']);
+  expect(shown()).toEqual([]);
 });
 
 test('on a slow line one draw and ten more are shown one after the other', async () => {

@@ -13,9 +13,10 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { resetAll } from '../../engine/reset.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
@@ -132,6 +133,21 @@ test.each(Object.entries(losses))('who has paid while %s reads once that the goo
   await relogin();
   expect(told()).toEqual(['您购买的「60 钻石」已到账', '您购买的「300 钻石」已到账']);
   expect(user.resource.diamond).toBe(role.parts.bag[1]);
+});
+
+test('no payment opens over what players have turned to before the order has come', async () => {
+  const { world } = await login({ levels: { passed: 20 } }, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
+  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
+  services.recharge.jumpToView();
+  await advance(1500);
+  world.faults.late = 2000;
+  beginErrand();
+  void services.recharge.rechargeReqId(1);
+  await advance(700);
+  closeView('RechargeMainView');
+  await advance(3000);
+  expect([pay.mock.calls.length, tip.mock.lastCall?.[0]]).toEqual([0, '支付未完成']);
 });
 
 test('who waits for what they have paid reads that it is on its way', async () => {
