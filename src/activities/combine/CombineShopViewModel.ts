@@ -43,7 +43,9 @@ export class CombineShopViewModel extends ActViewModelBase<CombineShopModel> {
   /** All that the page can offer. */
   get rewardShowList(): ListedGood[] {
     const { page } = this;
-    return page ? ShopConfig.getPageSection(page.page).map((good) => ({ ...good, pageId: page.pageid, isNew: false })) : [];
+    if (!page) return [];
+    const { pageid: pageId } = page;
+    return ShopConfig.getPageSection(page.page).map((good) => ({ ...good, id: `${pageId} ${good.index}`, pageId, isNew: false }));
   }
 
   /** What it offers now; goods with a place of their own are put there. */

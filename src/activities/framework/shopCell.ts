@@ -13,14 +13,14 @@ const CART = 20007;
 /** A good of the general shop on an event's shelf. `refusal` is a text's id: why nothing can be bought now. */
 export function shopCell(good: ListedGood, refusal?: () => number | undefined): CommRowData {
   const { shop } = services;
-  const { pageId } = good;
+  const { id, pageId } = good;
   const { gid, c } = shop.parseGoods(good);
   const [[k, v]] = shop.getPrice(good);
   const isLocked = !shop.isConditionUnlock(good);
   const isSoldOut = shop.isGoodsSoldOut(good, pageId);
   const { name = '' } = ItemConfig.getData(gid) ?? {};
   return {
-    title: name, awards: [{ k: gid, v: c }], price: { k, v },
+    id, title: name, awards: [{ k: gid, v: c }], price: { k, v },
     text: i18n(shop.getLimitText(good.limittype) ?? 0, shop.getPurchaseRemain(good, pageId), good.limitnum),
     tag: good.discount ? i18n(Text.discount, good.discount) : undefined, condition: isLocked ? shop.parseCondition(good) : undefined,
     state: isSoldOut ? RewardState.NOGOODS : RewardState.NOTATTAIN,

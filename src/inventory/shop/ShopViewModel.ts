@@ -13,6 +13,8 @@ import type { ShopRecord } from './ShopModel.ts';
 
 /** A good as a page lists it. */
 export interface ListedGood extends Good {
+  /** Lists know it again by this. */
+  id: string;
   pageId: number;
   isNew: boolean;
 }
@@ -59,7 +61,7 @@ export class ShopViewModel {
     return this.#onSale(page)
       .toSorted((a, b) => a.sequence - b.sequence)
       .filter((good) => this.isConditionUnlock(good, true))
-      .map((good) => ({ ...good, pageId, isNew: this.#isUnseen(pageId, good) && !this.excludeShopPageId.includes(pageId) }));
+      .map((good) => ({ ...good, id: `${pageId} ${good.index}`, pageId, isNew: this.#isUnseen(pageId, good) && !this.excludeShopPageId.includes(pageId) }));
   }
 
   getShopTabRed(page: ShopPage): boolean {

@@ -10,8 +10,10 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ShopLimit, ShopUnlock } from './goods.ts';
 import { type Good, ShopConfig } from './ShopConfig.ts';
+import type { ShopItemView } from './ShopItemView.ts';
 
 const SUPPLY = 2001;
 const STOCK = 2003;
@@ -74,6 +76,26 @@ test('who chooses the next purchase while the last one is on its way sees what t
   const before = seen();
   await advance(1500);
   expect(seen().map((value, place) => value !== before[place])).toEqual([true, true, true]);
+});
+
+test('what is sold out keeps its place while the shop is open: nothing else slides under the finger', async () => {
+  const { until } = await login({ bag: { 1: '100000', 2: '9000000' }, levels: { passed: 60 } });
+  const placesOf = async () => {
+    await until(openView('ShopMainView'));
+    await advance(1000);
+    const { itemList } = viewOf('ShopMainView')!.grpList.getComponent(ListBind)!.itemList;
+    return () => [0, 1, 2, 3].map((place) => itemList.rowAt(place) as ShopItemView).map(({ data, grpSold }) => [data.index, grpSold.visible]);
+  };
+  const places = await placesOf();
+  const before = places();
+  const [[first]] = before;
+  const good = ShopConfig.getGoods(SUPPLY).find(({ index }) => index === first)!;
+  await until(services.shop.purchase(SUPPLY, good.index, good.limitnum, false));
+  await advance(500);
+  expect(places()).toEqual([[first, true], ...before.slice(1)]);
+  viewOf('ShopMainView')!.closeWidget();
+  await advance(500);
+  expect((await placesOf())()[0]).toEqual(before[1]);
 });
 
 test('a page refreshes by the clock and for free or money, and the shop says so until it is looked at', async () => {

@@ -129,7 +129,7 @@ export class ListBind extends Behavior {
   /** Lists that sell keep their order, and so do all others as soon as the gift under the finger was the last one: nothing but gifts slides there. */
   #inPlace(list: readonly any[]) {
     const keys = keysOf(list);
-    this.#sells ||= list.some((row) => typeof row?.price === 'object');
+    this.#sells ||= list.some((row) => row?.price);
     if (this.#itemList?.hasTakenLast(list)) this.#places = keysOf(this.#listData);
     else if (!this.#sells && !isSame(keys, this.#places)) this.#places = undefined;
     const before = this.#places ?? (this.#sells ? [] : undefined);

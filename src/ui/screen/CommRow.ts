@@ -9,6 +9,8 @@ import type { RowOrder } from '../lists/CommonListBase.ts';
 import type { CostButton, Price } from '../widgets/CostButton.ts';
 
 export interface CommRowData {
+  /** Where several have the same title. */
+  id?: string;
   title: string;
   /** The second line, or beside the bar: "3/5" unless given. */
   text?: string;
