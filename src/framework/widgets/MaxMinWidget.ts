@@ -56,7 +56,10 @@ export class MaxMinWidget extends BaseWidget {
       [this.btnMinus, () => this.numInput - 1],
       [this.btnPlus, () => this.numInput + 1],
     ];
-    for (const [button, value] of buttons) button.addComponent(Click).trigger = () => this.changeNum(value());
+    for (const [button, value] of buttons) {
+      button.taps = 'shot';
+      button.addComponent(Click).trigger = () => this.changeNum(value());
+    }
     Object.assign(this.input, { allowed: '0-9', prompt: '1', touchEnabled: true });
     this.changeNum(0);
   }
