@@ -21,11 +21,14 @@ export function awaitPicture(view: BaseUiView): () => void {
   return () => void awaited.set(view, awaited.get(view)! - 1);
 }
 
-/** A picture of what goes, up to the edges of a wide screen, stays right below a layer, as high as it lay there. What this answers takes it away. */
+/**
+ * A picture of what goes, up to the edges of a wide screen, stays right below a layer, as high as it lay there. Taps on it reach nothing:
+ * below it lies what nobody sees yet. What this answers takes it away.
+ */
 export function keepPicture(of: DisplayObject, name: string | undefined, y = of.y): () => void {
   const texture = photograph(of, of.x);
   const layer = LayerMgr.getLayer(name);
-  const picture = texture && Object.assign(new Bitmap(texture), { y, touchEnabled: false });
+  const picture = texture && Object.assign(new Bitmap(texture), { y, touchEnabled: true });
   if (picture) layer?.parent?.addChildAt(picture, layer.parent.getChildIndex(layer));
   return () => {
     picture?.removeSelf();
