@@ -60,7 +60,7 @@ interface Tap {
 const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity });
 
 let row: Row | undefined;
-/** The last two taps that counted. */
+/** The last tap that counted, and the last one before it that closed and claimed nothing. */
 let last = noTap();
 let before = noTap();
 /** Windows that have left their layer. */
@@ -110,7 +110,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
   return taps === 'exit' ? row.taps === taps || row.time - latest(button) >= READ_MS : row.taps === taps && (taps === 'step' || taps === 'claim');
 }
 
-/** What the last tap has closed, the one before had opened with this very button: it still stands for the same. */
+/** What has been closed since was opened with this very button: it still stands for the same. */
 const isKnown = (button: DisplayObject | undefined) => button === buttonOf(before.way[0]) && latest(button) <= before.time;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
@@ -175,7 +175,7 @@ export function hasDragged() {
 }
 
 export function hasTapped(object: DisplayObject, at: Point) {
-  before = last;
+  if (!isEnd(last.taps)) before = last;
   last = { way: upFrom(object), taps: buttonOf(object)?.taps ?? 'once', at, time: row?.time ?? now() };
 }
 
