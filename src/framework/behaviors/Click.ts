@@ -107,13 +107,14 @@ export class Click extends EventBehavior {
     return this.#runs.has(ANY) || this.#runs.has(subject);
   }
 
-  /** The next step or claim. */
+  /** The next step or claim, unless players have turned to something else: then none of them waits any longer. */
   #goOn() {
     const meant = this.#subject;
     if (this.#isBusy(meant)) return;
-    this.#waiting = this.#waiting.filter(({ subject }) => subject === meant && (this.#isStep || this.#isClaim));
+    const isMeant = (this.#isStep || this.#isClaim) && lastTapped().includes(this.$owner);
+    this.#waiting = this.#waiting.filter(({ event, subject }) => isMeant && subject === meant && isHit(this.$owner, event));
     const next = this.#waiting.shift();
-    if (next && isHit(this.$owner, next.event)) this.#onTap(next.event, true);
+    if (next) this.#onTap(next.event, true);
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isOneMore: boolean) {

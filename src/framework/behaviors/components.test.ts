@@ -193,6 +193,23 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
     await advance(rest);
   }
   expect(trigger).toHaveBeenCalledTimes(5);
+  // what waits ends with the page, also when that comes again, and when players tap something else
+  const other = Object.assign(button(), { x: 200 });
+  for (const turn of [() => owner.removeSelf(), () => tap({ x: 250, y: 50 })]) {
+    trigger.mockClear();
+    for (let taps = 0; taps < 4; taps++) {
+      tap(middle);
+      await advance(200);
+    }
+    turn();
+    await advance(5000);
+    stage.addChild(owner);
+    await advance(RESTED);
+    tap(middle);
+    await advance(9000);
+    expect(trigger).toHaveBeenCalledTimes(2);
+  }
+  other.removeSelf();
 });
 
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {
