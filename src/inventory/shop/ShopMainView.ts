@@ -39,9 +39,9 @@ const COST = { width: 139, gap: 22 };
 const SOLD_OUT = 1_000_000;
 /** Red dots lie within their tabs, or the strip would cut them. */
 const DOT = 2;
-/** Room beside the name for what the shop deals in. */
-const SHOP_TAB = { width: 166, height: 62, labSize: 24, labelHorCen: 22 };
-const SIGN = { width: 50, height: 50, left: 10, verticalCenter: 0, touchEnabled: false };
+/** Room beside the name for what the shop deals in. All of them end above the place of the button that has led here. */
+const SHOP_TAB = { width: 166, height: 56, labSize: 24, labelHorCen: 22 };
+const SIGN = { width: 46, height: 46, left: 10, verticalCenter: 0, touchEnabled: false };
 const PAGE_TAB = { height: 64, gap: 6 };
 /** Frames until a new list has been laid out. */
 const LAID_OUT = 2;
@@ -94,7 +94,7 @@ export class ShopMainView extends UIView {
     this.panel.growKeeper(this.height - this.#spare);
     this.tabShop.setBtnHashData(
       services.shop.getShopList().map((tab) => ({ ...tab, tabBtnData: SHOP_TAB, onButtonClick: this.onShopSectionChange })),
-      new VerticalLayout({ gap: 8 }),
+      new VerticalLayout({ gap: 5 }),
     );
     for (const tab of this.tabShop.grpBtn.children as TabButton[]) {
       tab.addChildAt(Object.assign(new UiImage(ShopConfig.getShopDatas(tab.id!)?.icon), SIGN), 2);
