@@ -28,7 +28,7 @@ export interface BottomMoreView extends Skins.BottomMoreViewSkin {}
 /** The ways to make the army stronger that are open by now. */
 @UIDef('skins.BottomMoreViewSkin', Layer.UI_Top)
 export class BottomMoreView extends UIView {
-  #list: ListBind | undefined;
+  #list: ListBind<BottomMoreItem> | undefined;
 
   override hasShade(): boolean {
     return true;

@@ -18,13 +18,13 @@ import { DailyTaskItem, GlroyTaskItem, NewbieTaskItem } from './TaskItem.ts';
 
 const Text = { dailyTip: 357, points: 358, allTaken: 359, glroyTip: 361 } as const;
 
-function listIn(group: Group, render: new () => ListRow): ListBind {
+function listIn(group: Group, render: new () => ListRow): ListBind<any> {
   return group.addComponent(ListBind).initialize({ render, layout: new VerticalLayout({ gap: 8 }) });
 }
 
 /** A list of tasks. */
 export abstract class TaskPage extends Fragment {
-  protected list!: ListBind;
+  protected list!: ListBind<any>;
 
   override open(): void {
     this.list.itemList.scrollToTop();

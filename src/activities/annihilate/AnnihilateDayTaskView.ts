@@ -3,7 +3,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import type { CommRow, CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { type EventTask, taskRow, untilEnd } from '../framework/rows.ts';
 import { AnnihilateDysmorViewModel } from './AnnihilateDysmorViewModel.ts';
@@ -18,7 +18,7 @@ export interface AnnihilateDayTaskView extends Skins.AnnihilateDayTaskSkin {}
 @UIDef(['skins.AnnihilateDayTaskSkin', 'skins.CommRowSkin'])
 export class AnnihilateDayTaskView extends Fragment {
   readonly #model = AnnihilateDysmorViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -13,7 +13,7 @@ export interface AnnihilateDysmorRankAwardView extends Skins.AnnihilateDysmorRan
 /** What the places of the chosen ranking win. */
 @UIDef(['skins.AnnihilateDysmorRankMainSkin', 'skins.ForbidRankAwardItemSkin'], 'UI_Popup_Top')
 export class AnnihilateDysmorRankAwardView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ForbidRankAwardItem>;
 
   protected override init(): void {
     super.init();

@@ -23,7 +23,7 @@ export interface AnnihilateRankView extends Skins.AnnihilateRankSkin {}
 @UIDef(['skins.AnnihilateRankSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin'])
 export class AnnihilateRankView extends Fragment {
   readonly #model = AnnihilateDysmorViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardRankItem>;
 
   override onCreateView(): void {
     super.onCreateView();

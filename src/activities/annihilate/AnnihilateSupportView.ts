@@ -3,7 +3,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import type { CommRowData } from '../../ui/screen/CommRow.ts';
+import type { CommRow, CommRowData } from '../../ui/screen/CommRow.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { offerRow } from '../framework/rows.ts';
 import type { SupplyData } from './AnnihilateDysmorModel.ts';
@@ -19,7 +19,7 @@ export interface AnnihilateSupportView extends Skins.AnnihilateSupportSkin {}
 @UIDef(['skins.AnnihilateSupportSkin', 'skins.CommRowSkin'])
 export class AnnihilateSupportView extends Fragment {
   readonly #model = AnnihilateDysmorViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -15,7 +15,7 @@ export interface BuildGiftPackView extends Skins.BuildGiftPackViewSkin {}
 @UIDef(['skins.BuildGiftPackViewSkin', 'skins.BuildPlanGiftItemSkin', 'skins.BuildPlanShowItemSkin'])
 export class BuildGiftPackView extends Fragment {
   readonly #model = user.activity.models[10032];
-  #list!: ListBind;
+  #list!: ListBind<BuildPlanGiftItem>;
 
   override onCreateView(): void {
     super.onCreateView();

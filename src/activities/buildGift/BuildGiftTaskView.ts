@@ -20,7 +20,7 @@ export interface BuildGiftTaskView extends Skins.BuildGiftTaskViewSkin {}
 @UIDef(['skins.BuildGiftTaskViewSkin', 'skins.BuildGiftTaskItemSkin'])
 export class BuildGiftTaskView extends Fragment {
   readonly #model = BuildGiftViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<BuildGiftTaskItem>;
 
   override onCreateView(): void {
     super.onCreateView();

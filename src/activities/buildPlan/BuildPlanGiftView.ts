@@ -13,7 +13,7 @@ export interface BuildPlanGiftView extends Skins.BuildPlanGiftViewSkin {}
 @UIDef(['skins.BuildPlanGiftViewSkin', 'skins.BuildPlanGiftItemSkin', 'skins.BuildPlanShowItemSkin'])
 export class BuildPlanGiftView extends Fragment {
   readonly #model = BuildPlanViewModel.getInst();
-  #packs!: ListBind;
+  #packs!: ListBind<BuildPlanGiftItem>;
 
   override onCreateView(): void {
     super.onCreateView();

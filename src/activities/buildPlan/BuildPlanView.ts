@@ -26,8 +26,8 @@ export interface BuildPlanView extends Skins.BuildPlanViewSkin {}
 @UIDef(['skins.BuildPlanViewSkin', 'skins.BuildPlanTaskItemSkin', 'skins.BuildPlanRewardItemSkin'])
 export class BuildPlanView extends Fragment {
   readonly #model = BuildPlanViewModel.getInst();
-  #missions!: ListBind;
-  #rewards!: ListBind;
+  #missions!: ListBind<BuildPlanTaskItem>;
+  #rewards!: ListBind<BuildPlanRewardItem>;
   readonly #ladder = new VerticalLayout();
 
   override onCreateView(): void {

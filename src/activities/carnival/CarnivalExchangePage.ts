@@ -16,7 +16,7 @@ export interface CarnivalExchangePage extends Skins.SevenExchangeSubViewSkin {}
 /** What the carnival's own currency buys. */
 @UIDef(['skins.SevenExchangeSubViewSkin', 'skins.GoodsCellSkin'])
 export abstract class CarnivalExchangePage extends CarnivalFragment {
-  #list!: ListBind;
+  #list!: ListBind<GoodsCell>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -22,7 +22,7 @@ export interface CarnivalGiftPage extends Skins.CarnivalGiftSubViewSkin {}
 /** Today's gift, and a ladder of gifts in three grades, each of which is bought once. */
 @UIDef(['skins.CarnivalGiftSubViewSkin', 'skins.CarnivalGiftItemRendererSkin'])
 export abstract class CarnivalGiftPage extends CarnivalFragment {
-  #list!: ListBind;
+  #list!: ListBind<CarnivalGiftItemRenderer>;
 
   override onCreateView(): void {
     super.onCreateView();

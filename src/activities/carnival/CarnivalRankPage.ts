@@ -20,7 +20,7 @@ export interface CarnivalRankPage extends Skins.SevenFightRankSubViewSkin {}
 @UIDef(['skins.SevenFightRankSubViewSkin', 'skins.ScratchCardRankItemSkin', 'skins.HeadPortraitSkin'])
 export abstract class CarnivalRankPage extends CarnivalFragment {
   readonly #ownRow = new ScratchCardRankItem();
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardRankItem>;
 
   override onCreateView(): void {
     super.onCreateView();

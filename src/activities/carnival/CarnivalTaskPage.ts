@@ -23,7 +23,7 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
   /** Otherwise each day shows its first page alone. */
   protected readonly hasPages: boolean = true;
   readonly #followDay = dayFollower(() => this.model.updateCurrTaskDay());
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
   /** The tabs that stand: they are made anew only when others come. */
   #days = '';
   #pages = '';

@@ -23,7 +23,7 @@ export interface BuildPlanChooseView extends Skins.BuildPlanChooseViewSkin {}
 /** What goes into a box of a pack: a tap marks it, a second one tells what it is. */
 @UIDef(['skins.BuildPlanChooseViewSkin', 'skins.BagBoxUseItemSkin'], 'UI_Popup_Top')
 export class BuildPlanChooseView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<BagBoxUseItem>;
   #choices: BoxChoice[] = [];
   #chosen: string | undefined;
 

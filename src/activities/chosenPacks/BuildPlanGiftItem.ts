@@ -39,7 +39,7 @@ export interface BuildPlanGiftItem extends Skins.BuildPlanGiftItemSkin {}
 
 /** A pack with what is always in it, and with boxes that the player fills. */
 export class BuildPlanGiftItem extends ListRow<PackRow | undefined> {
-  readonly #boxes: ListBind;
+  readonly #boxes: ListBind<BuildPlanShowItem>;
 
   constructor() {
     super();

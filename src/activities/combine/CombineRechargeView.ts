@@ -24,7 +24,7 @@ export interface CombineRechargeView extends Skins.CombineRechargeViewSkin {}
 @UIDef(['skins.CombineRechargeViewSkin', 'skins.OfferCardSkin'], 'UI_Popup_Top')
 export class CombineRechargeView extends PopupView {
   readonly #model = CombineRechargeViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<OfferCard>;
 
   protected override init(): void {
     super.init();

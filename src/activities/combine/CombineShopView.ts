@@ -18,7 +18,7 @@ export interface CombineShopView extends Skins.CombineShopViewSkin {}
 @UIDef(['skins.CombineShopViewSkin', 'skins.GoodsCellSkin'])
 export class CombineShopView extends Fragment {
   readonly #model = CombineShopViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<GoodsCell>;
 
   override onCreateView(): void {
     super.onCreateView();

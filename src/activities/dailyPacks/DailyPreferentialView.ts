@@ -25,7 +25,7 @@ export interface DailyPreferentialView extends Skins.DailyPreferentialViewSkin {
 export class DailyPreferentialView extends Fragment {
   readonly #model = user.activity.models[10012];
   readonly #viewModel = DailyPreferentialViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<OfferCard>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -42,7 +42,7 @@ export interface RewardLookView extends Skins.RewardLookViewSkin {}
 @UIDef(['skins.RewardLookViewSkin', 'skins.RewardLookItem'], 'UI_Popup_Top')
 export class RewardLookView extends PopupView {
   readonly #model = DragonBoatGameViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<RewardLookItem>;
 
   protected override init(): void {
     super.init();

@@ -55,7 +55,7 @@ export class ActivityView extends UIView {
   @observable accessor _scrollH = 0;
   /** The activity whose page shows or is about to. */
   #shown: number | undefined;
-  #tabs!: ListBind;
+  #tabs!: ListBind<ActivityItemRenderer>;
 
   override hasShade(): boolean {
     return true;

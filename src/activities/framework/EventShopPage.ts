@@ -19,7 +19,7 @@ const SIZE = 22;
 export abstract class EventShopPage extends Fragment {
   declare itemGrp: Group;
   declare costGrp: Group;
-  #list!: ListBind;
+  #list!: ListBind<GoodsCell>;
 
   /** A row of "shop_page", and what it sells in its order: whatever they read is followed. */
   protected abstract readonly shopPage: number;

@@ -8,7 +8,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 /** A page with rows in its `itemGrp`. */
 export abstract class ListPage extends Fragment {
   declare itemGrp: Group;
-  protected list!: ListBind;
+  protected list!: ListBind<CommRow>;
   /** Overridable: what shows a row, such as `PackRow`. */
   protected readonly row: typeof CommRow = CommRow;
 

@@ -43,7 +43,7 @@ interface Rankings {
  * "skins.ScratchCardRankItemSkin" and "skins.HeadPortraitSkin", and calls `open`, `close`, and `draw` in an observer method.
  */
 export class PlaceRanking {
-  readonly #list: ListBind;
+  readonly #list: ListBind<ScratchCardRankItem>;
   readonly #view: Parts;
   readonly #rankings: Rankings;
 

@@ -19,7 +19,7 @@ export interface HeroGashaponReView extends Skins.HeroGashaponReViewSkin {}
 /** All that can be won, each with its name. */
 @UIDef('skins.HeroGashaponReViewSkin', Layer.UI_Popup_Top)
 export class HeroGashaponReView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<PreviewRow>;
 
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: PreviewRow, layout: new VerticalLayout({ gap: 10 }) });

@@ -38,7 +38,7 @@ export interface GrowthTrialsView extends Skins.GrowthTrialsViewSkin {}
 @UIDef(['skins.GrowthTrialsViewSkin', 'skins.CommRowSkin'], 'UI_Popup_Top')
 export class GrowthTrialsView extends PopupView {
   readonly #model = GrowthTrialsViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   protected override init(): void {
     super.init();

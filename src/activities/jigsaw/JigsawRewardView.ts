@@ -15,7 +15,7 @@ export interface JigsawRewardView extends Skins.JigsawRewardViewSkin {}
 /** What can be won on the board. */
 @UIDef('skins.JigsawRewardViewSkin', 'UI_Popup_Top')
 export class JigsawRewardView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ItemIconView>;
 
   protected override init(): void {
     super.init();

@@ -25,7 +25,7 @@ export interface LimTimeShopView extends Skins.LimTimeShopSkin {}
 @UIDef(['skins.LimTimeShopSkin', 'skins.GoodsCellSkin'])
 export class LimTimeShopView extends Fragment {
   readonly #model = LimtimeShopViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<GoodsCell>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -17,7 +17,7 @@ export interface LoginRewardsView extends Skins.LoginRewardsViewSkin {}
 @UIDef(['skins.LoginRewardsViewSkin', ITEM_SKIN], Layer.UI_Popup_Top)
 export class LoginRewardsView extends SingletonActivityView {
   readonly #lastDay = new LoginRewardsItem();
-  #list!: ListBind;
+  #list!: ListBind<LoginRewardsItem>;
 
   override hasShade(): boolean {
     return true;

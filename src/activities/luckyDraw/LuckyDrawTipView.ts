@@ -12,7 +12,7 @@ export interface LuckyDrawTipView extends Skins.LuckyDrawTipViewSkin {}
 /** The rules of the wheel, and how likely each prize is. */
 @UIDef(['skins.LuckyDrawTipViewSkin', 'skins.LuckyDrawTipsItemSkin'], Layer.UI_Popup_Top)
 export class LuckyDrawTipView extends PopupView {
-  #chances!: ListBind;
+  #chances!: ListBind<LuckyDrawTipsItem>;
 
   protected override init(): void {
     this.#chances = this.grpCommon.addComponent(ListBind).initialize({ render: LuckyDrawTipsItem, layout: new VerticalLayout({ gap: 2 }), arrowShow: false });

@@ -50,8 +50,8 @@ export interface LuckyDrawView extends Skins.LuckyDrawViewSkin {}
 export class LuckyDrawView extends Fragment {
   readonly #model = services.luckyDraw;
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.name), () => this.drawPrices());
-  #log!: ListBind;
-  #shop!: ListBind;
+  #log!: ListBind<LuckyDrawLogItem>;
+  #shop!: ListBind<LuckyGoods>;
   /** Coins when the page opened, and when they last changed. */
   #hasCount = '0';
   #lastCount = '0';

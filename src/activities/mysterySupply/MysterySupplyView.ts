@@ -35,7 +35,7 @@ export interface MysterySupplyView extends Skins.MysterySupplyViewSkin {}
 @UIDef(['skins.MysterySupplyViewSkin', 'skins.GoodsCellSkin'], Layer.UI_Popup_Top)
 export class MysterySupplyView extends UIView {
   readonly #model = MysterySupplyViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<GoodsCell>;
 
   override hasShade(): boolean {
     return true;

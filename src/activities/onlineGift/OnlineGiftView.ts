@@ -23,7 +23,7 @@ export interface OnlineGiftView extends Skins.OnlineGiftViewSkin {}
 @UIDef(['skins.OnlineGiftViewSkin', ITEM_SKIN], Layer.UI_Popup_Top)
 export class OnlineGiftView extends UIView {
   readonly #viewModel = OnlineGiftViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<OnlineGiftItem>;
 
   override hasShade(): boolean {
     return true;

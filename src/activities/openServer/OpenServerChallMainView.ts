@@ -37,7 +37,7 @@ export interface OpenServerChallMainView extends Skins.OpenServerChallMainSkin {
 export class OpenServerChallMainView extends SingletonActivityView {
   readonly #model = OpenServerChallViewModel.getInst();
   readonly #ladder = new VerticalLayout({ paddingTop: ARROW_HEIGHT + 2 });
-  #list!: ListBind;
+  #list!: ListBind<OpenServerChallItem>;
   /** The boss that the player was last led to. */
   #next = 0;
 

@@ -13,7 +13,7 @@ export interface OpenServerChallRankView extends Skins.OpenServerChallRankSkin {
 /** Who was the first to beat a boss. */
 @UIDef(['skins.OpenServerChallRankSkin', 'skins.OpenServerChallRankItemSkin', 'skins.HeadPortraitSkin'], 'UI_Popup_Top')
 export class OpenServerChallRankView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<OpenServerChallRankItem>;
 
   protected override init(): void {
     super.init();

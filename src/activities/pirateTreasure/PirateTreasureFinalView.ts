@@ -41,7 +41,7 @@ export interface PirateTreasureFinalView extends Skins.PirateTreasureFinalSkin {
 @UIDef(['skins.PirateTreasureFinalSkin', 'skins.PirateTreasureFinalItemSkin'], 'UI_Popup_Top')
 export class PirateTreasureFinalView extends PopupView {
   readonly #model = PirateTreasureViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<PirateTreasureFinalItem>;
   #tapped: number | undefined;
 
   protected override init(): void {

@@ -27,7 +27,7 @@ export interface PirateTreasureLookView extends Skins.PirateTreasureLookSkin {}
 /** What the floor still hides. */
 @UIDef(['skins.PirateTreasureLookSkin', 'skins.PirateTreasureLookItemSkin'], 'UI_Popup_Top')
 export class PirateTreasureLookView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<PirateTreasureLookItem>;
 
   protected override init(): void {
     super.init();

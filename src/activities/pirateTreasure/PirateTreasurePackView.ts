@@ -14,7 +14,7 @@ export interface PirateTreasurePackView extends Skins.PirateTreasurePackSkin {}
 @UIDef(['skins.PirateTreasurePackSkin', 'skins.CommRowSkin'])
 export class PirateTreasurePackView extends Fragment {
   readonly #model = PirateTreasureViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -14,7 +14,7 @@ export interface PirateTreasureTaskView extends Skins.PirateTreasureTaskSkin {}
 @UIDef(['skins.PirateTreasureTaskSkin', 'skins.CommRowSkin'])
 export class PirateTreasureTaskView extends Fragment {
   readonly #model = PirateTreasureViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -44,9 +44,9 @@ export interface PowerRankView extends Skins.PowerRankViewSkin {}
 export class PowerRankView extends Fragment {
   readonly #model = PowerRankViewModel.getInst();
   readonly #ownRow = new ScratchCardRankItem();
-  #ranks!: ListBind;
-  #exchanges!: ListBind;
-  #gifts!: ListBind;
+  #ranks!: ListBind<ScratchCardRankItem>;
+  #exchanges!: ListBind<TallRow>;
+  #gifts!: ListBind<TallRow>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -18,7 +18,7 @@ export interface PromoteDrawSelectView extends Skins.PromoteDrawSelectViewSkin {
 @UIDef(['skins.PromoteDrawSelectViewSkin', 'skins.PromoteDrawSelectItemSkin'], 'UI_Popup_Top')
 export class PromoteDrawSelectView extends PopupView {
   readonly #model = PromoteViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<PromoteDrawSelectItem>;
   #rewards: readonly AwardEntry[] = [];
 
   protected override init(): void {

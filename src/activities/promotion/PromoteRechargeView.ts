@@ -20,7 +20,7 @@ export interface PromoteRechargeView extends Skins.PromoteRechargeViewSkin {}
 @UIDef(['skins.PromoteRechargeViewSkin', 'skins.CommRowSkin'], 'UI_Popup_Top')
 export class PromoteRechargeView extends PromotePage {
   readonly #model = PromoteViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   protected override init(): void {
     super.init();

@@ -18,7 +18,7 @@ export interface PromoteSingleView extends Skins.PromoteSingleViewSkin {}
 @UIDef(['skins.PromoteSingleViewSkin', 'skins.CommRowSkin'], 'UI_Popup_Top')
 export class PromoteSingleView extends PromotePage {
   readonly #model = PromoteViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   protected override init(): void {
     super.init();

@@ -28,7 +28,7 @@ export interface RankingPage extends Skins.RankingViewSkin {}
 export abstract class RankingPage extends Fragment {
   protected abstract readonly model: RankingViewModel;
   readonly #podium = RankConst.threeTopPos.map(({ x, y }, i) => Object.assign(new RankTopItemRenderer(), { x: x + ASIDE[i], y }));
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardRankItem>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import type { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -47,7 +48,7 @@ export interface RankingRewardPage extends Skins.RankingRewardViewSkin {}
 @UIDef(['skins.RankingRewardViewSkin', 'skins.RankingRewardItemSkin'])
 export abstract class RankingRewardPage extends Fragment {
   protected abstract readonly model: RankingViewModel;
-  #list!: ListBind;
+  #list!: ListBind<ListRow<PrizeData>>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -27,7 +27,7 @@ export interface RechargePresentView extends Skins.GiftRechargeViewSkin {}
 @UIDef(['skins.GiftRechargeViewSkin', 'skins.CommRowSkin'])
 export class RechargePresentView extends Fragment {
   readonly #model = RechargePresentViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

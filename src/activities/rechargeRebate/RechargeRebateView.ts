@@ -21,7 +21,7 @@ export interface RechargeRebateView extends Skins.RechargeRebateViewSkin {}
 @UIDef(['skins.RechargeRebateViewSkin', 'skins.CommRowSkin'])
 export class RechargeRebateView extends Fragment {
   readonly #model = user.activity.models[10028];
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -11,7 +11,7 @@ export interface RichStarRankRewView extends Skins.RichStarRankRewViewSkin {}
 /** What each rank wins. */
 @UIDef(['skins.RichStarRankRewViewSkin', 'skins.CommonRankRewardItemSkin'])
 export class RichStarRankRewView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<CommonRankRewardItem>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -21,7 +21,7 @@ export interface RichStarRankView extends Skins.RichStarRankViewSkin {}
 @UIDef(['skins.RichStarRankViewSkin', 'skins.CommRankRowSkin'])
 export class RichStarRankView extends Fragment {
   readonly #own = new ServerRankRow();
-  #list!: ListBind;
+  #list!: ListBind<ServerRankRow>;
 
   override onCreateView(): void {
     super.onCreateView();

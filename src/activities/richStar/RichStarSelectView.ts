@@ -20,7 +20,7 @@ export interface RichStarSelectView extends Skins.RichStarSelectViewSkin {}
 @UIDef(['skins.RichStarSelectViewSkin', 'skins.ItemRendererSkin'], 'UI_Popup_Top')
 export class RichStarSelectView extends PopupView {
   readonly #model = RichStarViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ItemIconView>;
 
   protected override init(): void {
     super.init();

@@ -13,7 +13,7 @@ export interface RiddleRankAwardView extends Skins.RiddleRankAwardSkin {}
 /** What each rank wins. */
 @UIDef(['skins.RiddleRankAwardSkin', 'skins.CommonRankRewardItemSkin'])
 export class RiddleRankAwardView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<CommonRankRewardItem>;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -23,8 +23,8 @@ export interface RiddleRankView extends Skins.RiddleRankSkin {}
 /** The players of all servers by their scores. */
 @UIDef(['skins.RiddleRankSkin', 'skins.CommRankRowSkin', 'skins.CommonRankRewardItemSkin'])
 export class RiddleRankView extends Fragment {
-  #list!: ListBind;
-  #prizes!: ListBind;
+  #list!: ListBind<ServerRankRow>;
+  #prizes!: ListBind<CommonRankRewardItem>;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

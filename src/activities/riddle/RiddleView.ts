@@ -42,7 +42,7 @@ export class RiddleView extends Fragment {
   #lanes: SpaceTimeChatItem[] = [];
   /** The lane that the next line takes. */
   #lane = 0;
-  #chat!: ListBind;
+  #chat!: ListBind<SpaceTimeMainChatItem>;
 
   override onCreateView(): void {
     this.#chat = this.grpChat.addComponent(ListBind).initialize({ render: SpaceTimeMainChatItem, layout: new VerticalLayout({ gap: 4 }), arrowShow: false });

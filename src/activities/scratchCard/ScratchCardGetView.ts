@@ -45,7 +45,7 @@ export interface ScratchCardGetView extends Skins.ScratchCardGetViewSkin {}
 @UIDef(['skins.ScratchCardGetViewSkin', 'skins.ScratchCardGetItemSkin'], 'UI_Popup_Top')
 export class ScratchCardGetView extends PopupView {
   readonly #row = new CommIconContainer();
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardGetItem>;
 
   override holds() {
     return 'moment' as const;

@@ -30,7 +30,7 @@ export interface ScratchCardRewardView extends Skins.ScratchCardRewardViewSkin {
 /** All that the player's cards have won. */
 @UIDef(['skins.ScratchCardRewardViewSkin', 'skins.ScratchCardRewardItemSkin'], 'UI_Popup_Top')
 export class ScratchCardRewardView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardRewardItem>;
 
   protected override init(): void {
     super.init();

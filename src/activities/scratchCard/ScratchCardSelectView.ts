@@ -36,7 +36,7 @@ export interface ScratchCardSelectView extends Skins.ScratchCardSelectViewSkin {
 @UIDef(['skins.ScratchCardSelectViewSkin', 'skins.ScratchCardSelectItemSkin'], 'UI_Popup_Top')
 export class ScratchCardSelectView extends PopupView {
   readonly #model = ScratchCardViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardSelectItem>;
 
   protected override init(): void {
     super.init();

@@ -22,7 +22,7 @@ export interface ScratchCardTaskView extends Skins.ScratchCardTaskViewSkin {}
 @UIDef(['skins.ScratchCardTaskViewSkin', 'skins.CommRowSkin'])
 export class ScratchCardTaskView extends Fragment {
   readonly #model = ScratchCardViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   override onCreateView(): void {
     super.onCreateView();

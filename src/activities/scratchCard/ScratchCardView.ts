@@ -30,7 +30,7 @@ export interface ScratchCardView extends Skins.ScratchCardViewSkin {}
 @UIDef(['skins.ScratchCardViewSkin', 'skins.ScratchCardItemSkin'])
 export class ScratchCardView extends Fragment {
   readonly #model = ScratchCardViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ScratchCardItem>;
 
   override onCreateView(): void {
     super.onCreateView();

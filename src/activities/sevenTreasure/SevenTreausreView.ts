@@ -37,7 +37,7 @@ export class SevenTreausreView extends Fragment {
   readonly #model = SevenTreasureViewModel.getInst();
   readonly #slots = PLACES.map(([x, y], i) => Object.assign(new SevenTreausreItem(i + 1), { x, y }));
   readonly #way = new TreasureWay(PLACES);
-  #shop!: ListBind;
+  #shop!: ListBind<GoodsCell>;
 
   override onCreateView(): void {
     super.onCreateView();

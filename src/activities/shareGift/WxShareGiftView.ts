@@ -69,7 +69,7 @@ export interface WxShareGiftView extends Skins.WxShareGiftViewSkin {}
 @UIDef(['skins.WxShareGiftViewSkin', 'skins.WxShareGiftBoxItemSkin'], 'UI_Popup_Top')
 export class WxShareGiftView extends PopupView {
   readonly #model = WxShareGiftViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<WxShareGiftBoxItem>;
 
   protected override init(): void {
     super.init();

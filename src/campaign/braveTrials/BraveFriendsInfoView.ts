@@ -17,7 +17,7 @@ export interface BraveFriendsInfoView extends Skins.BraveFriendsInfoSkin {}
 /** The friends who stand at a barrier. */
 @UIDef('skins.BraveFriendsInfoSkin')
 export class BraveFriendsInfoView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<BraveFriendsInfoRenderer>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -19,7 +19,7 @@ export interface BraveProfitPreViewPopView extends Skins.BraveProfitPreViewPopSk
 /** All that the income of the barrier passed last can hold. */
 @UIDef('skins.BraveProfitPreViewPopSkin', 'UI_Popup_Top')
 export class BraveProfitPreViewPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<BagItemView>;
 
   protected override init(): void {
     super.init();

@@ -28,7 +28,7 @@ export interface BraveRankViwe extends Skins.BraveTrialsRankSkin {}
 /** The milestones: who was the first of the server to pass each, and what everybody gets for it. */
 @UIDef('skins.BraveTrialsRankSkin')
 export class BraveRankViwe extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<BraveTrialsRankRenderer>;
 
   override onCreateView(): void {
     this.labTips.text = i18n(Text.about);

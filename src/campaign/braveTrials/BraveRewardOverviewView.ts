@@ -32,8 +32,8 @@ export interface BraveRewardOverviewView extends Skins.BraveRewardOverviewSkin {
 /** What every barrier gives, and what there is for the first one at a milestone. */
 @UIDef(['skins.BraveRewardOverviewSkin', 'skins.BraveRewardOverviewRendererSkin'], 'UI_Popup_Top')
 export class BraveRewardOverviewView extends PopupView {
-  #pass!: ListBind;
-  #achievements!: ListBind;
+  #pass!: ListBind<BraveRewardOverviewRenderer>;
+  #achievements!: ListBind<BraveRewardOverviewRenderer>;
 
   protected override init(): void {
     super.init();

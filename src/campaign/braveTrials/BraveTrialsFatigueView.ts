@@ -22,7 +22,7 @@ export interface BraveTrialsFatigueView extends Skins.BraveTrialsFatigueSkin {}
 /** What fatigue does to the army. */
 @UIDef(['skins.BraveTrialsFatigueSkin', 'skins.BraveTrialsFatigueRendererSkin'], 'UI_Popup_Top')
 export class BraveTrialsFatigueView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<BraveTrialsFatigueRenderer>;
 
   protected override init(): void {
     super.init();

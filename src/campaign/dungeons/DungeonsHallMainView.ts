@@ -32,7 +32,7 @@ export interface DungeonsHallMainView extends Skins.DungeonsHallMainSkin {}
 /** The way to the modes that wait below the base. */
 @UIDef(['skins.DungeonsHallMainSkin', 'skins.DungeonsItemRendererSkin', 'skins.ModeCardSkin'], Layer.UI_Main_Top)
 export class DungeonsHallMainView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<DungeonsItemRenderer>;
 
   protected override init(): void {
     super.init();

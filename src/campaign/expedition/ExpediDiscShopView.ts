@@ -26,7 +26,7 @@ export interface ExpediDiscShopView extends Skins.ExpediDiscountShopSkin {}
 @UIDef(['skins.ExpediDiscountShopSkin', 'skins.ExpediDisShopItemSkin'], Layer.UI_Popup_Top)
 export class ExpediDiscShopView extends PopupView {
   #shop = 0;
-  #list!: ListBind;
+  #list!: ListBind<ExpediDisShopItem>;
 
   protected override init(): void {
     super.init();

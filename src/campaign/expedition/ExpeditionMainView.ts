@@ -30,7 +30,7 @@ export class ExpeditionMainView extends UIView {
   readonly #model = ExpeditionViewModel.getInst();
   readonly #ranking = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin' });
   readonly #lands = new VerticalLayout();
-  #list!: ListBind;
+  #list!: ListBind<ExpediChapterItem>;
 
   override hasShade(): boolean {
     return true;

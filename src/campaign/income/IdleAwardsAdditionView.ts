@@ -25,7 +25,7 @@ export class IdleAwardsAdditionView extends PopupView {
   readonly #model = IdleViewModel.getInst();
   readonly #share = new SharedReward(() => this.#model.reqEmpolyAct());
   readonly #cost = new CostLabItemRenderer();
-  #slots!: ListBind;
+  #slots!: ListBind<IdleEngageItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -35,7 +35,7 @@ export interface LevelBuffView extends Skins.LevelBuffViewSkin {}
 /** The help that the army gets when its player lags behind the others of the server. */
 @UIDef(['skins.LevelBuffViewSkin', 'skins.LevelBuffItemSkin'], 'UI_Popup_Top')
 export class LevelBuffView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<LevelBuffItem>;
 
   protected override init(): void {
     super.init();

@@ -52,8 +52,8 @@ export class DefenseMainView extends PopupView {
   #figure: ReturnType<typeof HeroUtils.addHeroAnimator>;
   /** Whom it shows. */
   #shown = '';
-  #times!: ListBind;
-  #scores!: ListBind;
+  #times!: ListBind<DefenseRankMinItemRenderer>;
+  #scores!: ListBind<DefenseRankMinItemRenderer>;
 
   /** Back to the hall that has led here. */
   override closeWidget(): void {

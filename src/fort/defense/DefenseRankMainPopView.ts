@@ -51,7 +51,7 @@ interface DefenseRankPopView extends Skins.DefenseRankPopSkin {}
 @UIDef('skins.DefenseRankPopSkin')
 class DefenseRankPopView extends Fragment {
   readonly #own = new ServerRankRow();
-  #list!: ListBind;
+  #list!: ListBind<ServerRankRow>;
 
   override onCreateView(): void {
     this.labTip.text = i18n(Text.about);

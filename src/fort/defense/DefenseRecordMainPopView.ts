@@ -77,7 +77,7 @@ interface DefenseRecordDefensePopView extends Skins.DefenseRecordDefensePopSkin 
 
 @UIDef('skins.DefenseRecordDefensePopSkin')
 class DefenseRecordDefensePopView extends Fragment {
-  #filters!: ListBind;
+  #filters!: ListBind<DefenseSelectItemRenderer>;
 
   override onCreateView(): void {
     this.#filters = this.grpSelect.addComponent(ListBind)

@@ -50,7 +50,7 @@ export interface FortFightBossView extends Skins.FortFightBossSkin {}
 @UIDef(['skins.FortFightBossSkin', 'skins.FFBossHurtRankItemRendererSkin'], Layer.UI_Main_Top)
 export class FortFightBossView extends FortFightPop {
   #isMe = true;
-  #ranking!: ListBind;
+  #ranking!: ListBind<FFBossHurtRankItemRenderer>;
 
   protected override init(): void {
     super.init();

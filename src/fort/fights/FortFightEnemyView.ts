@@ -33,8 +33,8 @@ export interface FortFightEnemyView extends Skins.FortFightEnemySkin {}
 /** An enemy who camps before the fort. */
 @UIDef(['skins.FortFightEnemySkin', 'skins.HeroItemRendererSkin'], Layer.UI_Main_Top)
 export class FortFightEnemyView extends FortFightPop {
-  #back!: ListBind;
-  #front!: ListBind;
+  #back!: ListBind<HeroItemRenderer>;
+  #front!: ListBind<HeroItemRenderer>;
   #enemy = 0;
   #integral = '';
 

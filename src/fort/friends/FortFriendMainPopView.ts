@@ -76,7 +76,7 @@ interface People extends Skins.FortFriendArrayPopSkin {}
 
 /** A page of the window; when it is empty it leads to where people are found. */
 abstract class People extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<FortFriendItemRenderer>;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -33,7 +33,7 @@ export interface FortFriendView extends Skins.FortFriendSkin {}
 /** The fort of another player, and beside it those whom one can go on to. */
 @UIDef(['skins.FortFriendSkin', 'skins.FortPlayerItemRendererSkin', ...MAP_SKINS], Layer.UI_Main)
 export class FortFriendView extends FortLandView {
-  #list!: ListBind;
+  #list!: ListBind<FortPlayerItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -17,7 +17,7 @@ export interface FortPrayAwardPopView extends Skins.FortPrayAwardPopSkin {}
 /** What each level of the pool brings. */
 @UIDef(['skins.FortPrayAwardPopSkin', 'skins.CommRowSkin'], Layer.UI_Popup_Top)
 export class FortPrayAwardPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   protected override init(): void {
     super.init();

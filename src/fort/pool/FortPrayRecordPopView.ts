@@ -27,7 +27,7 @@ export interface FortPrayRecordPopView extends Skins.FortPrayRecordPopSkin {}
 /** Who has helped the player's pool today. */
 @UIDef(['skins.FortPrayRecordPopSkin', 'skins.FortPrayRecordItemRendererSkin'], Layer.UI_Popup_Top)
 export class FortPrayRecordPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<FortPrayRecordItemRenderer>;
 
   protected override init(): void {
     super.init();

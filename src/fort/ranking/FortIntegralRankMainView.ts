@@ -63,7 +63,7 @@ interface FortIntegralRankItemView extends Skins.FortIntegralRankItemSkin {}
 @UIDef('skins.FortIntegralRankItemSkin')
 class FortIntegralRankItemView extends Fragment {
   readonly #own = Object.assign(new MedalRankRow(), OWN);
-  #list!: ListBind;
+  #list!: ListBind<MedalRankRow>;
 
   override onCreateView(): void {
     this.#list = this.grpRank.addComponent(ListBind).initialize({

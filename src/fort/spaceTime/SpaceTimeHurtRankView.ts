@@ -27,7 +27,7 @@ export class SpaceTimeHurtRankView extends Fragment {
   readonly type: number = 11;
   readonly caption: number = Text.damage;
   readonly #own = new ServerRankRow();
-  #list!: ListBind;
+  #list!: ListBind<ServerRankRow>;
 
   override onCreateView(): void {
     this.tipsTxt.text = i18n(Text.awardsByMail);

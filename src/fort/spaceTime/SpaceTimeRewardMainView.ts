@@ -25,7 +25,7 @@ export interface SpaceTimeRewardMainView extends Skins.SpaceTimeRewardMainViewSk
 /** What the fight against the world boss brings. */
 @UIDef(['skins.SpaceTimeRewardMainViewSkin', 'skins.SpaceTimeRewardKillItemSkin', 'skins.ForbidRankAwardItemSkin'], Layer.UI_Main_Top)
 export class SpaceTimeRewardMainView extends PopupView {
-  #fights!: ListBind;
+  #fights!: ListBind<SpaceTimeRewardKillItem>;
 
   protected override init(): void {
     super.init();

@@ -58,7 +58,7 @@ interface Panel {
   type: number;
   isOpen?: boolean;
   own: SpaceTimeRankInfoItem;
-  list: ListBind;
+  list: ListBind<SpaceTimeRankInfoItem>;
   parts: { group: Group; title: Label; listGroup: Group; value: Label; rank: Label; click: Group; arrow: UiImage };
 }
 
@@ -86,7 +86,7 @@ export class SpaceTimeView extends Fragment {
   readonly #fire = new PitFire();
   #left!: Panel;
   #right!: Panel;
-  #chat!: ListBind;
+  #chat!: ListBind<SpaceTimeMainChatItem>;
 
   override onCreateView(): void {
     const boss = services.spaceTime;

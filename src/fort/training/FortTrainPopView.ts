@@ -51,8 +51,8 @@ export interface FortTrainPopView extends Skins.FortTrainPopSkin {}
 export class FortTrainPopView extends PopupView {
   /** How far the strip of camps is scrolled, as of its last rest. */
   @observable accessor scrollH = 0;
-  #camps!: ListBind;
-  #heroes!: ListBind;
+  #camps!: ListBind<FortTrainCampItemRenderer>;
+  #heroes!: ListBind<FortTrainHeroItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -33,7 +33,7 @@ export interface ArmsView extends Skins.ArmsViewSkin {}
 @UIDef(['skins.ArmsViewSkin', 'skins.ArmsItemSkin', 'skins.HeroStarItemRendererSkin'], 'UI_Popup_Top')
 export class ArmsView extends UIView {
   readonly #model = ArmsViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ArmsItem>;
 
   protected override init(): void {
     super.init();

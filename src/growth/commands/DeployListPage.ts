@@ -14,7 +14,7 @@ export abstract class DeployListPage extends Fragment {
   declare selectGrp: QualityFilter;
   @observable accessor qualityList: readonly number[] = [];
   protected readonly model = DeployViewModel.getInst();
-  protected list!: ListBind;
+  protected list!: ListBind<any>;
 
   override open(): void {
     this.#filterBy(ALL);

@@ -44,7 +44,7 @@ export class DeployMainView extends UIView {
   readonly #model = DeployViewModel.getInst();
   readonly #figure = new HeroFigure();
   readonly #starLayout = new HorizontalLayout({ gap: 0 });
-  #strip!: ListBind;
+  #strip!: ListBind<DeployHeroItem>;
   /** As they stood when the window opened: what the player does here must not shuffle them. */
   #heroes: readonly HeroVo[] = [];
   #ball: MCComponent | undefined;

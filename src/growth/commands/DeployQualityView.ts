@@ -31,7 +31,7 @@ export interface DeployQualityView extends Skins.DeployQualityViewSkin {}
 /** What two commands give together, by quality and stars. */
 @UIDef(['skins.DeployQualityViewSkin', 'skins.DeployQualityItemSkin', 'skins.DeployQualityDescItemSkin'], 'UI_Popup_Top')
 export class DeployQualityView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<DeployQualityItem>;
 
   protected override init(): void {
     super.init();

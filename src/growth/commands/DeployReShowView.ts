@@ -25,7 +25,7 @@ export interface DeployReShowView extends Skins.DeployReShowViewSkin {}
 @UIDef(['skins.DeployReShowViewSkin', 'skins.DeployReShowItemSkin'], 'UI_Popup_Top')
 export class DeployReShowView extends PopupView {
   readonly #model = DeployViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<DeployReShowItem>;
 
   protected override init(): void {
     super.init();

@@ -9,7 +9,7 @@ const ITEM = { width: 110, gap: 8 };
 
 /** What a step costs, item by item, in the middle of the page. */
 export class CostList {
-  readonly #list: ListBind;
+  readonly #list: ListBind<HeroPropItemRenderer>;
 
   constructor(private readonly group: Group) {
     this.#list = group.addComponent(ListBind).initialize({

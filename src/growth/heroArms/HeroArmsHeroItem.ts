@@ -49,7 +49,7 @@ export class HeroArmsHeroItem extends ListRow<HeroVo | undefined> {
 }
 
 /** The strip of heroes above the arms. */
-export const heroStrip = (group: Group): ListBind => group.addComponent(ListBind).initialize({
+export const heroStrip = (group: Group): ListBind<HeroArmsHeroItem> => group.addComponent(ListBind).initialize({
   render: HeroArmsHeroItem, renderSkin: 'skins.HeroArmsHeroItemSkin', ...ARROWS_BESIDE,
   layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }),
 });

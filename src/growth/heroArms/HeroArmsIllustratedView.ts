@@ -27,7 +27,7 @@ export interface HeroArmsIllustratedView extends Skins.HeroArmsIllustratedSkin {
 /** Every arm that exists, and the fragments that the player has of it. */
 @UIDef(['skins.HeroArmsIllustratedSkin', 'skins.HeroArmsIlluGroupItemSkin', 'skins.HeroArmsIlluItemSkin'])
 export class HeroArmsIllustratedView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<HeroArmsIlluGroupItem>;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

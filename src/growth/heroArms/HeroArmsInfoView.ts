@@ -42,7 +42,7 @@ export interface HeroArmsInfoView extends Skins.HeroArmsInfoViewSkin {}
 @UIDef(['skins.HeroArmsInfoViewSkin', 'skins.HeroArmsInfoItemSkin', 'skins.HeroArmsTalentItemSkin'], 'UI_Popup_Top')
 export class HeroArmsInfoView extends PopupView {
   readonly #model = HeroArmsViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<HeroArmsInfoItem>;
 
   protected override init(): void {
     super.init();
@@ -70,7 +70,7 @@ interface HeroArmsInfoItem extends Skins.HeroArmsInfoItemSkin {}
 
 /** Levels, steps or talents of the arm. */
 class HeroArmsInfoItem extends ListRow<HeroArmsInfoSection | undefined> {
-  #talents!: ListBind;
+  #talents!: ListBind<HeroArmsTalentItem>;
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -18,7 +18,7 @@ import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
 import { getLevelLimit } from './costs.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
-import { heroStrip } from './HeroArmsHeroItem.ts';
+import { type HeroArmsHeroItem, heroStrip } from './HeroArmsHeroItem.ts';
 import { HeroArmsMarkView } from './HeroArmsMarkView.ts';
 import { HeroArmsStepView } from './HeroArmsStepView.ts';
 import { HeroArmsUpView } from './HeroArmsUpView.ts';
@@ -46,7 +46,7 @@ export interface HeroArmsMainUpView extends Skins.HeroArmsMainUpViewSkin {}
 @UIDef(['skins.HeroArmsMainUpViewSkin', 'skins.HeroArmsHeroItemSkin'], 'UI_Popup_Top')
 export class HeroArmsMainUpView extends TabbedView {
   readonly #model = HeroArmsViewModel.getInst();
-  #heroes!: ListBind;
+  #heroes!: ListBind<HeroArmsHeroItem>;
   readonly #burst = new LevelUpClip();
   /** The arm in sight, and how far it has grown. */
   #seen: { uid?: number | string; growth: number } = { growth: 0 };

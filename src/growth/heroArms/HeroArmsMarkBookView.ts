@@ -25,7 +25,7 @@ export interface HeroArmsMarkBookView extends Skins.HeroArmsMarkBookViewSkin {}
 @UIDef(['skins.HeroArmsMarkBookViewSkin', 'skins.HeroArmsMarkBookItemSkin', 'skins.HeroArmsMarkBookAttrItemSkin'], 'UI_Popup_Top')
 export class HeroArmsMarkBookView extends PopupView {
   readonly #model = HeroArmsViewModel.getInst();
-  #lists: ListBind[] = [];
+  #lists: ListBind<HeroArmsMarkBookItem>[] = [];
 
   protected override init(): void {
     super.init();
@@ -64,8 +64,8 @@ interface HeroArmsMarkBookItem extends Skins.HeroArmsMarkBookItemSkin {}
 
 /** A kind of mark, shown as the best of it. */
 class HeroArmsMarkBookItem extends ListRow<HeroArmsMarkBookGroupData | undefined> {
-  #attributes!: ListBind;
-  #talents!: ListBind;
+  #attributes!: ListBind<HeroArmsMarkBookAttrItem>;
+  #talents!: ListBind<HeroArmsMarkBookAttrItem>;
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -19,7 +19,7 @@ export interface HeroArmsMarkBuildView extends Skins.HeroArmsMarkBuildViewSkin {
 @UIDef(['skins.HeroArmsMarkBuildViewSkin', 'skins.HeroArmsMarkBuildItemSkin'], 'UI_Popup_Top')
 export class HeroArmsMarkBuildView extends PopupView {
   readonly #model = HeroArmsViewModel.getInst();
-  #columns: ListBind[] = [];
+  #columns: ListBind<HeroArmsMarkBuildItem>[] = [];
 
   protected override init(): void {
     super.init();

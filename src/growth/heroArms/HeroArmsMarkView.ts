@@ -32,7 +32,7 @@ export interface HeroArmsMarkView extends Skins.HeroArmsMarkViewSkin {}
 @UIDef(['skins.HeroArmsMarkViewSkin', 'skins.HeroArmsMarkAttrItemSkin', 'skins.HeroArmsMarkSkillItemSkin', 'skins.HeroArmsSkillItemSkin', 'skins.HeroPropItemRendererSkin'])
 export class HeroArmsMarkView extends Fragment {
   readonly #model = HeroArmsViewModel.getInst();
-  #slots!: ListBind;
+  #slots!: ListBind<HeroArmsMarkSkillItem>;
   #costs!: CostList;
 
   override onCreateView(): void {

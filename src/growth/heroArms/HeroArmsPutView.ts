@@ -39,7 +39,7 @@ export interface HeroArmsPutView extends Skins.HeroArmsPutViewSkin {}
 export class HeroArmsPutView extends PopupView {
   @observable accessor pos: number = Position.assault;
   readonly #model = HeroArmsViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<HeroArmsPutItem>;
 
   protected override init(): void {
     super.init();

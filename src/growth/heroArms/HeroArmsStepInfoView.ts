@@ -16,7 +16,7 @@ export interface HeroArmsStepInfoView extends Skins.HeroArmsStepInfoViewSkin {}
 /** All talents of an arm, with the steps that unlock them. */
 @UIDef(['skins.HeroArmsStepInfoViewSkin', 'skins.HeroArmsStepInfoItemSkin'], 'UI_Popup_Top')
 export class HeroArmsStepInfoView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<HeroArmsStepInfoItem>;
 
   protected override init(): void {
     super.init();

@@ -24,7 +24,7 @@ export interface HeroArmsStepView extends Skins.HeroArmsStepViewSkin {}
 @UIDef(['skins.HeroArmsStepViewSkin', 'skins.HeroArmsAttrStepItemSkin', 'skins.HeroPropItemRendererSkin'])
 export class HeroArmsStepView extends Fragment {
   readonly #model = HeroArmsViewModel.getInst();
-  #attributes!: ListBind;
+  #attributes!: ListBind<HeroArmsAttrStepItem>;
   #costs!: CostList;
 
   override onCreateView(): void {

@@ -21,7 +21,7 @@ import { Fragment } from '../../ui/views/Fragment.ts';
 import { getLevelAttrs, getStepAttrs, showAttrs } from './attributes.ts';
 import { getLevelLimit } from './costs.ts';
 import { HeroArmsConfig } from './HeroArmsConfig.ts';
-import { heroStrip } from './HeroArmsHeroItem.ts';
+import { type HeroArmsHeroItem, heroStrip } from './HeroArmsHeroItem.ts';
 import type { HeroArmsRecord } from './HeroArmsModel.ts';
 import { HeroArmsViewModel, MainTab, Position } from './HeroArmsViewModel.ts';
 import { HeroArmsShowItem, HeroArmsSkillItem } from './slots.ts';
@@ -59,8 +59,8 @@ export class HeroArmsView extends Fragment {
   @observable accessor curIndex: number = Position.assault;
   readonly #model = HeroArmsViewModel.getInst();
   readonly #figure = new HeroFigure();
-  #heroes!: ListBind;
-  #marks!: ListBind;
+  #heroes!: ListBind<HeroArmsHeroItem>;
+  #marks!: ListBind<HeroArmsSkillItem>;
   #talents: HeroArmsShowItem[] = [];
 
   override onCreateView(): void {

@@ -14,7 +14,7 @@ export interface MechaBookAttrView extends Skins.MechaBookAttrViewSkin {}
 /** What all active books give together. */
 @UIDef(['skins.MechaBookAttrViewSkin', 'skins.HeroAttrItemRendererSkin'], 'UI_Popup_Top')
 export class MechaBookAttrView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<HeroAttrItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -39,7 +39,7 @@ interface MechaBookItem extends Skins.MechaBookItemSkin {}
 /** A book: its two mechas, what it gives, and what it takes to go on. */
 class MechaBookItem extends ListRow<BookRow | undefined> {
   #canAct = false;
-  #mechas!: ListBind;
+  #mechas!: ListBind<MechaBookShowItem>;
   readonly #model = MechaViewModel.getInst();
 
   protected override childrenCreated(): void {

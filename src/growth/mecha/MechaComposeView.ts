@@ -47,9 +47,9 @@ export class MechaComposeView extends Fragment {
   showList: Entry[] = [];
   qualityList: readonly number[] = [];
   readonly #model = MechaViewModel.getInst();
-  #kinds!: ListBind;
-  #owned!: ListBind;
-  #gains!: ListBind;
+  #kinds!: ListBind<MechaComposeItem>;
+  #owned!: ListBind<any>;
+  #gains!: ListBind<WorkGainItem>;
 
   override onCreateView(): void {
     this.#kinds = this.composeGrp.addComponent(ListBind).initialize({

@@ -37,7 +37,7 @@ export interface MechaInheritShowView extends Skins.MechaInheritShowViewSkin {}
 @UIDef(['skins.MechaInheritShowViewSkin', 'skins.MechaInheritItemSkin', 'skins.MechaSkillShowItemSkin'], 'UI_Popup_Top')
 export class MechaInheritShowView extends PopupView {
   readonly #model = MechaViewModel.getInst();
-  #talents!: ListBind[];
+  #talents!: ListBind<MechaInheritItem>[];
   /** Whose talents are on their way, as long as the window shows them. */
   #asked: MechaVo | undefined;
 

@@ -25,7 +25,7 @@ export interface MechaMainView extends Skins.MechaMainViewSkin {}
 @UIDef(['skins.MechaMainViewSkin', 'skins.MechaHeadItemSkin', 'skins.MechaSkillShowItemSkin', 'skins.HeroStarItemRendererSkin'], 'UI_Popup_Top')
 export class MechaMainView extends TabbedView {
   readonly #model = MechaViewModel.getInst();
-  #heads!: ListBind;
+  #heads!: ListBind<MechaHeadItem>;
   readonly #burst = new LevelUpClip();
 
   override getContainer() {

@@ -14,7 +14,7 @@ export interface MechaSelectView extends Skins.MechaSelectViewSkin {}
 @UIDef(['skins.MechaSelectViewSkin', 'skins.MechaSelectItemSkin'], 'UI_Popup_Top')
 export class MechaSelectView extends PopupView {
   #slot = 0;
-  #list!: ListBind;
+  #list!: ListBind<MechaSelectItem>;
 
   protected override init(): void {
     super.init();

@@ -21,7 +21,7 @@ export interface MechaSkillBookView extends Skins.MechaSkillBookViewSkin {}
 /** Every talent that a mecha can learn. */
 @UIDef(['skins.MechaSkillBookViewSkin', 'skins.MechaSkillBookItemSkin', 'skins.MechaSkillShowItemSkin'], 'UI_Popup_Top')
 export class MechaSkillBookView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<MechaSkillBookItem>;
 
   protected override init(): void {
     super.init();

@@ -43,8 +43,8 @@ export class MechaSkillLearnView extends PopupView {
   readonly #old = new MechaSkillShowItem();
   readonly #new = new MechaSkillShowItem();
   #id = 0;
-  #talents!: ListBind;
-  #lessons!: ListBind;
+  #talents!: ListBind<MechaSkillItem>;
+  #lessons!: ListBind<MechaSkillLearnItem>;
 
   protected override init(): void {
     super.init();

@@ -31,7 +31,7 @@ export interface MechaSkillView extends Skins.MechaSkillViewSkin {}
 export class MechaSkillView extends Fragment {
   readonly #model = MechaViewModel.getInst();
   readonly #badge = new MechaSkillShowItem();
-  #slots!: ListBind;
+  #slots!: ListBind<MechaSkillItem>;
 
   override onCreateView(): void {
     showsChosen(this, () => this.#model.mechaSkillId);

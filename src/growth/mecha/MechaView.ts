@@ -29,7 +29,7 @@ export interface MechaView extends Skins.MechaViewSkin {}
 @UIDef(['skins.MechaViewSkin', 'skins.MechaHeaderSkin', 'skins.MechaItemSkin', 'skins.MechaSkillShowItemSkin'])
 export class MechaView extends Fragment {
   readonly #model = MechaViewModel.getInst();
-  #talents!: ListBind;
+  #talents!: ListBind<MechaItem>;
 
   override onCreateView(): void {
     const model = this.#model;

@@ -30,7 +30,7 @@ export interface ModuleBagView extends Skins.ModuleBagSkin {}
 export class ModuleBagView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
   readonly #detail = new ModuleDetailItem();
-  #list!: ListBind;
+  #list!: ListBind<ModuleSelItem>;
   #chosen: number | undefined;
 
   override onCreateView(): void {

@@ -9,7 +9,7 @@ import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { listAttrs } from './ModuleAttrItem.ts';
-import { choicesOf, listModules, showModule } from './ModuleSelItem.ts';
+import { choicesOf, listModules, type ModuleSelItem, showModule } from './ModuleSelItem.ts';
 
 const REPLACE = 303;
 const [ICON, LINES] = [0.68, 0.8];
@@ -20,7 +20,7 @@ export interface ModuleChangePositionView extends Skins.ModuleChangePositionSkin
 @UIDef(['skins.ModuleChangePositionSkin', 'skins.ModuleSelItemSkin', 'skins.ModuleAttrItemSkin'], 'UI_Popup_Top')
 export class ModuleChangePositionView extends PopupView {
   readonly #model = HeroModuleViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ModuleSelItem>;
   #modules: readonly ModuleVo[] = [];
   #chosen: ModuleVo | undefined;
 

@@ -7,7 +7,7 @@ import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import type { ModuleVo } from './HeroModuleModel.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { ModuleDetailItem } from './ModuleDetailItem.ts';
-import { choicesOf, listModules } from './ModuleSelItem.ts';
+import { choicesOf, listModules, type ModuleSelItem } from './ModuleSelItem.ts';
 import { showLock } from './upgrade.ts';
 
 interface Purpose {
@@ -27,7 +27,7 @@ export interface ModuleChoosePositionView extends Skins.ModuleChoosePositionSkin
 export class ModuleChoosePositionView extends PopupView {
   readonly #model = HeroModuleViewModel.getInst();
   readonly #detail = new ModuleDetailItem();
-  #list!: ListBind;
+  #list!: ListBind<ModuleSelItem>;
   #purpose: Purpose = { type: 0 };
   #modules: readonly ModuleVo[] = [];
   #chosen: ModuleVo | undefined;

@@ -23,8 +23,8 @@ export interface ModuleResolveView extends Skins.ModuleResolveSkin {}
 @UIDef(['skins.ModuleResolveSkin', 'skins.ModuleResovleItemSkin', 'skins.ModuleResovleGainItemSkin', 'skins.ModuleSelItemSkin', 'skins.WorkSelectItemSkin'])
 export class ModuleResolveView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
-  #modules!: ListBind;
-  #gains!: ListBind;
+  #modules!: ListBind<ModuleResovleItem>;
+  #gains!: ListBind<ModuleResovleGainItem>;
 
   override onCreateView(): void {
     this.btnResolve.label = i18n(Text.resolve);

@@ -73,7 +73,7 @@ export class ModuleSelItem extends ListRow<ModuleChoice | undefined> {
 }
 
 /** Fills a group with modules to choose from: `choicesOf` is its data. */
-export const listModules = (group: Group, choose: (module: ModuleVo) => void): ListBind =>
+export const listModules = (group: Group, choose: (module: ModuleVo) => void): ListBind<ModuleSelItem> =>
   group.addComponent(ListBind).initialize({
     render: ModuleSelItem, renderSkin: 'skins.ModuleSelItemSkin', arrowShow: true, tileDist: 1,
     layout: new TileLayout({ columns: 5, gapH: 15, gapV: 25, paddingLeft: 7, paddingTop: 8 }),

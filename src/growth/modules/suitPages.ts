@@ -88,7 +88,7 @@ export interface ModuleSuitPreviewView extends Skins.ModuleSuitPreviewSkin {}
 /** What the suits of each camp can do. */
 @UIDef(['skins.ModuleSuitPreviewSkin', 'skins.ModuleSuitPreviewItemSkin', 'skins.ModulePostionDesItemSkin'])
 export class ModuleSuitPreviewView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<ModuleSuitPreviewItem>;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -15,7 +15,7 @@ export interface ApceAttrShowView extends Skins.ApceAttrShowSkin {}
 /** What all that the player owns of a kind adds. */
 @UIDef(['skins.ApceAttrShowSkin', 'skins.HeroAttrItemRendererSkin'], 'UI_Popup_Top')
 export class ApceAttrShowView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<HeroAttrItemRenderer>;
 
   protected override init(): void {
     this.labDesc.text = i18n(Text.about);

@@ -37,7 +37,7 @@ export interface AppearanceView extends Skins.AppearanceViewSkin {}
 export class AppearanceView extends PopupView {
   readonly #model = AppearanceViewModel.getInstance();
   readonly #bonus = new AttributeBonusPanel();
-  #list!: ListBind;
+  #list!: ListBind<ApceButtonItemRenderer>;
   #figure: SpineAnimator | undefined;
   #shown = { skin: 0, weapon: 0 };
 

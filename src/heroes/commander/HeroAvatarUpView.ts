@@ -73,7 +73,7 @@ export class HeroAvatarUpView extends PopupView {
   readonly #stars = new HeroStarItemRenderer();
   readonly #starLayout = new HorizontalLayout({ gap: 1 });
   readonly #lines: HeroAvatarUpAttrItemRenderer[] = [];
-  #skills!: ListBind;
+  #skills!: ListBind<HeroAvatarSkillItemRenderer>;
   #figure: SpineAnimator | undefined;
   /** The level that showed last. */
   #shownLevel: number | undefined;

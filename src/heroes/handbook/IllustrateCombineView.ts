@@ -28,7 +28,7 @@ export interface IllustrateCombineView extends Skins.IllustrateCombineSkin {}
 /** Heroes that belong together, and what their owner has of it. */
 @UIDef('skins.IllustrateCombineSkin', 'UI_Main_Top')
 export class IllustrateCombineView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<IllustrateCombineItemRenderer>;
 
   protected override init(): void {
     super.init();
@@ -45,7 +45,7 @@ export class IllustrateCombineView extends UIView {
 interface IllustrateCombineItemRenderer extends Skins.IllustrateCombineItemRendererSkin {}
 
 class IllustrateCombineItemRenderer extends ListRow<Combination> {
-  #heroes!: ListBind;
+  #heroes!: ListBind<ItemIconView>;
 
   constructor() {
     super();

@@ -27,8 +27,8 @@ export interface IllustrateHeroView extends Skins.IllustrateHeroSkin {}
 /** The pages of a camp's heroes. */
 @UIDef(['skins.IllustrateHeroSkin', 'skins.IllustrateCampItemRendererSkin'], 'UI_Main_Top')
 export class IllustrateHeroView extends UIView {
-  #heroes!: ListBind;
-  #camps!: ListBind;
+  #heroes!: ListBind<IllustrateHeroItemRenderer>;
+  #camps!: ListBind<IllustrateCampItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -84,7 +84,7 @@ export interface IllustrateCombineResultPopView extends Skins.IllustrateCombineR
 /** A combination has been activated or raised. */
 @UIDef('skins.IllustrateCombineResultPopSkin', 'UI_Popup_Top')
 export class IllustrateCombineResultPopView extends UIView {
-  #heroes!: ListBind;
+  #heroes!: ListBind<ItemIconView>;
 
   override holds() {
     return 'moment' as const;

@@ -45,9 +45,9 @@ export interface MasteryView extends Skins.MasteryViewSkin {}
 @UIDef(['skins.MasteryViewSkin', 'skins.MasteryItemSkin'], 'UI_Main_Top')
 export class MasteryView extends UIView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
-  #heroes!: ListBind;
+  #heroes!: ListBind<MasteryHeroItem>;
   #rows: HeroChoice[] = [];
-  #options!: ListBind;
+  #options!: ListBind<MasteryConsumeItem>;
 
   override hasShade(): boolean {
     return true;

@@ -21,7 +21,7 @@ interface PromoteResult extends Skins.MasteryPromoteViewSkin {}
 /** What promotions have brought, and whether to go on. */
 abstract class PromoteResult extends PopupView {
   protected abstract readonly count: number;
-  #gains!: ListBind;
+  #gains!: ListBind<MasteryPromoteTipItem>;
 
   protected override init(): void {
     super.init();

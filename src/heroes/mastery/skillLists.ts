@@ -91,7 +91,7 @@ export interface MasteryChooseView extends Skins.MasteryChooseViewSkin {}
 /** Towards which skill shall a slot be changed? */
 @UIDef(['skins.MasteryChooseViewSkin', 'skins.MasteryRcdHeroItemSkin'], 'UI_Popup_Top')
 export class MasteryChooseView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<MasteryRcdSkillItem>;
   #rows: SkillRow[] = [];
   #isConfirmed = false;
 
@@ -138,7 +138,7 @@ export interface MasteryRecommendView extends Skins.MasteryRecommendViewSkin {}
 /** Skills that suit the hero, and all there are. */
 @UIDef(['skins.MasteryRecommendViewSkin', 'skins.MasteryRcdHeroItemSkin'], 'UI_Popup_Top')
 export class MasteryRecommendView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<MasteryRcdSkillItem>;
 
   protected override init(): void {
     super.init();

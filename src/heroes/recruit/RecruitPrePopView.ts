@@ -14,7 +14,7 @@ export interface RecruitPrePopView extends Skins.RecruitPrePopSkin {}
 /** Who can be recruited, camp by camp. */
 @UIDef('skins.RecruitPrePopSkin', 'UI_Popup_Top')
 export class RecruitPrePopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ItemIconView>;
 
   protected override init(): void {
     super.init();

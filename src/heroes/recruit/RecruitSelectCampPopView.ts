@@ -32,7 +32,7 @@ export interface RecruitSelectCampPopView extends Skins.RecruitSelectCampPopSkin
 /** From which camp shall recruits come? */
 @UIDef(['skins.RecruitSelectCampPopSkin', 'skins.RecruitSelectCampItemRendererSkin'], 'UI_Popup_Top')
 export class RecruitSelectCampPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<RecruitSelectCampItemRenderer>;
   readonly #figures: (SpineAnimator | undefined)[] = [];
   /** By place: rounds that its figure has waited, whichever it is. */
   #waited: number[] = [];

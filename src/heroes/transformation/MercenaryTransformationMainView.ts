@@ -51,7 +51,7 @@ export interface MercenaryTransformationMainView extends Skins.MercenaryTransfor
 export class MercenaryTransformationMainView extends UIView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   readonly #nodes = iconPosList.map(([x, y]) => Object.assign(new SkillsTransformationItem(), { x, y }));
-  #heroes!: ListBind;
+  #heroes!: ListBind<MercenaryTransformationHeroItem>;
   /** Taken at opening: their order stays while the player works here. */
   #list: HeroVo[] = [];
   /** What the screen shows of him. */

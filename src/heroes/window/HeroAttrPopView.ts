@@ -12,7 +12,7 @@ export interface HeroAttrPopView extends Skins.HeroAttrPopSkin {}
 /** All attributes of the current hero. */
 @UIDef(['skins.HeroAttrPopSkin', 'skins.HeroAttrItemRendererSkin'], 'UI_Popup_Top')
 export class HeroAttrPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<HeroAttrItemRenderer>;
 
   protected override init(): void {
     this.#list = this.grpAttr.addComponent(ListBind).initialize({

@@ -69,7 +69,7 @@ export class HeroMainView extends UIView {
   readonly equipments: CommIcon[] = [];
   readonly #model = HeroViewModel.getInst();
   readonly #figure = new HeroFigure();
-  #strip!: ListBind;
+  #strip!: ListBind<HeroBattleIconItem>;
   #starItem = new HeroStarItemRenderer();
   readonly #starLayout = new TileLayout({ gap: -1, columns: STARS.row });
   readonly #burst = new LevelUpClip();

@@ -22,7 +22,7 @@ export interface HeadPortraitSubView extends Skins.HeadPortraitSubViewSkin {}
 /** The heads that the player can wear. */
 @UIDef('skins.HeadPortraitSubViewSkin', 'UI_Popup_Top')
 export class HeadPortraitSubView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<HeadPortraitItem>;
 
   protected override init(): void {
     super.init();

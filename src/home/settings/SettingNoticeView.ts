@@ -20,7 +20,7 @@ export interface SettingNoticeView extends Skins.SettingNoticeViewSkin {}
 /** What the server has to tell. */
 @UIDef(['skins.SettingNoticeViewSkin', 'skins.SettingNoticeItemSkin'], 'UI_Popup_Top')
 export class SettingNoticeView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<SettingNoticeItem>;
 
   protected override init(): void {
     super.init();

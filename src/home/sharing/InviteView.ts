@@ -37,7 +37,7 @@ export interface InviteView extends Skins.InviteViewSkin {}
 /** Rewards for who invites friends. */
 @UIDef(['skins.InviteViewSkin', 'skins.InviteItemSkin'], 'UI_Popup_Top')
 export class InviteView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<InviteItem>;
   #sharedAt: number | undefined;
 
   protected override init(): void {

@@ -21,7 +21,7 @@ export interface BagBoxUseDetailView extends Skins.BagBoxUseDetailSkin {}
 /** What can be taken from a box. */
 @UIDef('skins.BagBoxUseDetailSkin', 'UI_Popup_Top')
 export class BagBoxUseDetailView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<BagItemView>;
 
   protected override init(): void {
     super.init();

@@ -47,7 +47,7 @@ export class BagBoxUseView extends PopupView {
   @observableRef accessor box: ItemRow | undefined = undefined;
   #entries: BoxChoice[] = [];
   #chosen: string | undefined;
-  #list!: ListBind;
+  #list!: ListBind<BagBoxUseItem>;
 
   protected override init(): void {
     super.init();

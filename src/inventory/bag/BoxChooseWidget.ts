@@ -22,7 +22,7 @@ export class BoxChooseWidget extends BaseWidget {
   items: ChooseEntry[] = [];
   /** The owner redraws by itself. */
   nofresh = false;
-  #list: ListBind | undefined;
+  #list: ListBind<BagItemView> | undefined;
 
   createListParam(): ListProps {
     return { width: 600, height: 400, render: BagItemView, layout: new VerticalLayout({ gap: 21 }) };

@@ -42,7 +42,7 @@ export class ResourceBoxView extends Fragment {
   /** A list ends when its group is taken off: the page itself comes back. */
   readonly container = Object.assign(new Group(), { width: '100%', height: '100%' });
   readonly #layout = new TileLayout({ columns: COLUMNS, gapH: GAP, gapV: GAP });
-  #list!: ListBind;
+  #list!: ListBind<ResourceBoxItem>;
 
   override onCreateView(): void {
     super.onCreateView();

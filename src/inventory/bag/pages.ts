@@ -26,7 +26,7 @@ export interface Page extends Skins.BagPageSkin {}
 
 /** What the bag's pages have in common: kinds of items above, rows of icons below. */
 export abstract class Page extends Fragment {
-  protected list!: ListBind;
+  protected list!: ListBind<BagItemView>;
   readonly #rows = new VerticalLayout();
 
   protected get viewModel() {

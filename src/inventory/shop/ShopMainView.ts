@@ -54,8 +54,8 @@ export class ShopMainView extends UIView {
   pageId = 0;
   shopId = 0;
   curPageData: ListedGood[] = [];
-  #list!: ListBind;
-  #costs!: ListBind;
+  #list!: ListBind<ShopItemView>;
+  #costs!: ListBind<ShopCostItemView>;
   #backFunc: (() => unknown) | undefined;
   /** The page to show first, once. */
   #wantedPage: number | undefined;

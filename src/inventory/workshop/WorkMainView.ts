@@ -23,7 +23,7 @@ export interface WorkMainView extends Skins.WorkMainViewSkin {}
 /** The workshop: a page for each kind of goods that it takes. */
 @UIDef(['skins.WorkMainViewSkin', 'skins.WorkMainItemSkin'], 'UI_Popup_Top')
 export class WorkMainView extends UIView {
-  #tabs!: ListBind;
+  #tabs!: ListBind<WorkMainItem>;
 
   override hasShade(): boolean {
     return true;

@@ -58,8 +58,8 @@ export class WorkView extends Fragment {
   curSelectNum = 0;
   curSelectMax = 4;
   firstOpen = true;
-  #goods!: ListBind;
-  #gains!: ListBind;
+  #goods!: ListBind<WorkItem>;
+  #gains!: ListBind<WorkGainItem>;
 
   constructor(type: number) {
     super(type);

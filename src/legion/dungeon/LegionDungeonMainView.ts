@@ -37,8 +37,8 @@ export interface LegionDungeonMainView extends Skins.LegionDungeonMainSkin {}
 @UIDef(['skins.LegionDungeonMainSkin', 'skins.LegionDungeonBossItemRendererSkin', 'skins.LegionDungeonRankMinItemRendererSkin'], Layer.UI_Main_Top)
 export class LegionDungeonMainView extends PopupView {
   readonly #dungeon = LegionDungeonViewModel.getInst();
-  #tower!: ListBind;
-  #ranking!: ListBind;
+  #tower!: ListBind<LegionDungeonBossItemRenderer>;
+  #ranking!: ListBind<LegionDungeonRankMinItemRenderer>;
 
   protected override init(): void {
     this.setHelp({ desc: i18n(Text.help) });

@@ -23,7 +23,7 @@ export interface LegionDungeonPassAwardPopView extends Skins.LegionDungeonPassAw
 @UIDef(['skins.LegionDungeonPassAwardPopSkin', 'skins.LegionDungeonPassAwardItemRendererSkin'], Layer.UI_Popup_Top)
 export class LegionDungeonPassAwardPopView extends PopupView {
   readonly #dungeon = LegionDungeonViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionDungeonPassAwardItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -57,7 +57,7 @@ export interface LegionDungeonRankPopView extends Skins.LegionDungeonRankPopSkin
 export class LegionDungeonRankPopView extends Fragment {
   readonly #dungeon = LegionDungeonViewModel.getInst();
   readonly #own = new LegionDungeonRankItemRenderer();
-  #list!: ListBind;
+  #list!: ListBind<LegionDungeonRankItemRenderer>;
 
   override onCreateView(): void {
     this.labTip.text = i18n(Text.howRanked);
@@ -111,7 +111,7 @@ export interface LegionDungeonRankAwardPopView extends Skins.LegionDungeonRankAw
 
 @UIDef(['skins.LegionDungeonRankAwardPopSkin', 'skins.LegionDungeonRankAwardItemRendererSkin'])
 export class LegionDungeonRankAwardPopView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<LegionDungeonRankAwardItemRenderer>;
 
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -18,7 +18,7 @@ export interface LegionFlagAttrPopView extends Skins.LegionFlagAttrPopSkin {}
 /** What all pieces that the legion owns give to its members. */
 @UIDef(['skins.LegionFlagAttrPopSkin', 'skins.LegionFlagAttrItemRendererSkin'], Layer.UI_Popup_Top)
 export class LegionFlagAttrPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<LegionFlagAttrItemRenderer>;
 
   protected override init(): void {
     this.labHint.text = i18n(Text.hint);
@@ -35,7 +35,7 @@ export class LegionFlagAttrPopView extends PopupView {
 
 interface LegionFlagAttrItemRenderer extends Skins.LegionFlagAttrItemRendererSkin {}
 
-class LegionFlagAttrItemRenderer extends ListRow<readonly KeyValue[]> {
+class LegionFlagAttrItemRenderer extends ListRow<KeyValue[]> {
   protected override dataChanged(): void {
     this.labAttrs.textFlow = tr2(this.data.map(({ k, v }) => HeroUtils.getAttrStr(k, v)).join('\n'));
   }

@@ -36,7 +36,7 @@ export interface LegionFlagPopView extends Skins.LegionFlagPopSkin {}
 @UIDef(['skins.LegionFlagPopSkin', 'skins.LegionFlagItemRendererSkin', 'skins.LegionAttrTipItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
 export class LegionFlagPopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionFlagItemRenderer>;
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -39,7 +39,7 @@ export interface LegionActivityView extends Skins.LegionActivitySkin {}
 /** What the members fight together. */
 @UIDef(['skins.LegionActivitySkin', 'skins.LegionActivityItemRendererSkin', 'skins.ModeCardSkin'], Layer.UI_Main_Top)
 export class LegionActivityView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<LegionActivityItemRenderer>;
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -22,7 +22,7 @@ export interface LegionJoinView extends Skins.LegionJoinSkin {}
 @UIDef(['skins.LegionJoinSkin', 'skins.LegionJoinItemRendererSkin', 'skins.LegionFlagSkin'], Layer.UI_Main_Top)
 export class LegionJoinView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionJoinItemRenderer>;
 
   protected override init(): void {
     this.labHint.text = i18n(Text.hint);

@@ -18,7 +18,7 @@ export interface LegionRankPopView extends Skins.LegionRankPopSkin {}
 @UIDef(['skins.LegionRankPopSkin', 'skins.LegionRankItemRendererSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
 export class LegionRankPopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionRankItemRenderer>;
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -27,7 +27,7 @@ export interface LegionApplyPopView extends Skins.LegionApplyPopSkin {}
 @UIDef(['skins.LegionApplyPopSkin', 'skins.LegionApplyItemRendererSkin'], Layer.UI_Popup_Top)
 export class LegionApplyPopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionApplyItemRenderer>;
 
   protected override init(): void {
     const answerAll = (opt: number) => () => this.#legion.approvalJoinApply(opt, undefined, this.#legion.applyItemDatas);

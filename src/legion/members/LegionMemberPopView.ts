@@ -27,7 +27,7 @@ export interface LegionMemberPopView extends Skins.LegionMemberPopSkin {}
 /** All members, with what the player may do with each. */
 @UIDef(['skins.LegionMemberPopSkin', 'skins.LegionMemberItemRendererSkin'], Layer.UI_Popup_Top)
 export class LegionMemberPopView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<LegionMemberItemRenderer>;
 
   protected override init(): void {
     this.labHint.textFlow = tr2(i18n(Text.hint, 0));

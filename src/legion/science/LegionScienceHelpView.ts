@@ -24,7 +24,7 @@ export interface LegionScienceHelpView extends Skins.LegionScienceHelpSkin {}
 @UIDef(['skins.LegionScienceHelpSkin', 'skins.LegionScienceHelpRendererSkin'], Layer.UI_Popup_Top)
 export class LegionScienceHelpView extends PopupView {
   readonly #science = LegionScienceViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionScienceHelpRenderer>;
 
   protected override init(): void {
     super.init();

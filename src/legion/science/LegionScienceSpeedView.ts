@@ -30,7 +30,7 @@ export interface LegionScienceSpeedView extends Skins.LegionScienceSpeedSkin {}
 @UIDef(['skins.LegionScienceSpeedSkin', 'skins.LegionScienceSpeedRendererSkin'], Layer.UI_Popup_Top)
 export class LegionScienceSpeedView extends PopupView {
   readonly #science = LegionScienceViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionScienSpeItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -28,7 +28,7 @@ export interface LegionSupportView extends Skins.LegionSupportSkin {}
 @UIDef(['skins.LegionSupportSkin', 'skins.LegionSupportItemSkin', 'skins.LegionSupportAwardItemSkin'], Layer.UI_Popup_Top)
 export class LegionSupportView extends PopupView {
   readonly #support = LegionSupportViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionSupportItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -18,7 +18,7 @@ export interface LegionSysNoticePopView extends Skins.LegionSysNoticePopSkin {}
 @UIDef(['skins.LegionSysNoticePopSkin', 'skins.LegionSysNoticeItemRendererSkin'], Layer.UI_Popup_Top)
 export class LegionSysNoticePopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionSysNoticeItemRenderer>;
 
   protected override init(): void {
     Object.assign(this.btnSave, { label: i18n(SAVE), onclick: () => this.#legion.editNotice(true) });

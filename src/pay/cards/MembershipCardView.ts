@@ -28,7 +28,7 @@ export interface MembershipCardView extends Skins.MembershipCardSkin {}
 /** Cards that bring something each day for a while. */
 @UIDef('skins.MembershipCardSkin', Layer.UI_Main_Top)
 export class MembershipCardView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<MemberShipCardItem>;
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -33,7 +33,7 @@ export interface FirstChargeView extends Skins.FirstChargeViewSkin {}
 @UIDef('skins.FirstChargeViewSkin', Layer.UI_Popup_Top)
 export class FirstChargeView extends UIView {
   @observable accessor curIndex = 0;
-  #awards!: ListBind;
+  #awards!: ListBind<FirstChargeItem>;
 
   override hasShade(): boolean {
     return true;

@@ -57,7 +57,7 @@ export interface HubView extends Skins.ActivitiesViewSkin {}
 export abstract class HubView extends UIView {
   openWelafares: readonly EnterConfig[] = [];
   @observable accessor scrollH = 0;
-  #tabs!: ListBind;
+  #tabs!: ListBind<HubTab>;
   #shown: number | undefined;
 
   protected abstract get hub(): Hub;

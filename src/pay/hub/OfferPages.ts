@@ -19,7 +19,7 @@ interface Look {
 
 /** Offers side by side, a page each, which a drag or a tap on their dots and arrows turns. */
 export class OfferPages {
-  readonly #list: ListBind;
+  readonly #list: ListBind<ListRow>;
   #selected = -1;
 
   constructor(pages: Group, private readonly dots: Group, private readonly look: Look) {

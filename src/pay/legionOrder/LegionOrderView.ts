@@ -31,7 +31,7 @@ export interface LegionOrderView extends Skins.LegionOrderSkin {}
 /** Orders that legions place together: the more join, the less it costs. */
 @UIDef(['skins.LegionOrderSkin', 'skins.LegionOrderItemSkin'])
 export class LegionOrderView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<LegionOrderItem>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -31,7 +31,7 @@ export interface LimitGiftView extends Skins.LimitGiftViewSkin {}
 /** Gifts for passed levels. */
 @UIDef('skins.LimitGiftViewSkin', Layer.UI_Popup_Top)
 export class LimitGiftView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<LimitGiftItem>;
 
   override hasShade(): boolean {
     return true;
@@ -53,7 +53,7 @@ export class LimitGiftView extends UIView {
 interface LimitGiftItem extends Skins.LimitGiftItemSkin {}
 
 class LimitGiftItem extends ListRow<GiftEntry> {
-  #slots!: ListBind;
+  #slots!: ListBind<LimitAwardItem>;
 
   constructor() {
     super();

@@ -19,7 +19,7 @@ export interface LimitRechargeView extends Skins.LimitRechargeSkin {}
 /** Chests side by side, each larger than the last: the next one stands out. */
 @UIDef(['skins.LimitRechargeSkin', 'skins.OfferCardSkin'])
 export class LimitRechargeView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<OfferCard>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -22,7 +22,7 @@ export interface GiftCoinView extends Skins.GiftCoinSkin {}
 /** Gift coins for money. */
 @UIDef('skins.GiftCoinSkin', Layer.UI_Main_Top)
 export class GiftCoinView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<GiftCoinItem>;
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({

@@ -22,7 +22,7 @@ export interface RechargeView extends Skins.RechargeViewSkin {}
 /** Diamonds for money. */
 @UIDef('skins.RechargeViewSkin', Layer.UI_Main_Top)
 export class RechargeView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<RechargeItem>;
 
   protected override init(): void {
     this.vipBtn.label = i18n(Text.vip);

@@ -33,7 +33,7 @@ export interface SuperRepayView extends Skins.SuperRepayViewSkin {}
 /** Two ladders of what was recharged: by day, and by night that of the week. */
 @UIDef(['skins.SuperRepayViewSkin', 'skins.SuperRepayItemSkin'])
 export class SuperRepayView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<SuperRepayItem>;
 
   override onCreateView(): void {
     super.onCreateView();

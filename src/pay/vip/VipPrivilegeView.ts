@@ -52,7 +52,7 @@ export interface VipPrivilegeView extends Skins.VipPrivilegeViewSkin {}
 /** The VIP book: a page for each level, and below it the gifts of that level. */
 @UIDef(['skins.VipPrivilegeViewSkin', 'skins.VipPrivilegeItemSkin'], Layer.UI_Popup_Top)
 export class VipPrivilegeView extends UIView {
-  #pages!: ListBind;
+  #pages!: ListBind<VipPrivilegeDesItem>;
   /** Where the list last came to rest. */
   #settled = 0;
   #isMade = false;

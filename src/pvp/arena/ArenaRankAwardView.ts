@@ -19,7 +19,7 @@ export interface ArenaRankAwardView extends Skins.ArenaRankAwardSkin {}
 /** What each band of places is paid a day. */
 @UIDef(['skins.ArenaRankAwardSkin', 'skins.ArenaRankAwardItemSkin'], Layer.UI_Popup_Top)
 export class ArenaRankAwardView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ArenaRankAwardItem>;
 
   protected override init(): void {
     super.init();

@@ -28,7 +28,7 @@ export interface ArenaRecordView extends Skins.ArenaRecordSkin {}
 /** Whom the player has challenged, and who has challenged them. */
 @UIDef(['skins.ArenaRecordSkin', 'skins.ArenaRecItemSkin'], Layer.UI_Popup_Top)
 export class ArenaRecordView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ArenaRecItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -40,7 +40,7 @@ export class ArenaView extends UIView {
   readonly #ranking = Object.assign(new AwardPowerRank(), {
     skinName: 'skins.AwardPowerRankSkin', skinState: 'narrow', width: 136, height: 108, top: 262, right: 11, visible: false,
   });
-  #list!: ListBind;
+  #list!: ListBind<ArenaItemRenderer>;
 
   override isPlace(): boolean {
     return true;

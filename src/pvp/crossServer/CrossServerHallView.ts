@@ -24,7 +24,7 @@ export interface CrossServerHallView extends Skins.CrossServerHallViewSkin {}
 /** The way to the modes that are played among several servers, each in its hours. */
 @UIDef(['skins.CrossServerHallViewSkin', 'skins.CrossServerItemSkin', 'skins.ModeCardSkin'], Layer.UI_Popup_Top)
 export class CrossServerHallView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<CrossServerItem>;
 
   protected override init(): void {
     super.init();

@@ -47,7 +47,7 @@ export class MineWarAddTimeView extends PopupView {
   mineId = 0;
   /** The chosen option. */
   index = 0;
-  #options!: ListBind;
+  #options!: ListBind<TimeOptionItem>;
 
   protected override init(): void {
     super.init();

@@ -26,7 +26,7 @@ export interface MineWarRecordView extends Skins.MineWarRecordViewSkin {}
 @UIDef(SKINS, Layer.UI_Popup_Top)
 export class MineWarRecordView extends PopupView {
   readonly war: MineWar = CROSS_SERVER;
-  #list!: ListBind;
+  #list!: ListBind<MineWarRecordItem>;
 
   protected override init(): void {
     super.init();

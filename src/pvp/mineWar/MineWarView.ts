@@ -54,7 +54,7 @@ export class MineWarView extends PopupView {
   /** Whether the groups of areas show. */
   swithState = false;
   readonly pRank = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', visible: false });
-  #areas!: ListBind;
+  #areas!: ListBind<MineWarBtnItem>;
 
   private get store() {
     return user[this.war.store];

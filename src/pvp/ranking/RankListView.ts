@@ -34,7 +34,7 @@ export class RankListView extends UIView {
   /** The player, whatever rows show. */
   readonly #own = Object.assign(new RankListItemRenderer(), { skinName: 'skins.RankListItemRendererSkin', left: 0, right: 0 });
   readonly #viewModel = RankViewModel.getInstance();
-  #list!: ListBind;
+  #list!: ListBind<RankListItemRenderer>;
 
   override hasShade(): boolean {
     return true;

@@ -20,7 +20,7 @@ export interface ChatFastView extends Skins.ChatFastViewSkin {}
 /** Phrases to say with one tap. */
 @UIDef(['skins.ChatFastViewSkin', 'skins.ChatFastItemSkin'], Layer.UI_Popup_Top)
 export class ChatFastView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<ChatFastItemRenderer>;
   #btn: DisplayObject | undefined;
 
   protected override init(): void {

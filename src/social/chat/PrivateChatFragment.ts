@@ -25,7 +25,7 @@ export interface PrivateChatFragment extends Skins.PrivateChatFragmentSkin {}
 /** Private talks: the partners, and what was said with the one who is chosen. */
 @UIDef(['skins.PrivateChatFragmentSkin', 'skins.PrivateChatHeadSkin'])
 export class PrivateChatFragment extends Fragment {
-  #contacts!: ListBind;
+  #contacts!: ListBind<PrivateChatHead>;
   /** Whose talks were asked for and have not come, with the marks of that connection. */
   readonly #asked = new Map<number, object>();
   /** Whose talk is on show. */

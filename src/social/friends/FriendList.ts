@@ -18,7 +18,7 @@ interface Parts { grpFriends: Group; labEmpty: Label; imgEmpty: Group; btnMeet?:
 
 /** The list of a tab, and what shows in its place while it is empty. */
 export class FriendList {
-  readonly #list: ListBind;
+  readonly #list: ListBind<ListRow<FriendRecord>>;
 
   constructor({ grpFriends, labEmpty, imgEmpty, btnMeet }: Parts, render: new () => ListRow<FriendRecord>, renderSkin: string) {
     this.#list = grpFriends.addComponent(ListBind).initialize({

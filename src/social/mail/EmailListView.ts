@@ -31,7 +31,7 @@ export interface EmailListView extends Skins.EmailListViewSkin {}
 /** The player's mails. */
 @UIDef(['skins.EmailListViewSkin', 'skins.EmailListItemRendererSkin'], Layer.UI_Popup_Top)
 export class EmailListView extends UIView {
-  #list!: ListBind;
+  #list!: ListBind<EmailListItemRenderer>;
 
   override hasShade(): boolean {
     return true;

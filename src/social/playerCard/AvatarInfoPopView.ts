@@ -30,7 +30,7 @@ export interface AvatarInfoPopView extends Skins.AvatarInfoPopSkin {}
 @UIDef(['skins.AvatarInfoPopSkin', 'skins.HeroItemRendererSkin'], Layer.UI_Popup_Top)
 export class AvatarInfoPopView extends UIView {
   readonly #card = AvatarViewModel.getInst();
-  #heroes!: ListBind;
+  #heroes!: ListBind<HeroItemRenderer>;
   #figure: SpineAnimator | undefined;
 
   override hasShade(): boolean {

@@ -17,7 +17,7 @@ export interface FindBackAllView extends Skins.FindBackAllViewSkin {}
 /** Finds everything back that is left, by both ways at once. */
 @UIDef('skins.FindBackAllViewSkin', 'UI_Popup_Top')
 export class FindBackAllView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<AwardCell>;
 
   protected override init(): void {
     super.init();

@@ -19,7 +19,7 @@ export interface FindBackView extends Skins.FindBackViewSkin {}
 /** The page of the task window that lists what was missed. */
 @UIDef('skins.FindBackViewSkin')
 export class FindBackView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<FindBackItem>;
 
   override onCreateView(): void {
     this.allBtn.label = i18n(Text.all);

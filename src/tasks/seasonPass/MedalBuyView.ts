@@ -29,7 +29,7 @@ export interface MedalBuyView extends Skins.MedalBuyViewSkin {}
 export class MedalBuyView extends PopupView {
   costType: number = ItemId.diamond;
   isEnough = false;
-  #list!: ListBind;
+  #list!: ListBind<AwardCell>;
 
   protected override init(): void {
     super.init();

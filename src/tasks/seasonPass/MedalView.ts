@@ -36,7 +36,7 @@ export interface MedalView extends Skins.MedalViewSkin {}
 /** The levels of the pass and their two rows of rewards. */
 @UIDef('skins.MedalViewSkin')
 export class MedalView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<MedalItem>;
 
   override onCreateView(): void {
     const { medal } = services;

@@ -34,7 +34,7 @@ abstract class MedalTaskView extends Fragment {
   count = 0;
   protected abstract readonly kind: number;
   protected abstract readonly page: number;
-  #list!: ListBind;
+  #list!: ListBind<MedalTaskItem>;
 
   protected abstract remaining(): number;
 

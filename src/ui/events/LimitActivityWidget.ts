@@ -46,7 +46,7 @@ export class LimitActivityWidget extends BaseWidget {
   isVisible = false;
   /** There is something to see. When does it unfold: at once, in its turn, or never by itself? A dot tells as long as something runs. */
   unfoldsBy: (unfold: () => unknown) => unknown = (unfold) => unfold();
-  #list: ListBind | undefined;
+  #list: ListBind<LimitActivityItem> | undefined;
   #shown = '';
   #hasNews = false;
   readonly #isRunning = observable.box(false);

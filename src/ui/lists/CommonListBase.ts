@@ -19,9 +19,9 @@ import { TakenRow } from './TakenRow.ts';
 /** Where the rows of a class stand, whatever order a view gives them. */
 export type RowOrder = (rows: readonly any[]) => any[];
 
-export interface ListProps extends ListArrowProps, ListEntryProps {
+export interface ListProps<Row extends ListRow = ListRow> extends ListArrowProps, ListEntryProps {
   /** Class of the rows, and their skin if they have none of their own. */
-  render?: (new () => ListRow) & { inOrder?: RowOrder | undefined };
+  render?: (new () => Row) & { inOrder?: RowOrder | undefined };
   renderSkin?: string;
   /** Its window asks for the rows as it opens: a ring turns in their place while they are on their way. */
   waits?: boolean;

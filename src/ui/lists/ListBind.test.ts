@@ -45,7 +45,7 @@ async function settle() {
   for (let i = 0; i < 4; i++) await tick();
 }
 
-function arrows({ upArrow, downArrow, leftArrow, rightArrow }: ListBind['itemList']) {
+function arrows({ upArrow, downArrow, leftArrow, rightArrow }: ListBind<any>['itemList']) {
   const shown = { up: upArrow, down: downArrow, left: leftArrow, right: rightArrow };
   return Object.entries(shown).filter(([, arrow]) => arrow.visible).map(([name]) => name).join();
 }

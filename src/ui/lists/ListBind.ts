@@ -2,6 +2,7 @@ import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
+import type { ListRow } from '../../engine/components/ListRow.ts';
 import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
@@ -11,6 +12,11 @@ import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.
 import { keysOf } from './TakenRow.ts';
 
 type Selected = (item: any, index: number) => void;
+/** What rows of a class show. */
+type DataOf<Row extends ListRow> = Row['data'];
+/** Fields that the rows don't know, but for the `id` by which they are known again: a misspelt one would show nothing. */
+type Unknown<One, Data> = One extends unknown ? Exclude<keyof One, keyof NonNullable<Data> | 'id'> : never;
+type Known<One, Data> = [Unknown<One, Data>] extends [never] ? unknown : { [Field in Unknown<One, Data>]?: 'the rows of this list have no such field' };
 
 /** So long after a reply, its window has given the list what came with it. */
 const DRAWN_MS = 100;
@@ -20,7 +26,7 @@ const DRAWN_MS = 100;
  *
  *   group.addComponent(ListBind).initialize({ width, height, render: TaskRow, layout }).setListData(tasks);
  */
-export class ListBind extends Behavior {
+export class ListBind<Row extends ListRow> extends Behavior {
   #selected: Selected | undefined;
   #itemList: CommonListBase | undefined;
   #nothing: readonly DisplayObject[] = [];
@@ -43,7 +49,7 @@ export class ListBind extends Behavior {
   }
 
   /** A second call only changes the callback. */
-  initialize(props: ListProps, selected?: Selected): this {
+  initialize<Of extends ListRow = ListRow>(props: ListProps<Of>, selected?: Selected): ListBind<Of> {
     this.#selected = selected;
     if (!this.#itemList) {
       this.#inOrder = props.render?.inOrder;
@@ -55,11 +61,11 @@ export class ListBind extends Behavior {
       this.#itemList = list;
     }
     if (this.$owner.stage) this.onEnable();
-    return this;
+    return this as unknown as ListBind<Of>;
   }
 
   /** Shown in this frame; off the stage, when the owner comes back. */
-  setListData(list: readonly any[]): this {
+  setListData<One extends DataOf<Row>>(list: readonly One[] & readonly Known<One, DataOf<Row>>[]): this {
     this.#listData = this.#inPlace(this.#inOrder?.(list) ?? list);
     this.#refresh();
     return this;

@@ -2,7 +2,7 @@ import { user } from '../../core/user.ts';
 import type { ListBind } from './ListBind.ts';
 
 /** Whoever scrolls a ranking to its end sees its next page. */
-export function pageRanking({ itemList }: ListBind, type: () => number | undefined): void {
+export function pageRanking({ itemList }: ListBind<any>, type: () => number | undefined): void {
   itemList.setListEndCallback(() => {
     const { contentHeight, height } = itemList.itemList;
     const shown = type();

@@ -11,7 +11,7 @@ export interface CommonRankRewardView extends Skins.CommonRankRewardViewSkin {}
 /** What each rank wins. */
 @UIDef('skins.CommonRankRewardViewSkin', 'UI_Popup_Top')
 export class CommonRankRewardView extends PopupView {
-  #list: ListBind | undefined;
+  #list: ListBind<CommonRankRewardItem> | undefined;
 
   protected override init(): void {
     super.init();

@@ -8,13 +8,13 @@ import { PopupView } from './PopupView.ts';
 /** A pop-up with rows in its `itemGrp`. */
 export abstract class ListPopup extends PopupView {
   declare itemGrp: Group;
-  #list!: ListBind;
+  #list!: ListBind<CommRow>;
 
   /** What the list shows: whatever it reads is followed. */
   protected abstract rows(): CommRowData[];
 
   /** Overridable: goods lie on shelves. */
-  protected get look(): Parameters<ListBind['initialize']>[0] {
+  protected get look(): Parameters<ListBind<CommRow>['initialize']>[0] {
     return { render: CommRow, layout: new VerticalLayout({ gap: 8, alignH: 'justify' }), arrowShow: true };
   }
 

@@ -27,7 +27,7 @@ export interface ForbidFullSeverChallView extends Skins.ForbidFullSeverChallSkin
 /** What the whole server reaches together, and what everybody gets for it. */
 @UIDef(['skins.ForbidFullSeverChallSkin', 'skins.ForbidFullSeverChallItemSkin'], 'UI_Main_Top')
 export class ForbidFullSeverChallView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ForbidFullSeverChangItem>;
 
   protected override init(): void {
     super.init();

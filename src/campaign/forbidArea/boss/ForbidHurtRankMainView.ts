@@ -47,7 +47,7 @@ interface ForbidHurtRankView extends Skins.ForbidHurtRankViewSkin {}
 @UIDef('skins.ForbidHurtRankViewSkin')
 class ForbidHurtRankView extends Fragment {
   readonly #own = new MedalRankRow();
-  #list!: ListBind;
+  #list!: ListBind<MedalRankRow>;
 
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);

@@ -44,7 +44,7 @@ export class ForbidBattleView extends Fragment {
   readonly #model = ForbidAreaViewModel.getInst();
   readonly #icon = new ItemIconView();
   #slots: ForbidBattelChangeHeroItem[] = [];
-  #attributes!: ListBind;
+  #attributes!: ListBind<HeroAttrItemRenderer>;
 
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);

@@ -22,7 +22,7 @@ export interface ForbidChangeBattleView extends Skins.HeroChangeSkin {}
 /** Who can take the chosen place. */
 @UIDef(['skins.HeroChangeSkin', 'skins.HeroChangeItemSkin'], 'UI_Popup_Top')
 export class ForbidChangeBattleView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<ForbidChangeBattItem>;
 
   protected override init(): void {
     this.#list = this.grphero.addComponent(ListBind)

@@ -37,7 +37,7 @@ export class ForbidEmbattleView extends Fragment {
   readonly #slots: CampIconItem[] = [];
   readonly #filters: CampCheckBoxItem[] = [];
   #figures: (SpineAnimator | undefined)[] = [];
-  #list!: ListBind;
+  #list!: ListBind<CampHeroIconItem>;
   #chosen: number | undefined;
   readonly #drag = new HeroDrag<CampIconItem>({
     places: () => this.#slots,

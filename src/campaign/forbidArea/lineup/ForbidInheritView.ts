@@ -33,8 +33,8 @@ export interface ForbidInheritView extends Skins.ForbidInheritSkin {}
 @UIDef(['skins.ForbidInheritSkin', 'skins.ForbidInherHeroItemSkin'])
 export class ForbidInheritView extends Fragment {
   readonly #model = ForbidAreaViewModel.getInst();
-  #givers!: ListBind;
-  #heirs!: ListBind;
+  #givers!: ListBind<ForbidInherHeroItem>;
+  #heirs!: ListBind<ForbidInherHeroItem>;
   /** The list shown last; none after an inheritance, until the givers are asked for again. */
   #shown: number | undefined;
   #isFirstRun = true;

@@ -14,7 +14,7 @@ export interface ForbidExchangeView extends Skins.ForbidExchangeSkin {}
 /** What the area's medals buy. */
 @UIDef(['skins.ForbidExchangeSkin', 'skins.ShopItemSkin'])
 export class ForbidExchangeView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<ShopItemView>;
 
   override onCreateView(): void {
     this.#list = this.grpExchange.addComponent(ListBind)

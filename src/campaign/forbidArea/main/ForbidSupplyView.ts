@@ -18,7 +18,7 @@ export interface ForbidSupplyView extends Skins.ForbidSupplySkin {}
 /** Packs for money or gift coins; those that are sold out come last. */
 @UIDef('skins.ForbidSupplySkin')
 export class ForbidSupplyView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<TallRow>;
 
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);

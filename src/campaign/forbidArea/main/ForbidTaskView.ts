@@ -17,7 +17,7 @@ export interface ForbidTaskView extends Skins.ForbidTaskSkin {}
 /** Tasks of the area: what can be claimed comes first. */
 @UIDef('skins.ForbidTaskSkin')
 export class ForbidTaskView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<ForbidTaskItem>;
 
   override onCreateView(): void {
     this.#list = this.grpTask.addComponent(ListBind).initialize({ render: ForbidTaskItem, layout: new VerticalLayout({ gap: 6 }), arrowShow: true });

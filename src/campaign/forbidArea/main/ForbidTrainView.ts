@@ -51,7 +51,7 @@ export interface ForbidTrainView extends Skins.ForbidTrainViewSkin {}
 @UIDef(['skins.ForbidTrainViewSkin', 'skins.ForbidTrainItemSkin'])
 export class ForbidTrainView extends Fragment {
   readonly #model = ForbidAreaViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<ForbidTrainItem>;
 
   override onCreateView(): void {
     const model = this.#model;

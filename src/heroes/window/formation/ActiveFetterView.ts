@@ -21,7 +21,7 @@ export interface ActiveFetterView extends Skins.ActiveFetterView {}
 @UIDef(['skins.ActiveFetterView', 'skins.ActiveFetterItemSkin'], 'UI_Popup_Top')
 export class ActiveFetterView extends UIView {
   readonly #layout = new VerticalLayout();
-  #list!: ListBind;
+  #list!: ListBind<ActiveFetterItem>;
 
   override holds() {
     return 'moment' as const;

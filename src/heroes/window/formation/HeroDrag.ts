@@ -26,7 +26,7 @@ interface Carried<P> {
   /** From the icon to the finger. */
   grip: Point;
   container: Group;
-  list: ListBind;
+  list: ListBind<any>;
   hasMoved: boolean;
   target?: P;
 }
@@ -38,7 +38,7 @@ export class HeroDrag<P extends Place> {
   constructor(private readonly hands: Hands<P>) {}
 
   /** The list that he may come from stands still meanwhile. */
-  start(hero: HeroVo, finger: Point, container: Group, list: ListBind): void {
+  start(hero: HeroVo, finger: Point, container: Group, list: ListBind<any>): void {
     if (this.#carried) return;
     const icon = this.hands.pickUp(hero);
     icon.touchEnabled = icon.touchChildren = false;

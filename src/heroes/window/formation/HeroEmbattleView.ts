@@ -43,7 +43,7 @@ export class HeroEmbattleView extends UIView {
   readonly #model = HeroEmbattleViewModel.getInst();
   readonly #filters: HeroEmbattleBtnItem[] = [];
   #chooseHero: number | null = null;
-  #list!: ListBind;
+  #list!: ListBind<CampHeroIconItem>;
   /** The place that a hero is carried away from, empty meanwhile. */
   #source: HeroEmbattlModuleItem | undefined;
   readonly #drag = new HeroDrag<HeroEmbattlModuleItem>({

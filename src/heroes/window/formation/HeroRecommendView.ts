@@ -26,7 +26,7 @@ export interface HeroRecommendView extends Skins.HeroRecommendViewSkin {}
 export class HeroRecommendView extends PopupView {
   readonly #model = HeroEmbattleViewModel.getInst();
   readonly #buttons: HeroEmbattleBtnItem[] = [];
-  #list!: ListBind;
+  #list!: ListBind<HeroRecommendItem>;
 
   protected override init(): void {
     for (const _ of CAMPS) this.#buttons.push(this.checkGrp.addChild(new HeroEmbattleBtnItem(RECOMMENDED)));

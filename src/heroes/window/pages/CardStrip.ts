@@ -10,7 +10,7 @@ const SETTLED = 5;
 
 /** Cards side by side, always at rest on a whole one. */
 export class CardStrip {
-  readonly #list: ListBind;
+  readonly #list: ListBind<ListRow>;
 
   constructor(private readonly group: Group, render: new () => ListRow, private readonly rested?: (index: number) => void) {
     this.#list = group.addComponent(ListBind).initialize({ render, layout: new HorizontalLayout({ gap: 0 }), arrowShow: true });

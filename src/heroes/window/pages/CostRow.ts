@@ -14,7 +14,7 @@ export const canPay = (costs: readonly KeyValue[]): boolean => costs.every(({ k,
 
 /** What the next step costs, as icons. */
 export class CostRow {
-  readonly #list: ListBind;
+  readonly #list: ListBind<HeroPropItemRenderer>;
 
   constructor(group: Group) {
     this.#list = group.addComponent(ListBind).initialize({

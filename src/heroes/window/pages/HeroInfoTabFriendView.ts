@@ -12,7 +12,7 @@ export interface HeroInfoTabFriendView extends Skins.HeroInfoFetterTabSkin {}
 /** The fetters of a hero. */
 @UIDef(['skins.HeroInfoFetterTabSkin', 'skins.CScroller', 'skins.HeroInfofetterItemSkin'])
 export class HeroInfoTabFriendView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<HeroInfofriendItem>;
 
   override onCreateView(): void {
     this.#list = this.grpFetter.addComponent(ListBind)

@@ -23,7 +23,7 @@ interface Picker extends Omit<Skins.HeroReplaceTargetSkin, never> {}
 /** Heroes to choose from; a tap chooses at once. */
 abstract class Picker extends PopupView {
   protected readonly model = HeroViewModel.getInst();
-  protected list!: ListBind;
+  protected list!: ListBind<HeroReplaceItem>;
 
   protected abstract get chosen(): number;
 

@@ -29,7 +29,7 @@ export interface EquipComposeView extends Skins.EquipComposeViewSkin {}
 @UIDef(['skins.EquipComposeViewSkin', 'skins.EquipComposeGroupItemSkin', 'skins.EquipComposeItemSkin'], 'UI_Popup_Top')
 export class EquipComposeView extends PopupView {
   readonly #model = EquipViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<EquipComposeGroupItem>;
 
   protected override init(): void {
     super.init();

@@ -73,7 +73,7 @@ export class EquipMainView extends UIView {
   readonly #model = BuildViewModel.getInst();
   readonly #icons: CommIcon[] = [];
   readonly #effects = new Map<number, MCComponent>();
-  #strip!: ListBind;
+  #strip!: ListBind<HeroBattleIconItem>;
 
   override getContainer() {
     return this.container;

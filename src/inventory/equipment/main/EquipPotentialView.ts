@@ -44,7 +44,7 @@ export class EquipPotentialView extends Fragment {
   #cells: EquipPotentialItem[] = [];
   /** Of the piece that is drawn. */
   #uid: Uid | undefined;
-  #kinds!: ListBind;
+  #kinds!: ListBind<EquipSelPotentialItem>;
   /** The kind drawn last: within it, cells that become active float. */
   #drawn: number | undefined;
   #glow: { name: string; clip: MCComponent } | undefined;

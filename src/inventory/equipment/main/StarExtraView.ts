@@ -27,7 +27,7 @@ export interface StarExtraView extends Skins.EquipStarExtraSkin {}
 @UIDef(['skins.EquipStarExtraSkin', 'skins.EquipSuitItemSkin'], 'UI_Popup_Top')
 export class StarExtraView extends PopupView {
   #icons!: CommIconBehavior;
-  #list!: ListBind;
+  #list!: ListBind<StarExtraItemRenderer>;
 
   protected override init(): void {
     super.init();

@@ -35,7 +35,7 @@ const inStyle = (flow: TextFlow, style: TextStyle): TextFlow => flow.map(({ text
 abstract class SuitPage extends Fragment {
   declare itemGrp: Skins.EquipSuitFragmentSkin['itemGrp'];
   protected abstract readonly row: new () => ListRow;
-  #list!: ListBind;
+  #list!: ListBind<ListRow>;
 
   protected abstract rows(piece: EquipVo): readonly object[];
 

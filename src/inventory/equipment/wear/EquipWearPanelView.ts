@@ -32,7 +32,7 @@ export interface EquipWearPanelView extends Skins.EquipWearPanelSkin {}
 @UIDef(['skins.EquipWearPanelSkin', 'skins.EquipWearItemSkin'], 'UI_Popup_Top')
 export class EquipWearPanelView extends PopupView {
   #opening: Opening = {};
-  #list!: ListBind;
+  #list!: ListBind<EquipWearItemRenderer>;
 
   protected override init(): void {
     super.init();

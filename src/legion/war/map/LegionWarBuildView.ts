@@ -32,7 +32,7 @@ export interface LegionWarBuildView extends Skins.LegionWarBuildViewSkin {}
 /** The defenders of a building or of the treasure house, by their strength. */
 @UIDef(['skins.LegionWarBuildViewSkin', 'skins.LegionWarBuildItemSkin'], Layer.UI_Popup_Top)
 export class LegionWarBuildView extends PopupView {
-  #list!: ListBind;
+  #list!: ListBind<LegionWarBuildItem>;
 
   protected override init(): void {
     this.descTxt1.text = i18n(Text.hint);

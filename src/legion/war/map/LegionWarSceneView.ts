@@ -72,7 +72,7 @@ export class LegionWarSceneView extends UIView {
   curEventId: number | undefined;
   mapMaskHeight: number | undefined;
   readonly #ownRank = new LegionWarSceneRankItem();
-  #ranks!: ListBind;
+  #ranks!: ListBind<LegionWarSceneRankItem>;
   /** The scene that shows: changes of it come into the same one. */
   #scene: LegionWarSceneRecord | undefined;
   /** Where the server has seen each member last: they are on their way there. */

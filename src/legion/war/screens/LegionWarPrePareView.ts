@@ -28,7 +28,7 @@ export interface LegionWarPrePareView extends Skins.LegionWarPrePareViewSkin {}
 @UIDef(['skins.LegionWarPrePareViewSkin', 'skins.LegionWarPrePareItemSkin'], Layer.UI_Popup_Top)
 export class LegionWarPrePareView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
-  #ranks!: ListBind;
+  #ranks!: ListBind<LegionWarPrePareItem>;
   curState: number | undefined;
   /** What the player gets is known only with the reply. */
   @observable accessor isLoaded = false;

@@ -15,7 +15,7 @@ export interface LegionWarRankView extends Skins.LegionWarRankViewSkin {}
 @UIDef(['skins.LegionWarRankViewSkin', 'skins.LegionWarRankItemSkin'], Layer.UI_Popup_Top)
 export class LegionWarRankView extends PopupView {
   @observable accessor type: 1 | 2 = 1;
-  #list!: ListBind;
+  #list!: ListBind<LegionWarRankItem>;
 
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({

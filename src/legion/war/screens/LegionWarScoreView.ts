@@ -28,7 +28,7 @@ export interface LegionWarScoreView extends Skins.LegionWarScoreViewSkin {}
 @UIDef(['skins.LegionWarScoreViewSkin', 'skins.LegionWarScoreItemSkin', 'skins.LegionFlagSkin'], Layer.UI_Popup_Top)
 export class LegionWarScoreView extends PopupView {
   readonly #war = LegionWarViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LegionWarScoreItem>;
 
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({

@@ -21,7 +21,7 @@ export interface EveryDayLimitBuyView extends Skins.EveryDayLimitBuySkin {}
 /** The goods of the day, on the shopkeeper's counter. */
 @UIDef(['skins.EveryDayLimitBuySkin', 'skins.GoodsCellSkin'])
 export class EveryDayLimitBuyView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<GoodsCell>;
 
   override onCreateView(): void {
     super.onCreateView();

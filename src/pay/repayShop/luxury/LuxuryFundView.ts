@@ -30,7 +30,7 @@ export interface LuxuryFundView extends Skins.LuxuryFundSkin {}
 @UIDef(['skins.LuxuryFundSkin', 'skins.LuxuryAwardItemSkin', 'skins.LuxuryRewardCellSkin'])
 export class LuxuryFundView extends Fragment {
   readonly #viewModel = LuxuryViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<LuxuryAwardItem>;
 
   override onCreateView(): void {
     super.onCreateView();

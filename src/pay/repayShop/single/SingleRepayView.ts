@@ -20,7 +20,7 @@ export interface SingleRepayView extends Skins.SingleRepayViewSkin {}
 /** What single recharges bring. */
 @UIDef(['skins.SingleRepayViewSkin', 'skins.SingleRepayItemSkin'])
 export class SingleRepayView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<SingleRepayItem>;
 
   override onCreateView(): void {
     super.onCreateView();

@@ -20,7 +20,7 @@ export interface DailyWelfareView extends Skins.DailywelfareViewSkin {}
 /** Today's free gifts. */
 @UIDef('skins.DailywelfareViewSkin')
 export class DailyWelfareView extends Fragment {
-  #list!: ListBind;
+  #list!: ListBind<DailyWelfareItem>;
 
   override onCreateView(): void {
     super.onCreateView();
@@ -41,7 +41,7 @@ export class DailyWelfareView extends Fragment {
 interface DailyWelfareItem extends Skins.DailywelfareItemSkin {}
 
 class DailyWelfareItem extends ListRow<WelfareRow> {
-  #rewards!: ListBind;
+  #rewards!: ListBind<DailywelfareRewardItem>;
   #stop: (() => void) | undefined;
 
   constructor() {

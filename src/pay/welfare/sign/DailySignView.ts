@@ -30,8 +30,8 @@ export interface DailySignView extends Skins.DailySignViewSkin {}
 /** A reward for each day, and more for many days. */
 @UIDef('skins.DailySignViewSkin')
 export class DailySignView extends Fragment {
-  #days!: ListBind;
-  #sum!: ListBind;
+  #days!: ListBind<DailySignItem>;
+  #sum!: ListBind<DailywelfareRewardItem>;
   #sumState: number = SignRewardState.NOFINISH;
   #sumDays = 0;
 

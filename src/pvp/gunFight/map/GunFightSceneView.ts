@@ -78,7 +78,7 @@ export class GunFightSceneView extends UIView {
   rewardMc: MCComponent | undefined;
   timer: number | undefined;
   #camp: number | undefined;
-  #lists!: Record<'left' | 'right', ListBind>;
+  #lists!: Record<'left' | 'right', ListBind<GunFightSceneRankItem>>;
 
   override hasShade(): boolean {
     return true;

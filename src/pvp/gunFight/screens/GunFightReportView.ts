@@ -21,7 +21,7 @@ export interface GunFightReportView extends Skins.GunFightReportViewSkin {}
 @UIDef(['skins.GunFightReportViewSkin', 'skins.GunFightReportItemSkin'], Layer.UI_Popup_Top)
 export class GunFightReportView extends PopupView {
   readonly #war = GunFightViewModel.getInst();
-  #list!: ListBind;
+  #list!: ListBind<GunFightReportItem>;
 
   protected override init(): void {
     this.#list = this.itemGrp.addComponent(ListBind).initialize({

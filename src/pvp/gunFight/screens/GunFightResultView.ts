@@ -33,8 +33,8 @@ export interface GunFightResultView extends Skins.GunFightResultViewSkin {}
 @UIDef(['skins.GunFightResultViewSkin', 'skins.GunFightResultItemSkin'], Layer.UI_Popup_Top)
 export class GunFightResultView extends UIView {
   curCount = COUNT;
-  #kills!: ListBind;
-  #scores!: ListBind;
+  #kills!: ListBind<GunFightResultItem>;
+  #scores!: ListBind<GunFightResultItem>;
   #best: SpineAnimator | undefined;
 
   override holds() {

@@ -24,8 +24,8 @@ export interface GunFightShowResultView extends Skins.GunFightShowResultViewSkin
 /** Who has won the last battle, and the best of it. */
 @UIDef(['skins.GunFightShowResultViewSkin', 'skins.GunFightShowResultItemSkin'])
 export class GunFightShowResultView extends Fragment {
-  #kills!: ListBind;
-  #scores!: ListBind;
+  #kills!: ListBind<GunFightShowResultItem>;
+  #scores!: ListBind<GunFightShowResultItem>;
 
   override onCreateView(): void {
     const list = (group: typeof this.killGrp) => group.addComponent(ListBind).initialize({
