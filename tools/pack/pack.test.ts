@@ -51,12 +51,13 @@ test('a column of numbers holds numbers, a list stays text', () => {
 });
 
 test('a word among numbers is a fault, and leaves the column one of numbers', () => {
-  const { folder } = files({ 'x_base.csv': 'id,a\n1,6\n2,six\n3,7\n', 'x_base.more.csv': 'id,b\n4,6\n' });
+  const { folder } = files({ 'x_base.csv': 'id,a,cost:text\n1,6,2:5\n2,six,2:five\n3,7,3:5;4:1\n', 'x_base.more.csv': 'id,b\n4,6\n' });
   const faults = new Faults();
-  expect(readTables(folder, faults).x_base.fields[2]).toEqual([2, 0]);
+  expect(readTables(folder, faults).x_base.fields[2]).toEqual([2, 0, '2:five']);
   expect(told(faults)).toEqual([
     'x_base.more.csv:1: x_base.csv has no column "b"',
     'x_base.csv:3: a: "six" is no number, as others of the column are; one of texts is "a:text"',
+    'x_base.csv:3: cost: "2:five" holds a word, others of the column only numbers',
   ]);
 });
 
@@ -231,6 +232,7 @@ test('a cell that names what isn’t there is a fault, with the file and line of
     spoil('skill_buff', 'type', () => '987654'),
     spoil('skill_effect', 'trigger', () => '987654'),
     spoil('item_base', 'linked', () => '101;987654'),
+    spoil('dragon_foreshow', 'copy', () => '987654'),
     spoil('hero_level', 'addattr', (cell) => `987654:1;${cell}`),
   ];
   checkReferences(tables, faults);

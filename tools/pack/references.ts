@@ -45,10 +45,14 @@ const ROWS: Readonly<Record<string, Partial<Record<Part, string>>>> = {
   module_module: { all: 'module_breach.target' },
   mastery_skill: { all: 'mastery_hero.recommend' },
   activity_entrance: { all: 'activity_entrance.linke' },
-  recharge_base: { all: 'item_buy.pid forbiddenarea_supplygift.pid repayshop_surgift.pid repayshop_luxuryfund.fundprice' },
+  i18n_local: {
+    all: 'arms_marklevel.desc command_talent.desc dragon_foreshow.copy open_duplicall.depicttext open_timeties.depicttext weixin_guanzhu.test '
+      + 'weixin_yaoqing.nameid',
+  },
+  recharge_base: { all: 'recharge_base.pid item_buy.pid forbiddenarea_supplygift.pid repayshop_surgift.pid repayshop_luxuryfund.fundprice' },
 };
 
-/** What a cell names where another one of its row is of some kind. */
+/** What a cell names where another one of its row is of some kind: it can't be empty then. Without tables it holds something else. */
 const BY_KIND: readonly [column: string, part: Part, names: readonly string[], field: string, kinds: readonly number[]][] = [
   ['skill_effect.value', 'last', ['skill_buff'], 'type', [302, 304, 305, 309, 325, 331, 335, 350]],
   ['skill_effect.value', 'first', ['skill_buff'], 'type', [307]],
@@ -60,6 +64,8 @@ const BY_KIND: readonly [column: string, part: Part, names: readonly string[], f
   ['item_base.param', 'last', ITEMS, 'button', [ItemButton.item]],
   ['item_base.herocheck', 'all', ['hero_base'], 'button', [ItemButton.hero]],
   ['item_base.herocheck', 'all', ['equip_equip'], 'button', [ItemButton.equipment]],
+  ['item_base.uiid', 'all', [], 'button', [ItemButton.go]],
+  ['item_base.param', 'all', [], 'effecttype', [ItemEffect.minutes, ItemEffect.income]],
 ];
 
 /** Columns whose kinds an object of the code lists. With a "?" the cell may also be empty. */
@@ -67,6 +73,9 @@ const KINDS: readonly [columns: string, file: string, object: string][] = [
   ['skill_buff.type', 'src/battle/simulation/buffs/BuffType.ts', 'BuffType'],
   ['skill_effect.type', 'src/battle/simulation/effects/EffectTypeMapping.ts', 'classes'],
   ['skill_effect.trigger', 'src/battle/simulation/triggers/EffectTriggerFactory.ts', 'triggerMap'],
+  ['skill_buff.form', 'src/battle/simulation/skills/BuffTemplate.ts', 'BuffForm'],
+  ['skill_buff.consult', 'src/battle/simulation/skills/BuffTemplate.ts', 'BuffConsult'],
+  ['skill_buff.disappear', 'src/battle/simulation/skills/BuffTemplate.ts', 'BuffRoundEnd'],
   ['skill_effect.triggernode? skill_effect.effectnode? skill_buff.trigger?', 'src/battle/simulation/BattleNode.ts', 'BattleNode'],
   ['skill_target.type', 'src/battle/simulation/filters/TargetFilterFactory.ts', 'TargetFilterTypeMapping'],
   ['skill_effecttype.fontposition?', 'src/battle/presentation/effects/flutterMotions.ts', 'FlutterKind'],
@@ -82,6 +91,9 @@ const KINDS: readonly [columns: string, file: string, object: string][] = [
 
 /** Columns that lead to a place of the game. */
 const PLACES = /^(linked|link|uiid)$/;
+
+/** Tables whose "value" holds as many numbers in all rows of one type. */
+const VALUED = ['skill_buff', 'skill_effect'];
 
 /** Tables whose rows do nothing unless another row names them. */
 const BROUGHT = ['skill_buff', 'skill_effecttype'];
@@ -169,7 +181,24 @@ export function checkReferences(tables: Tables, faults: Faults): void {
   for (const [name, parts] of Object.entries(ROWS)) {
     for (const [part, columns] of Object.entries(parts)) for (const column of columns.split(' ')) check(column, part as Part, [name]);
   }
-  for (const [column, part, names, field, kinds] of BY_KIND) check(column, part, names, (row) => kinds.includes(Number(row(field))));
+  for (const [column, part, names, field, kinds] of BY_KIND) {
+    const [table, named] = column.split('.');
+    const { key, fields } = tables[table];
+    for (const [id, cells] of Object.entries(fields)) {
+      const kind = Number(cells[key[field]]);
+      if (kinds.includes(kind) && !cells[key[named]]) faults.add(placeOf(cells), `row ${id}: the ${field} ${kind} wants "${named}"`);
+    }
+    if (names.length) check(column, part, names, (row) => kinds.includes(Number(row(field))));
+  }
+  for (const { key, fields } of VALUED.map((name) => tables[name])) {
+    const usual: Record<string, number> = {};
+    for (const [id, cells] of Object.entries(fields)) {
+      const type = cells[key.type];
+      const count = String(cells[key.value]).split(',').length;
+      usual[type] ??= count;
+      if (count !== usual[type]) faults.add(placeOf(cells), `row ${id}, value: ${count} in place of the ${usual[type]} numbers of others with the type ${type}`);
+    }
+  }
   for (const name of BROUGHT) {
     for (const [id, cells] of Object.entries(tables[name].fields)) {
       if (!brought.has(`${name} ${id}`)) faults.add(placeOf(cells), `row ${id}: no other row names it, so that nobody sees it`);

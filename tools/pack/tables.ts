@@ -14,6 +14,8 @@ export interface RawTable {
 const TEXTS = 'i18n_local';
 // longer digits than these are ids or amounts that a number would round
 const NUMBER = /^-?(0|[1-9]\d{0,14})(\.\d{1,9})?$/;
+/** Numbers as the battle, prices and awards have them: "0.5,1001", "1:500;1013:5". */
+const NUMBERS = /^[-\d.,;:|_]+$/;
 /** A number and what it counts, without blanks around it. */
 const CLOSE = /[\u4e00-\u9fff](?:<[^>]*>)*(?:\{\d\}|\d+)(?:<[^>]*>)*[级次个件关名星阶波颗]/;
 
@@ -87,13 +89,15 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
     if (close) faults.add(row.place, `blanks are missing around the number in "${close[0]}"`);
   }
   const isNumber = columns.map(({ field, isText: isDeclared }, index) => {
-    const filled = isDeclared ? [] : [...seen.values()].filter(({ cells }) => cells[index]);
-    const [numbers, words] = [true, false].map((is) => filled.filter(({ cells }) => NUMBER.test(cells[index]) === is));
-    if (field && numbers.length && words.length) {
+    const filled = [...seen.values()].filter(({ cells }) => cells[index]);
+    const [numbers, words] = [true, false].map((is) => filled.filter(({ cells }) => (isDeclared ? NUMBERS : NUMBER).test(cells[index]) === is));
+    const isOfNumbers = numbers.length > words.length;
+    if (field && !isText && numbers.length && words.length && (isOfNumbers || !isDeclared)) {
       const { place, cells } = words[0];
-      faults.add(place, `${field}: "${cells[index]}" is no number, as others of the column are; one of texts is "${field}:text"`);
+      const wrong = isDeclared ? 'holds a word, others of the column only numbers' : `is no number, as others of the column are; one of texts is "${field}:text"`;
+      faults.add(place, `${field}: "${cells[index]}" ${wrong}`);
     }
-    return numbers.length > words.length;
+    return isOfNumbers && !isDeclared;
   });
   const read = (cell: string, index: number): Cell => {
     // "drop_base" tells by an empty cell that the column says nothing

@@ -1,15 +1,18 @@
 import { BuffVoCode } from '../displayRecords.ts';
 
-// points at which a round of a buff is counted
-const PERSONAL_ROUND_BEFORE = 1;
-const PERSONAL_ROUND_AFTER = 2;
-const NATURAL_ROUND_END = 3;
-const NEXT_NATURAL_ROUND_REDUCE = 4;
-const NEXT_NATURAL_ROUND_EFFECT = 5;
-const SKILL_AFTER = 7;
-
-const CONSULT_RELEASER = 1;
-const CONSULT_TARGET = 2;
+const BuffForm = { positive: 1, negative: 2 } as const;
+/** Whose rounds count. */
+const BuffConsult = { releaser: 1, target: 2 } as const;
+/** When a round of a buff is counted. */
+const BuffRoundEnd = {
+  personalBefore: 1,
+  personalAfter: 2,
+  natural: 3,
+  nextNaturalReduce: 4,
+  nextNaturalEffect: 5,
+  attackedAfter: 6,
+  skillAfter: 7,
+} as const;
 
 /** A row of "skill_buff". */
 export class BuffTemplate {
@@ -28,11 +31,11 @@ export class BuffTemplate {
   declare overlap?: number;
   /** -1: permanent. */
   declare round: number;
-  /** 1 positive, 2 negative. */
+  /** `BuffForm`. */
   declare form: number;
-  /** Whose rounds count: 1 the releaser's, 2 each target's. */
+  /** `BuffConsult`: the releaser's rounds count, or each target's. */
   declare consult: number;
-  /** When a round is counted, 1 to 7. */
+  /** `BuffRoundEnd`. */
   declare disappear: number;
   /** 1: resistance to control lowers the chance. */
   declare control?: number;
@@ -42,21 +45,21 @@ export class BuffTemplate {
 
   /** The count of a unit that the buff's rounds go by. */
   getBuffCode() {
-    const next = this.disappear === NEXT_NATURAL_ROUND_REDUCE || this.disappear === NEXT_NATURAL_ROUND_EFFECT;
-    return next ? NATURAL_ROUND_END : this.disappear;
+    const next = this.disappear === BuffRoundEnd.nextNaturalReduce || this.disappear === BuffRoundEnd.nextNaturalEffect;
+    return next ? BuffRoundEnd.natural : this.disappear;
   }
 
   /** The first count would come before the buff has had any effect: it is skipped. */
   isNextRoundCountOne() {
     switch (this.disappear) {
-      case NEXT_NATURAL_ROUND_REDUCE:
-      case NEXT_NATURAL_ROUND_EFFECT:
+      case BuffRoundEnd.nextNaturalReduce:
+      case BuffRoundEnd.nextNaturalEffect:
         return true;
-      case PERSONAL_ROUND_AFTER:
-      case SKILL_AFTER:
-        return this.consult === CONSULT_RELEASER;
-      case PERSONAL_ROUND_BEFORE:
-        return this.consult === CONSULT_TARGET;
+      case BuffRoundEnd.personalAfter:
+      case BuffRoundEnd.skillAfter:
+        return this.consult === BuffConsult.releaser;
+      case BuffRoundEnd.personalBefore:
+        return this.consult === BuffConsult.target;
       default:
         return false;
     }
@@ -64,7 +67,7 @@ export class BuffTemplate {
 
   /** Until the first count has passed, the buff does nothing. */
   isEffectLater() {
-    return this.disappear === NEXT_NATURAL_ROUND_EFFECT;
+    return this.disappear === BuffRoundEnd.nextNaturalEffect;
   }
 
   isPermanent() {
@@ -72,11 +75,11 @@ export class BuffTemplate {
   }
 
   isPositive() {
-    return this.form === 1;
+    return this.form === BuffForm.positive;
   }
 
   isNegative() {
-    return this.form === 2;
+    return this.form === BuffForm.negative;
   }
 
   /** Whether a display record with this code shows nothing. */
