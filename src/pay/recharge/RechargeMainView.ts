@@ -55,6 +55,7 @@ export class RechargeMainView extends UIView {
     const width = Math.floor((WIDTH - GAP * (tabs.length - 1)) / tabs.length);
     this.tabView.setGap(GAP);
     this.tabView.setBtnHashData(tabs.map((tab) => ({ ...tab, tabBtnData: { width, height: TAB_HEIGHT } })));
+    this.tabView.updateSelectTab(wanted);
     // complete from the first frame on: observers follow one by one
     this.updateVipPrice();
     // the tab's view would be there before the shop behind it
