@@ -63,7 +63,9 @@ const KEY = '(?!_)\\w+_(?:png|jpg|fnt|wav)';
 /** Frame animations have "_mc_" in their names, skeletons "_db_". */
 const MOVING = '[A-Za-z]\\w*_(?:mc|db)_\\w+';
 const IN_CODE = new RegExp(`(['"\`])(?<key>${KEY}|${MOVING})\\1`, 'g');
-const IN_TABLE = new RegExp(`(?<![^,;|:"\\s])(?<key>${KEY}|${MOVING})(?![^,;|:"\\s])`, 'g');
+/** One of them in a cell. */
+export const KEY_IN_CELL = new RegExp(`(?<![^,;|:"\\s])(?<key>${KEY}|${MOVING})(?![^,;|:"\\s])`);
+const IN_TABLE = new RegExp(KEY_IN_CELL, 'g');
 
 /** Keys of pictures, fonts, sounds, clips and skeletons that stand as whole texts in code or in table cells. */
 export const namedKeys = (files: string[]): NamedKey[] => files.flatMap(keysIn);

@@ -51,13 +51,14 @@ test('a column of numbers holds numbers, a list stays text', () => {
 });
 
 test('a word among numbers is a fault, and leaves the column one of numbers', () => {
-  const { folder } = files({ 'x_base.csv': 'id,a,cost:text\n1,6,2:5\n2,six,2:five\n3,7,3:5;4:1\n', 'x_base.more.csv': 'id,b\n4,6\n' });
+  const { folder } = files({ 'x_base.csv': 'id,a,cost:text,icon\n1,6,2:5,a_png\n2,six,2:five,b_pgn\n3,7,3:5;4:1,c_png\n', 'x_base.more.csv': 'id,b\n4,6\n' });
   const faults = new Faults();
-  expect(readTables(folder, faults).x_base.fields[2]).toEqual([2, 0, '2:five']);
+  expect(readTables(folder, faults).x_base.fields[2]).toEqual([2, 0, '2:five', 'b_pgn']);
   expect(told(faults)).toEqual([
     'x_base.more.csv:1: x_base.csv has no column "b"',
     'x_base.csv:3: a: "six" is no number, as others of the column are; one of texts is "a:text"',
     'x_base.csv:3: cost: "2:five" holds a word, others of the column only numbers',
+    'x_base.csv:3: icon: "b_pgn" names no picture or clip, as others of the column do',
   ]);
 });
 

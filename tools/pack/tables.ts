@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { readCsv, type CsvRow } from './csv.ts';
 import { written, type Faults, type Place } from './faults.ts';
+import { KEY_IN_CELL } from './files.ts';
 
 type Cell = string | number;
 export interface RawTable {
@@ -90,14 +91,20 @@ function readTable(name: string, header: CsvRow, rows: CsvRow[], faults: Faults)
   }
   const isNumber = columns.map(({ field, isText: isDeclared }, index) => {
     const filled = [...seen.values()].filter(({ cells }) => cells[index]);
-    const [numbers, words] = [true, false].map((is) => filled.filter(({ cells }) => (isDeclared ? NUMBERS : NUMBER).test(cells[index]) === is));
-    const isOfNumbers = numbers.length > words.length;
-    if (field && !isText && numbers.length && words.length && (isOfNumbers || !isDeclared)) {
-      const { place, cells } = words[0];
-      const wrong = isDeclared ? 'holds a word, others of the column only numbers' : `is no number, as others of the column are; one of texts is "${field}:text"`;
-      faults.add(place, `${field}: "${cells[index]}" ${wrong}`);
-    }
-    return isOfNumbers && !isDeclared;
+    /** Tells of the first cell that is otherwise than most others of its column. */
+    const areMost = (kind: RegExp, wrong: string, isMixed = false) => {
+      const others = filled.filter(({ cells }) => !kind.test(cells[index]));
+      const isSo = others.length * 2 < filled.length;
+      if (field && others.length && (isSo || (isMixed && others.length < filled.length))) {
+        faults.add(others[0].place, `${field}: "${others[0].cells[index]}" ${wrong}`);
+      }
+      return isSo;
+    };
+    if (isText) return false;
+    areMost(KEY_IN_CELL, 'names no picture or clip, as others of the column do');
+    if (!isDeclared) return areMost(NUMBER, `is no number, as others of the column are; one of texts is "${field}:text"`, true);
+    areMost(NUMBERS, 'holds a word, others of the column only numbers');
+    return false;
   });
   const read = (cell: string, index: number): Cell => {
     // "drop_base" tells by an empty cell that the column says nothing
