@@ -48,7 +48,8 @@ test('the campaign goes on while the player, after a lesson, is in a window', as
 });
 
 test.each([['GetArticleView', 15], ['BagView', 120]] as const)('a story waits for who has %s open, unless they have left it for %i s', async (name, seconds) => {
-  tap({ x: 360, y: 1 });
+  // nobody has touched anything for long: it has come by itself
+  await advance(130_000, 500);
   await openView(name, { ob: [{ k: 2, v: '1' }] } as never);
   await advance((seconds - 1) * 1000);
   const waits = !mayTell();

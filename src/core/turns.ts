@@ -130,7 +130,8 @@ class Turns {
   mayTell(): boolean {
     const holds = held();
     const read = (['moment', 'window'] as const).filter((hold) => holds.has(hold));
-    return read.length ? read.every((hold) => sinceTap() >= LEFT_MS[hold]) : this.#since('busy') >= SECOND;
+    const left = Math.min(sinceTap(), now() - this.#readFrom);
+    return read.length ? read.every((hold) => left >= LEFT_MS[hold]) : this.#since('busy') >= SECOND;
   }
 
   #moment(holds = held()): Moment {
