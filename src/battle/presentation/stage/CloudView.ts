@@ -31,7 +31,9 @@ export class CloudView extends UIView {
   }
 
   protected override init() {
-    this.touchEnabled = this.touchChildren = false;
+    // nobody taps what they can't see, nor what has changed below it
+    this.touchEnabled = true;
+    this.touchChildren = false;
     const { FIX_TOP } = App.StageUtils;
     const height = App.StageUtils.getHeight() + FIX_TOP;
     Object.assign(this, { width: App.StageUtils.getWidth(), height, y: -FIX_TOP });
@@ -49,7 +51,6 @@ export class CloudView extends UIView {
   override close() {
     super.close();
     for (const part of [...this.clouds, this.grpSun]) stopTweens(part);
-    this.touchEnabled = false;
     this.passing = undefined;
     this.jets.stop();
   }
@@ -88,11 +89,9 @@ export class CloudView extends UIView {
     const part = async () => {
       await underClouds();
       if (passing !== this.passing) return;
-      this.touchEnabled = false;
       this.clouds.forEach((cloud, i) => tween(cloud).to(starts[i], CLOUDED_MS));
       tween(this.wuImg1).wait(CLOUDED_MS).call(() => this.closeWidget());
     };
-    // nobody taps what they can't see
-    tween(this.wuImg1).wait(CLOUDED_MS).call(() => (this.touchEnabled = true)).wait(CLOUDED_MS).call(part);
+    tween(this.wuImg1).wait(CLOUDED_MS * 2).call(part);
   }
 }
