@@ -23,7 +23,7 @@ async function inKitchen(leaves: string, rice: string, past: object = {}) {
 
 test('the server wraps what was chosen, for both costs; whoever lacks one is shown where it comes from', async () => {
   const { model, held, until, world } = await inKitchen('13', '4');
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   const detail = vi.spyOn(services.bagRoute, 'openItemDetail').mockImplementation(() => {});
   const before = held();
   // nothing is chosen yet
@@ -66,7 +66,7 @@ test('milestones are claimed once, in the order of what waits; when the event is
 
 test('what a draw brings waits for the steamer', async () => {
   const { model } = await inKitchen('20', '20', { dragonBoatFull: { s: 1, o: 5, cnt: 0, hg: [] } });
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   const enter = async () => {
     route(7004);
     await advance(700);

@@ -5,6 +5,6 @@ import { HeldBack } from './HeldBack.ts';
 /** Awards of draws: in their window, or by lines for whoever has turned to something else. */
 export const heldAwards = (): HeldBack<AwardEntry[]> => new HeldBack((draws, isHere) => {
   const awards = draws.flat();
-  if (isHere) ItemUtils.showAward(awards);
+  if (isHere) ItemUtils.showDrawn(awards);
   else ItemUtils.showItems(ItemUtils.mergeAward2(awards));
 });

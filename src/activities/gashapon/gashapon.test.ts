@@ -15,7 +15,7 @@ test('coins pay first, but never only a part of ten draws; cheaper is money alon
   const model = services.heroGashapon;
   expect([model.getCurCostByNum(1, true), model.getCurCostByNum(10), model.getCurCostByNum(10, true)])
     .toMatchObject([{ k: COIN, v: 1 }, { k: 1, v: 1200 }, { k: 1, v: 880 }]);
-  vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   await until(model.heroGashapon(10, false));
   expect([role.parts.bag[COIN], role.parts.bag[1]]).toEqual(['9', '800']);
   // chests and keys fit the campaign
@@ -28,7 +28,7 @@ test('coins pay first, but never only a part of ten draws; cheaper is money alon
 
 test('the prizes show when the capsule has come', async () => {
   const { role, until, world } = await login({ levels: { passed: 20 }, bag: { [COIN]: '30' } });
-  const show = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const show = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   const shown = () => show.mock.calls.filter(([awards]) => awards?.length).length;
   await loadView('HeroGashaponView');
   expect(user.heroGashapon.getReddot()).toBe(true);

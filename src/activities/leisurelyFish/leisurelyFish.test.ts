@@ -16,7 +16,7 @@ async function atPond(bait: string, past: object = {}) {
   runCommand(game.world, '/activity', '{"id":10046,"state":"open","seconds":600000}');
   await Promise.all([loadView('ActivityView'), loadView('LeisurelyFishView')]);
   await advance(1100);
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   return { ...game, model: LeisurelyFishViewModel.getInst(), wins: () => shown.mock.calls.filter(([awards]) => awards?.length).length };
 }
 

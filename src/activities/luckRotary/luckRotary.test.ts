@@ -16,7 +16,7 @@ async function atRing(bag: Record<number, string>) {
   runCommand(game.world, '/activity', '{"id":10007,"state":"open","seconds":600000}');
   await Promise.all([loadView('ActivityView'), loadView('LuckRotaryView')]);
   await advance(1100);
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   route(PAGE);
   await advance(600);
   return { ...game, model: LuckRotaryViewModel.getInstance(), wins: () => shown.mock.calls.length };

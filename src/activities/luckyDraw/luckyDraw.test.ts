@@ -14,7 +14,7 @@ import type { LuckyDrawView } from './LuckyDrawView.ts';
 async function join(bag: Record<number, string> = { 1: '5000' }) {
   const game = await login({ levels: { passed: 20 }, bag });
   await advance(300);
-  const show = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const show = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   return { ...game, model: services.luckyDraw, shown: () => show.mock.calls.filter(([awards]) => awards?.length).length };
 }
 

@@ -22,6 +22,7 @@ async function join(bag: Record<number, string> = {}, passed = 20) {
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10037, state, seconds: 600_000 }));
   await advance(1500);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(shown);
   const floated = floatedAwards();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: PirateTreasureViewModel.getInst(), shown, floated, told };

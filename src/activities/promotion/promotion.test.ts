@@ -18,6 +18,7 @@ async function join(bag: Record<number, string> = {}, promotion: object = {}) {
   runCommand(game.world, '/activity', JSON.stringify({ id: 10064, state: 'open' }));
   await advance(1500);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(shown);
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   const model = PromoteViewModel.getInst();
   const awards = () => shown.mock.calls.filter(([ob]) => ob?.length).length;

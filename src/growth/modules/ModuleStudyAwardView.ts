@@ -27,7 +27,7 @@ const IMGBG_BOTTOM = -55;
 
 export interface ModuleStudyAwardView extends Skins.ModuleStudyAwardSkin {}
 
-/** The modules that a study has won. */
+/** The modules that a study has won. Several close by a button that lies aside of the next study of ten; a single one is in nobody's way. */
 @UIDef(['skins.ModuleStudyAwardSkin', 'skins.ModuleSelItemSkin'], 'UI_Popup_Top')
 export class ModuleStudyAwardView extends UIView {
   #light: MCComponent | undefined;
@@ -48,7 +48,8 @@ export class ModuleStudyAwardView extends UIView {
   protected override init(): void {
     super.init();
     this.labClose.text = i18n(CLOSE.text);
-    this.closesAnywhere();
+    this.closesAnywhere(() => this.#alone && this.closeWidget());
+    this.closesBy(this.btnClose);
   }
 
   override open({ ms = [] }: StudyReply = {}): void {
@@ -57,9 +58,11 @@ export class ModuleStudyAwardView extends UIView {
     this.grpList.removeChildren();
     this.gp.height = ms.length > ROW.columns ? MAXH : MINH;
     this.scr.height = this.gp.height - FOOT;
-    this.labClose.verticalCenter = this.gp.height / 2 + CLOSE.below;
+    this.labClose.verticalCenter = this.btnClose.verticalCenter = this.gp.height / 2 + CLOSE.below;
     this.grpCard.removeChildren();
     this.#alone = ms.length === 1 ? new GainCard(itemOfModule(HeroModuleConfig.getModuleConfById(ms[0].tid)!)) : undefined;
+    this.labClose.visible = this.#alone !== undefined;
+    this.btnClose.visible = !this.#alone;
     if (this.#alone) this.grpCard.addChild(this.#alone);
     else for (const row of unwrapping(ms, ROW.columns)) {
       const group = Object.assign(new Group(), { layout: new HorizontalLayout({ gap: ROW.gap, alignV: 'middle' }) });
@@ -83,7 +86,7 @@ export class ModuleStudyAwardView extends UIView {
     const { imgBgT: ground, imgTitleT: title, grpEffect: glow, grpUnfold: contents, gp } = this;
     const titleY = gp.height === MINH ? -233 : -286;
     this.imgTitle.verticalCenter = titleY;
-    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.labClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.#alone ? this.labClose : this.btnClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
     this.#alone?.grow(0);
   }
 }

@@ -35,6 +35,8 @@ export interface GetArticleArgs {
   desc?: string;
   /** The picture of the chest that it was in, which stands above it. */
   chest?: string;
+  /** It was drawn. What several draws have brought closes by its button: whoever taps on where they have drawn pays for no more. */
+  isDrawn?: boolean;
 }
 
 const Text = { countdown: 19, close: 25 } as const;
@@ -97,6 +99,7 @@ export class GetArticleView extends UIView {
   #title: string | undefined;
   #desc = '';
   #chest: string | undefined;
+  #isDrawn = false;
   #endOpening = () => {};
 
   override holds() {
@@ -130,7 +133,9 @@ export class GetArticleView extends UIView {
     this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
     this.list.touchChildren = false;
-    this.closesAnywhere(() => this.onShadowTouchClose());
+    this.closesAnywhere(() => (this.#exit === this.btnClose ? undefined : this.onShadowTouchClose()));
+    this.btnClose.taps = 'exit';
+    this.btnClose.onclick = () => this.onShadowTouchClose();
   }
 
   override open(gains: GetArticleArgs): void {
@@ -143,12 +148,12 @@ export class GetArticleView extends UIView {
   /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
   override reopen(gains: GetArticleArgs): void {
     this.#endOpening();
-    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc, chest: this.#chest }, gains));
+    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc, chest: this.#chest, isDrawn: this.#isDrawn }, gains));
     this.scroller.visible = this.rect.visible = !this.#cards.length;
     renew(this);
   }
 
-  #show({ ob, titleImg, isShowToast = false, isSort, desc = '', chest }: GetArticleArgs) {
+  #show({ ob, titleImg, isShowToast = false, isSort, desc = '', chest, isDrawn = false }: GetArticleArgs) {
     this.count = SECONDS;
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
@@ -157,6 +162,8 @@ export class GetArticleView extends UIView {
     this.#title = this.imgTitle.source = this.imgTitleTween.source = titleImg;
     this.#desc = desc;
     this.#chest = chest;
+    this.#isDrawn = isDrawn && ob.length > 1;
+    for (const exit of [this.btnClose, this.labClose]) exit.visible = exit === this.#exit;
     this.imgChest.source = chest && opened(chest);
     this.#dropGlow();
     this.#showAwards(this.award, desc);
@@ -189,6 +196,10 @@ export class GetArticleView extends UIView {
     this.grpEffect.removeChildren();
     MCComponent.release(this.effectMc);
     this.effectMc = undefined;
+  }
+
+  get #exit() {
+    return this.#isDrawn ? this.btnClose : this.labClose;
   }
 
   get #cards() {
@@ -269,7 +280,7 @@ export class GetArticleView extends UIView {
   #playOpening() {
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents, scrollerTween: standIn } = this;
     const awards = [this.scroller, this.rect];
-    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.labClose, this.countTime, ...(this.#cards.length ? [] : awards)];
+    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.#exit, this.countTime, ...(this.#cards.length ? [] : awards)];
     for (const part of awards) part.visible = false;
     this.#endOpening = unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
     this.#cards.forEach((card, place) => card.grow(place));

@@ -137,6 +137,11 @@ export const ItemUtils = {
     if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, chest });
   },
 
+  /** The same for draws. */
+  showDrawn(awards: AwardEntry[]): void {
+    if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isDrawn: true });
+  },
+
   /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
   showClaimed(awards: AwardEntry[] = []): void {
     if (awards.length > FLOATING) ItemUtils.showAward(awards);
@@ -221,13 +226,14 @@ function showGains(gains: GetArticleArgs) {
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
-export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest }: GetArticleArgs): GetArticleArgs => ({
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest, isDrawn }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
   titleImg: titleImg === GAINED ? first.titleImg : titleImg,
   isShowToast: isShowToast || first.isShowToast,
   isSort,
   desc: desc || first.desc,
   chest: chest ?? first.chest,
+  isDrawn: isDrawn || first.isDrawn,
 });
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());

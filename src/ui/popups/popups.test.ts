@@ -132,6 +132,17 @@ test('awards float up as lines, the larger ones in a window', async () => {
   tap(window.gp);
   await advance(200);
   expect(viewOf('GetArticleView')).toBeUndefined();
+  // whoever taps on where they have drawn closes nothing, and so draws no more
+  ItemUtils.showDrawn([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
+  const drawn = (await opened<GetArticleView>('GetArticleView'))!;
+  await advance(2000);
+  const isThere = [];
+  for (const place of [drawn.gp, drawn.btnClose]) {
+    tap(place);
+    await advance(200);
+    isThere.push(viewOf('GetArticleView') === drawn);
+  }
+  expect(isThere).toEqual([true, false]);
 });
 
 test('a pop-up is as high as what it holds, and no higher than its skin says', async () => {
