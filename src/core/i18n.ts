@@ -17,6 +17,7 @@ export function setLocalsMessages(messages: Texts | undefined): void {
 /** The text of an id with its places filled. One that is missing shows as its id in braces. */
 export function i18n(id: number | string, ...values: unknown[]): string {
   const text = texts?.[id];
+  if (texts && text === undefined) console.error(new Error(`There is no text ${id}`));
   return text ? format(text, values) : `{${id}}`;
 }
 
