@@ -18,9 +18,9 @@ const TOTAL = 3319;
 const GOLD = '#EFC532';
 const AWARD_GAP = 70;
 /** Places and heights, for one card and for ten. */
-const ONE = { tips: 746, items: 657, awards: 423, title: 602, ground: 470, itemsHeight: 49, titleHeight: 93 };
-const TEN = { tips: 913, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
-const ONE_BARE = { ...ONE, tips: 658, items: 569, title: 514, ground: 382 };
+const ONE = { close: 744, items: 657, awards: 423, title: 602, ground: 508, itemsHeight: 49, titleHeight: 93 };
+const TEN = { close: 902, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
+const ONE_BARE = { ...ONE, close: 656, items: 569, title: 514, ground: 420 };
 
 interface ScratchedCard {
   value: number;
@@ -41,7 +41,7 @@ class ScratchCardGetItem extends ListRow<ScratchedCard | undefined> {
 
 export interface ScratchCardGetView extends Skins.ScratchCardGetViewSkin {}
 
-/** What a draw has brought: its awards, and each card. */
+/** What a draw has brought: its awards, and each card. It closes by its button: whoever taps on at the card scratches no more. */
 @UIDef(['skins.ScratchCardGetViewSkin', 'skins.ScratchCardGetItemSkin'], 'UI_Popup_Top')
 export class ScratchCardGetView extends PopupView {
   readonly #row = new CommIconContainer();
@@ -51,10 +51,12 @@ export class ScratchCardGetView extends PopupView {
     return 'moment' as const;
   }
 
+  override onShadowTouchClose(): void {}
+
   protected override init(): void {
     super.init();
     this.rewardGrp.addChild(this.#row);
-    this.closesAnywhere();
+    this.closesBy(this.btnClose);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ScratchCardGetItem, renderSkin: 'skins.ScratchCardGetItemSkin', layout: new VerticalLayout({ gap: 16, paddingTop: 5 }), arrowShow: true,
     });
@@ -65,7 +67,7 @@ export class ScratchCardGetView extends PopupView {
     const one = ob.length ? ONE : ONE_BARE;
     const place = num > 1 ? TEN : one;
     turnRays(this.imgRays);
-    this.tipsTxt.y = place.tips;
+    this.btnClose.y = place.close;
     this.rewardScroller.y = place.awards;
     this.bgImg.height = place.ground;
     Object.assign(this.itemGrp, { y: place.items, height: place.itemsHeight });
