@@ -69,6 +69,7 @@ export class FortBuyView extends UIView {
       [this.btnPlus, () => maxMin.getInput() + 1], [this.btnMax, () => maxMin.max],
     ] as const;
     for (const [button, count] of steps) {
+      button.taps = 'shot';
       button.addComponent(Click).trigger = () => {
         maxMin.changeNum(count());
         if (this.#remaining === 0) ToastUtils.show(Text.usedUp);

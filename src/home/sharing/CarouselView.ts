@@ -54,6 +54,7 @@ export abstract class CarouselView extends ClaimingView {
     this.labAbout.text = i18n(ABOUT);
     this.grpStrip.addChild(this.#pictures);
     this.#pictures.mask = this.rectStrip;
+    this.btnLeft.taps = this.btnRight.taps = 'shot';
     this.btnLeft.addComponent(Click).trigger = () => this.go(this.#index - 1);
     this.btnRight.addComponent(Click).trigger = () => this.go(this.#index + 1);
     this.#dots.forEach((dot, index) => (dot.addComponent(Click).trigger = () => this.go(index)));

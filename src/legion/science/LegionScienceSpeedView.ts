@@ -66,6 +66,7 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number }>
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.btnPlus.taps = this.btnMinus.taps = 'shot';
     this.btnPlus.addComponent(Click).trigger = () => this.#change(1);
     this.btnMinus.addComponent(Click).trigger = () => this.#change(-1);
     this.btnUse.onclick = () => this.#use();

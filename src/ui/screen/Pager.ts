@@ -16,6 +16,7 @@ export class Pager extends Component {
   constructor() {
     super();
     this.skinName = 'skins.PagerSkin';
+    this.btnPrev.taps = this.btnNext.taps = 'shot';
     this.btnPrev.addComponent(Click).trigger = () => this.#turn(this.index - 1);
     this.btnNext.addComponent(Click).trigger = () => this.#turn(this.index + 1);
   }
