@@ -9,6 +9,7 @@ import { StringUtils } from '../../core/values/StringUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -36,6 +37,8 @@ const REFRESH = 3523;
 const CLAIM = 3524;
 const BAG = 2;
 const FLYING = 4;
+/** Until what was taken has left its place. */
+const LEAVES_MS = 800;
 const MINUTE = 60_000;
 /** The part of each minute in which the list is asked for anew: it comes once, since the time moves by seconds. */
 const REFRESH_FROM = 2500;
@@ -44,7 +47,7 @@ const CLOCK = 1;
 const HIGHLIGHT = '#f7c65a';
 const FORESHOW = { width: 120, scale: 0.8 };
 /** Where the awards end: from the panel's lower edge. */
-const AWARDS = { aboveForeshow: 308, aboveButtons: 212, edge: 12 };
+const AWARDS = { aboveForeshow: 432, aboveIncome: 330, edge: 12 };
 
 /** A caption with its value in a colour. */
 const valued = (caption: number, colour: string, value: string) =>
@@ -156,7 +159,7 @@ export class IdleAwardsView extends PopupView {
   @observer protected drawForeshow(): void {
     const { foreshow } = this.#model;
     this.foreshowGrp.visible = foreshow !== null;
-    this.wellAwards.bottom = foreshow ? AWARDS.aboveForeshow : AWARDS.aboveButtons;
+    this.wellAwards.bottom = foreshow ? AWARDS.aboveForeshow : AWARDS.aboveIncome;
     this.scAwards.bottom = this.wellAwards.bottom + AWARDS.edge;
     this.grpForeshow.clear();
     this.showTxt.textFlow = foreshow ? tr1(foreshow.copy) : [];
@@ -187,6 +190,10 @@ export class IdleAwardsView extends PopupView {
     const bag = viewOf('BottomNavigateView')?.btnDepot;
     const isBagSeen = bag !== undefined && isSeen(bag);
     const gains = this.#awards.gains.slice(0, FLYING);
+    // the line that stands there next comes when they have gone
+    stopTweens(this.labEmpty);
+    this.labEmpty.alpha = 0;
+    tween(this.labEmpty).wait(LEAVES_MS).to({ alpha: 1 }, 200);
     if (isBagSeen) CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG), FLYING, []);
     await user.levels.execute(CLAIM);
     if (!isBagSeen) flyHome(gains);

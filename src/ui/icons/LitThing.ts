@@ -37,6 +37,11 @@ export class LitThing extends Group {
     Object.assign(this.#thing, has ? { horizontalCenter: undefined, x: BESIDE } : { horizontalCenter: 0 });
   }
 
+  /** One that a skin names. */
+  set thing(picture: string) {
+    this.show(picture);
+  }
+
   /** By the key of its icon: what has been photographed large is shown so. */
   show(icon: string | undefined): void {
     const large = `large_${icon}`;
