@@ -83,11 +83,13 @@ export class RecruitGetView extends ClosingView {
     this.labDesc.text = '';
     this.rect.open(this.scroller);
     const [first] = this.#awards;
-    const alone = this.#awards.length === 1 && !services.recruit.isSlipAnim ? this.#newHeroOf(first) : undefined;
-    this.#isSeen = alone !== undefined;
-    this.grpBoard.visible = this.grpEffect.visible = !this.#isSeen;
-    if (alone !== undefined) {
-      void openView('RecruitResultPopView', { sp: [alone], ob: [{ ...first }], isSort: false });
+    const hero = first && !services.recruit.isSlipAnim ? this.#newHeroOf(first) : undefined;
+    this.#isSeen = hero !== undefined && this.#awards.length === 1;
+    // who comes first steps out of the light itself, and the board is there after that
+    this.grpBoard.visible = this.grpEffect.visible = hero === undefined;
+    if (hero !== undefined) {
+      if (!this.#isSeen) this.#makeFirst();
+      void openView('RecruitResultPopView', { sp: [hero], ob: [{ ...first }], isSort: false });
       return;
     }
     viewOf('RecruitEffectView')?.leave();
@@ -172,6 +174,12 @@ export class RecruitGetView extends ClosingView {
     this.#reveal();
   }
 
+  /** His cell is filled already. */
+  #makeFirst() {
+    this.#makeCells();
+    this.#cells[this.#next++].show({ award: this.#awards[0] }, false);
+  }
+
   /** The next award. Behind a new hero the reveal waits until he has been looked at. */
   #reveal() {
     const index = this.#next++;
@@ -198,7 +206,11 @@ export class RecruitGetView extends ClosingView {
   }
 
   #goOn() {
-    if (this.#isSeen) this.closeWidget();
-    else App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
+    if (this.#isSeen) {
+      this.closeWidget();
+      return;
+    }
+    this.grpBoard.visible = this.grpEffect.visible = true;
+    App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
   }
 }
