@@ -165,6 +165,8 @@ export class GetArticleView extends UIView {
     this.#isDrawn = isDrawn && ob.length > 1;
     for (const exit of [this.btnClose, this.labClose]) exit.visible = exit === this.#exit;
     this.imgChest.source = chest && opened(chest);
+    // light shines on a thing
+    this.imgRays.visible = chest !== undefined;
     this.#dropGlow();
     this.#showAwards(this.award, desc);
     this.effectMc = MCComponent.obtain(GLOW, -1);
