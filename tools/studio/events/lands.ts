@@ -8,7 +8,7 @@ import {
   banner as standard, barrels, brazier, container, crane, crates, deadTree, floodlight, gateway, leafy, palm, pine, random, rocks, sandbags,
 } from '../places/scenery.ts';
 import { wreck } from './boards.ts';
-import { dragonBoat, gemCart, giftTruck, goldTruck, hoard, lantern, lionTank, stairs, supplies } from './things.ts';
+import { dragonBoat, gemCart, giftTruck, goldTruck, lantern, lionTank, stairs, supplies } from './things.ts';
 
 // The upper half of an event's page: a festival's land, and one lit thing in it. x to the right, z towards the viewer;
 // the thing stands in the middle, what lies before and behind it is out of focus.
@@ -294,7 +294,6 @@ export const BANNERS: Record<string, Banner> = {
   carnival: { land: 'spring', thing: lionTank, turn: 50, at: [0.6, 0.06, -0.1], scale: 0.86, skin: { coat: '#d62a1c', main: '#b3261c', camo: '#8a1c16', second: '#f0c040', accent: '#ffc838', dark: '#9a6a22' } },
   offer: { land: 'winter', thing: giftTruck, turn: 40, at: [0.1, 0, -0.1], scale: 1.08, skin: { main: '#e07c1e', camo: '#c4681a', second: '#f2e6c8', dark: '#3a322c' } },
   market: { land: 'boats', thing: dragonBoat, turn: 38, at: [0.5, 0.3, -0.2], scale: 0.84, skin: { coat: '#d8402a', accent: '#ffc23a' } },
-  rebate: { land: 'spring', thing: hoard, turn: 20, at: [1.5, 0, 0.3], scale: 0.76, skin: { coat: '#b3301f', coatDark: '#6a1a12' } },
   stairs: { land: 'vault', thing: stairs, turn: 16, at: [1.4, 0, 0.3], scale: 0.82 },
   gems: { land: 'harvest', thing: gemCart, turn: 24, at: [1.5, 0, 0.3], scale: 0.88, skin: { coat: '#a8481e', coatDark: '#5a2a16' } },
   supplies: { land: 'yard', thing: supplies, turn: 14, at: [1.1, 0, 0.2], scale: 0.98, skin: { coatDark: '#34382a' } },

@@ -187,3 +187,29 @@ export const present = () => standing(new Group().add(
   new Part('stage').rod(3.2, 0.3, 'y', 'coatDark', [0, 0.15, 0], { sides: 52 }).ring(3.16, 0.1, 'y', 'gold', [0, 0.3, 0]),
   heapOf([['gift', '#c8322a', 0, 2.9, -0.2, 14, 1.75], ['gift', '#2a72b8', -2.2, 1.0, 1.5, 22, 0.5], ['gift', '#2f8a4a', 2.2, 1.0, 1.4, -18, 0.5], ['chest', '#f0a828', 0.5, 0.9, 2.4, -8, 0.5]]),
 ), -8);
+
+/** Keeps what comes back, and wears a helmet so that nobody breaks it. */
+export function moneyPig() {
+  const made = new Part('pig').ball(2.1, 'coat', [0, 2.9, 0], [1.24, 1, 1.04]).ball(1.3, 'coat', [-2.1, 3.3, 0]).rod(0.62, 0.7, 'x', 'coat', [-3.4, 3.0, 0], { sides: 30 }).rod(0.66, 0.16, 'x', 'coatDark', [-3.74, 3.0, 0], { sides: 30 })
+    .ball(0.15, 'soot', [-3.8, 3.0, 0.26], [0.5, 1.3, 1], { twin: true }).ball(0.3, 'pearl', [-3.02, 3.66, 0.76], [0.8, 1.1, 0.8], { twin: true }).ball(0.17, 'soot', [-3.2, 3.66, 0.86], [0.8, 1.1, 0.8], { twin: true })
+    .lathe([[0, 1.55], [0.7, 1.42], [1.26, 0.9], [1.44, 0.2], [1.7, 0.02], [1.7, -0.12], [0, -0.12]], 'y', 'shell', [-1.8, 4.28, 0], { turn: [0, 0, -10] })
+    .box([1.5, 0.1, 0.4], 'soot', [0.6, 4.96, 0], { turn: [0, 0, -8] }).rod(0.86, 0.2, 'z', 'gold', [0.6, 5.4, 0], { sides: 36 }).slab(star(0.5), 0.26, 'brass', [0.6, 5.46, 0], { bevel: 0.03 }).ring(0.36, 0.1, 'x', 'coat', [2.8, 3.3, 0]);
+  for (const x of [-1.3, 1.3]) made.rod(0.56, 1.5, 'y', 'coat', [x, 0.9, 0.95], { twin: true }).rod(0.6, 0.3, 'y', 'coatDark', [x, 0.2, 0.95], { twin: true });
+  return standing(new Group().add(made, spilled(54, 3.0, 0.6)), 32);
+}
+
+/** One stone so large that it is shown behind ropes. */
+export function showpiece() {
+  const made = new Part('plinth').rod(2.3, 1.5, 'y', 'coat', [0, 0.75, 0], { sides: 52 }).ring(2.3, 0.13, 'y', 'gold', [0, 1.5, 0]).ring(2.34, 0.16, 'y', 'gold', [0, 0.1, 0]).slab(star(0.56), 0.2, 'gold', [0, 0.8, 2.3], { bevel: 0.04 })
+    .ball(1.9, 'fur', [0, 1.75, 0], [1, 0.3, 1]).rod(3.7, 0.2, 'y', 'coatDark', [0, -0.1, 0], { sides: 60 }).ring(3.7, 0.1, 'y', 'gold', [0, 0, 0]);
+  const posts = Array.from({ length: 6 }, (_, i): Vec => [Math.cos(i * 1.0472 + 0.52) * 3.2, 0, Math.sin(i * 1.0472 + 0.52) * 3.2]);
+  for (const [i, [x, , z]] of posts.entries()) {
+    made.rod(0.3, 0.14, 'y', 'gold', [x, 0.06, z]).rod(0.1, 1.7, 'y', 'gold', [x, 0.9, z]).ball(0.2, 'gold', [x, 1.84, z]);
+    // the way in is open
+    if (i === 1) continue;
+    const [toX, , toZ] = posts[(i + 1) % posts.length];
+    const rope = (share: number): Vec => [x + (toX - x) * share, 1.6 - Math.sin(share * Math.PI) * 0.5, z + (toZ - z) * share];
+    for (let piece = 0; piece < 8; piece++) made.bar(rope(piece / 8), rope((piece + 1) / 8), 0.09, 'ruby');
+  }
+  return standing(new Group().add(made, heapOf([['gem', '#4db2ff', 0, 4.1, 0, 0, 2.1]])), 0);
+}

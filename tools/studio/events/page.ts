@@ -4,7 +4,7 @@ import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
-import { calendar, container, gears, hourglass, kitbag, lanternGate, liner, moneyTruck, present, puzzle, riceCakes, safe, scratchCards, summit, till, train } from './offers.ts';
+import { calendar, container, gears, hourglass, kitbag, lanternGate, liner, moneyPig, moneyTruck, present, puzzle, riceCakes, safe, scratchCards, showpiece, summit, till, train } from './offers.ts';
 import {
   airBomb, airdrop, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, forklift, gameCard, gifts, holidayJeep, oar, plot, podium, riceCake, shovel, stall, treasure,
   truckAlone, works,
@@ -52,6 +52,8 @@ const ORDERS: Record<string, Order> = {
   till: { ...OFFER, make: till, skin: { coat: '#2f7a5a' } },
   container: { ...OFFER, make: container, skin: { coat: '#2f6a96', coatDark: '#214c6e' } },
   present: { ...OFFER, make: present, skin: { coatDark: '#27507c' } },
+  pig: { ...OFFER, make: moneyPig, skin: { coat: '#ec8f8a', coatDark: '#b85a58' } },
+  showpiece: { ...OFFER, make: showpiece, skin: { coat: '#27507c', coatDark: '#152c4a' } },
   calendar: { ...OFFER, make: calendar },
   summit: { ...OFFER, make: summit },
   ricecakes: { ...OFFER, make: riceCakes, skin: { leaves: '#5f9a3a', straw: '#c08a46' } },

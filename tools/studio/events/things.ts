@@ -423,8 +423,6 @@ export function spilled(count: number, near: number, wide: number) {
   }
   return made;
 }
-/** A chest that money flows out of. */
-export const hoard = () => new Group().add(moved(lifted(treasure()), [0, 2, 0], 0, 1.55), spilled(110, 1.5, 1.7));
 
 /** Three steps, on each a better chest. */
 export function stairs() {
