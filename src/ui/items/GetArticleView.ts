@@ -3,10 +3,8 @@ import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { renew } from '../../engine/display/taps.ts';
 import { resources } from '../../engine/resources/resources.ts';
-import { observer } from '../../engine/state.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { clock } from '../../core/Clock.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
@@ -39,8 +37,7 @@ export interface GetArticleArgs {
   isDrawn?: boolean;
 }
 
-const Text = { countdown: 19, close: 25 } as const;
-const SECONDS = 6;
+const Text = { close: 25 } as const;
 const COLUMNS = 4;
 /** Awards that show before one scrolls. */
 const IN_VIEW = COLUMNS * 3;
@@ -89,7 +86,6 @@ export class GetArticleView extends UIView {
 
   award: AwardEntry[] | undefined;
   isShowToast = false;
-  count = SECONDS;
   // where the skin puts what stands around the list
   bgHeight = 0;
   titleY = 0;
@@ -154,7 +150,6 @@ export class GetArticleView extends UIView {
   }
 
   #show({ ob, titleImg, isShowToast = false, isSort, desc = '', chest, isDrawn = false }: GetArticleArgs) {
-    this.count = SECONDS;
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
     this.award = isSort ? ItemUtils.sortItems(gains) : gains;
@@ -185,13 +180,6 @@ export class GetArticleView extends UIView {
     for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect, this.imgRays, this.imgChest]) stopTweens(part);
     this.#dropGlow();
     EventMgr.inst.event(GameEvent.RICHSTAR_OPEN_SELECT);
-  }
-
-  @observer protected drawCountdown(): void {
-    void clock().passSecond;
-    this.count = Math.max(0, this.count - 1);
-    this.countTime.text = i18n(Text.countdown, this.count);
-    this.countTime.visible = this.count > 0 && this.labClose.visible;
   }
 
   #dropGlow() {
@@ -282,7 +270,7 @@ export class GetArticleView extends UIView {
   #playOpening() {
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents, scrollerTween: standIn } = this;
     const awards = [this.scroller, this.rect];
-    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.#exit, this.countTime, ...(this.#cards.length ? [] : awards)];
+    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.#exit, ...(this.#cards.length ? [] : awards)];
     for (const part of awards) part.visible = false;
     this.#endOpening = unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
     this.#cards.forEach((card, place) => card.grow(place));
