@@ -196,6 +196,7 @@ test('it is skipped from the round on that allows it', async () => {
   const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
   player().prepare().run(report([round, round, round])).then(ended);
   await advance(OPENS_WITHIN + 1000);
+  closeView('CloudView');
   tap(screen().btnSkip);
   await advance(100);
   expect([tip.mock.lastCall, told]).toEqual([[i18n(100)], []]);
