@@ -53,7 +53,7 @@ const ORDERS: Record<string, Order> = {
   container: { ...OFFER, make: container, skin: { coat: '#2f6a96', coatDark: '#214c6e' } },
   present: { ...OFFER, make: present, skin: { coatDark: '#27507c' } },
   pig: { ...OFFER, make: moneyPig, skin: { coat: '#ec8f8a', coatDark: '#b85a58' } },
-  showpiece: { ...OFFER, make: showpiece, skin: { coat: '#27507c', coatDark: '#152c4a' } },
+  showpiece: { ...OFFER, size: [380, 451], make: showpiece, skin: { coat: '#27507c', coatDark: '#152c4a' } },
   calendar: { ...OFFER, make: calendar },
   summit: { ...OFFER, make: summit },
   ricecakes: { ...OFFER, make: riceCakes, skin: { leaves: '#5f9a3a', straw: '#c08a46' } },
