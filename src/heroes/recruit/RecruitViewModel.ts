@@ -290,11 +290,9 @@ export class RecruitViewModel extends ViewModel {
     return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
   };
 
-  /** Whoever has joined meanwhile introduces himself before a window shows him among the others. */
-  introduceArrived(): void {
-    // whoever is being shown something there hears of him later
-    if (services.guide.handData) return;
-    void this.#introduce(this.#arrived.splice(0));
+  /** The player has looked at all heroes: whoever has joined by then needs no introduction. */
+  haveSeenAll(): void {
+    this.#arrived = [];
   }
 
   /** Who joins with these awards shows himself before anything else tells of them. Answers nothing when nobody joins. */

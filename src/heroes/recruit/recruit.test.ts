@@ -394,24 +394,20 @@ test.each([
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
-test('whoever has joined meanwhile introduces himself before the heroes\' windows show him, and only once', async () => {
+test.each(['HeroMainView', 'HeroEmbattleView', 'EquipMainView'] as const)('nobody new covers %s, and whoever was seen there needs no introduction', async (name) => {
   const { role, until } = await login(ready);
-  for (const name of ['RecruitResultPopView', 'HeroMainView', 'HeroEmbattleView', 'BagView'] as const) await until(loadView(name));
+  for (const view of ['RecruitResultPopView', name, 'BagView'] as const) await until(loadView(view));
   await until(openView('BagView'));
   grant(role, [{ k: 21007, v: 1 }]);
   await advance(2000);
-  expect(viewOf('RecruitResultPopView')).toBeUndefined();
   closeView('BagView');
-  await until(openView('HeroMainView'));
-  await advance(100);
-  expect(viewOf('RecruitResultPopView')!.labName.text).toBe('黑鹰');
-  closeView('RecruitResultPopView');
-  await until(openView('HeroEmbattleView'));
-  // this one comes while they choose, and they send him out
+  await until(openView(name));
+  // this one comes while they choose
   grant(role, [{ k: 21006, v: 1 }]);
-  await advance(1000);
-  await until(user.hero.heroFight(1, 21006));
-  for (const name of ['HeroEmbattleView', 'HeroMainView'] as const) closeView(name);
+  await advance(2000);
+  expect(viewOf('RecruitResultPopView')).toBeUndefined();
+  closeView(name);
+  pauseBegins();
   await advance(3000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });

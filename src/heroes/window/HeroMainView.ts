@@ -103,7 +103,6 @@ export class HeroMainView extends UIView {
 
   override open(): void {
     super.open();
-    services.recruit.introduceArrived();
     this.#model.setOnceRed(false);
     this.tabView.setGap(6);
     this.tabView.setBtnHashData(this.#tabs);
@@ -123,6 +122,7 @@ export class HeroMainView extends UIView {
 
   override close(): void {
     super.close();
+    services.recruit.haveSeenAll();
     App.TimerMgr.removeAll(this);
     this.tabView.closeWith(this.getTransaction());
     this.#model.clearData();

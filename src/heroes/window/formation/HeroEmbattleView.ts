@@ -1,7 +1,6 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { route } from '../../../core/route.ts';
 import { services } from '../../../core/services.ts';
-import { user } from '../../../core/user.ts';
 import { openView } from '../../../core/views.ts';
 import { HeroCamp } from '../../../core/kinds/heroKinds.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
@@ -85,7 +84,6 @@ export class HeroEmbattleView extends UIView {
 
   override open(systemId?: number): void {
     super.open(systemId);
-    services.recruit.introduceArrived();
     this.systemId = systemId || undefined;
     // those further down stand in front
     const places = CampHeroIconConst.battelPosArr.toSorted((a, b) => heroItemPos[a].y - heroItemPos[b].y);
@@ -97,8 +95,7 @@ export class HeroEmbattleView extends UIView {
 
   override close(): void {
     super.close();
-    // whoever joined while they chose needs no introduction once he was sent out
-    services.recruit.haveSeen([...user.hero.position_map.values()].map((k) => ({ k, v: 1 })));
+    services.recruit.haveSeenAll();
     this.#drag.end();
     for (const place of this.#places) {
       stopTweens(place);

@@ -95,7 +95,6 @@ export class EquipMainView extends UIView {
 
   override open({ tabIndex, equip }: Opening = {}): void {
     super.open();
-    services.recruit.introduceArrived();
     const model = this.#model;
     const { heroListData } = model;
     // before the pages do: they draw what is chosen here
@@ -123,6 +122,7 @@ export class EquipMainView extends UIView {
 
   override close(): void {
     super.close();
+    services.recruit.haveSeenAll();
     App.TimerMgr.removeAll(this);
     this.tabView.closeWith(this.getTransaction());
     services.home.restCurClickId(HomeBottomTab.BUILD);
