@@ -15,6 +15,7 @@ import { beginErrand } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
 import { SceneMgr } from '../views/SceneMgr.ts';
+import { ViewMgr } from '../views/ViewMgr.ts';
 import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
@@ -23,6 +24,8 @@ const FRAMES_AFTER_REPLY = 5;
 const READ_MS = 1000;
 const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
+/** Of each action that is under way, what shows only later what it has brought. */
+const asking = new Set<Promise<unknown>[]>();
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
@@ -46,6 +49,11 @@ export class Click extends EventBehavior {
   /** Steps and claims that were tapped during a run for the same. */
   #waiting: { event: FingerEvent; subject: string }[] = [];
   #hasEffect = false;
+
+  /** What a reply has brought shows only then, such as at the end of a draw's animation: the button that has asked is busy as long. */
+  static busyUntil(shown: Promise<unknown>): void {
+    for (const later of asking) later.push(shown);
+  }
 
   static __create(): Click | undefined {
     return pool.pop();
@@ -122,7 +130,7 @@ export class Click extends EventBehavior {
     const subject = this.#subject;
     this.#runs.set(subject, run);
     const goesOn = () => this.#runs.get(subject) === run;
-    const before = new Set(wishes.values());
+    const before = new Set(coming());
     const scene = singleton(SceneMgr).getCurrScene();
     const wait = new Wait(this.$owner);
     const failures = new Set<unknown>();
@@ -132,9 +140,12 @@ export class Click extends EventBehavior {
     };
     const { taps } = singleton(SocketClient);
     taps.add(waitFor);
+    const later: Promise<unknown>[] = [];
+    asking.add(later);
     beginErrand();
     const hasCome = () => {
       taps.delete(waitFor);
+      asking.delete(later);
       wait.end();
     };
     try {
@@ -149,9 +160,10 @@ export class Click extends EventBehavior {
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
         await result.finally(hasCome);
+        await Promise.all(later);
         if (goesOn() && !this.#isStep) await frames(FRAMES_AFTER_REPLY);
       }
-      const opens = () => goesOn() && [...wishes.values()].some((wish) => !before.has(wish));
+      const opens = () => goesOn() && coming().some((view) => !before.has(view));
       if (opens()) {
         while (opens()) await frames(1);
         hasCome();
@@ -162,6 +174,7 @@ export class Click extends EventBehavior {
       if (!wasTold(error)) console.error(error);
     }
     taps.delete(waitFor);
+    asking.delete(later);
     // the server may have done it all the same: nobody pays again before they can have read what became of it
     if (failures.has(PARAM_TIMEOUT)) {
       const known = singleton(SocketClient).caughtUp().then(() => new Promise<void>((done) => void after(READ_MS, done)));
@@ -173,6 +186,9 @@ export class Click extends EventBehavior {
     this.#goOn();
   }
 }
+
+/** Windows whose code or pictures still load. */
+const coming = (): object[] => [...wishes.values(), ...[...singleton(ViewMgr)._opens.values()].filter(({ isOpening }) => isOpening)];
 
 async function frames(count: number) {
   for (let left = count; left; left--) await new Promise<void>((done) => callLater(done));
@@ -186,4 +202,5 @@ function isEmptyRow(object: DisplayObject | undefined): boolean {
 
 onReset(() => {
   pool = new Recycler(DROPPED_AFTER);
+  asking.clear();
 });

@@ -132,12 +132,15 @@ export class ModuleStudyView extends Fragment {
     this.imgBg.source = 'mz_img_yjs1_png';
     this.grpDragon.removeChildren();
     const isHere = askedHere();
+    let shown = () => {};
+    Click.busyUntil(new Promise<void>((done) => (shown = done)));
     const end = (this.#show = () => {
       this.#show = undefined;
       this.#endAnimation();
       this.imgBg.source = 'mz_img_yjs_png';
       this.#model.showWon(data as StudyReply, isHere());
       this.#model.setStudyIngState(false);
+      shown();
     });
     const animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION, this.#animation));
     this.#animation = animation;
