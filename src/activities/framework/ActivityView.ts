@@ -2,6 +2,7 @@ import { observable, observableRef } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { user } from '../../core/user.ts';
 import { loadWanted, openView } from '../../core/views.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -111,6 +112,7 @@ export class ActivityView extends UIView {
   }
 
   protected override init(): void {
+    showsChosen(this, () => ActivityViewModel.getInst().section);
     this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({
       ...STRIP, render: ActivityItemRenderer, renderSkin: 'skins.ActivityItemRendererSkin', layout: new HorizontalLayout({ gap: GAP }),
     });

@@ -4,6 +4,7 @@ import { push } from '../../../standin/game/game.ts';
 import type { World } from '../../../standin/game/World.ts';
 import { login } from '../../../standin/login.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { askedHere } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { route } from '../../core/route.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -202,9 +203,13 @@ test('the window follows its activities: a tab for each, and a page for those th
   services.activityView.changeSection(FESTIVAL);
   while (!view.grpContainer.numChildren) await tick();
   expect(state()).toEqual([5, FESTIVAL, 1]);
+  // what was asked on the page before is told to who has left it
+  const isHere = askedHere();
+  await advance(100);
+  expect(isHere()).toBe(true);
   services.activityView.changeSection(others[0]);
   await advance(100);
-  expect(state()).toEqual([5, others[0], 0]);
+  expect([...state(), isHere()]).toEqual([5, others[0], 0, false]);
 
   await order(world, { id: LOGIN_REWARDS, state: 'gone' });
   expect(state()).toEqual([5, others[0], 0]);

@@ -4,6 +4,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { loadCompoent } from '../../core/loadCompoent.ts';
 import type { ViewName } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { follow, observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -111,6 +112,7 @@ export abstract class HubView extends UIView {
   }
 
   protected override init(): void {
+    showsChosen(this, () => this.hub.section);
     this.#tabs = this.grpEventsTab.addComponent(ListBind).initialize({ ...STRIP, render: HubTab, layout: new HorizontalLayout({ gap: GAP }) });
     const { itemList } = this.#tabs;
     itemList.setArrowOff(ARROW_OFF);

@@ -7,6 +7,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { askedHere } from '../../core/attention.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -42,9 +43,10 @@ test('the hub shows what is open, follows the host, and goes where a place leads
   expect(WelfareViewModel.getInst().section).toBe(GIFTS);
   const page = () => viewOf('WelfarePanelView')!.getTransaction().getFragment(WelfareViewModel.getInst().section!);
   for (const id of [SIGN, COINS]) {
+    const isHere = askedHere();
     welfare.openWelfareView(id);
     await advance(400);
-    expect([WelfareViewModel.getInst().section, page()?.visible]).toEqual([id, true]);
+    expect([WelfareViewModel.getInst().section, page()?.visible, isHere()]).toEqual([id, true, false]);
   }
   // one that isn't in the strip shows the first
   viewOf('WelfarePanelView')!.updateActivities(100);
