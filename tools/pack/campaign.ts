@@ -38,9 +38,9 @@ const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'bas
  */
 export function writeCampaign(tables: Record<string, RawTable>) {
   const levels: Record<string, Cell>[] = [];
-  // systems that players see while they are locked, or that are presented when they open
+  // systems that players see while they are locked, or that have words of their own
   const notices: Record<string, Cell>[] = rowsOf(tables.open_system)
-    .filter(({ name, papersee, sysanimation }) => name && (Number(papersee) > 0 || Number(sysanimation) >= 0))
+    .filter(({ name, papersee, about }) => name && (Number(papersee) > 0 || about))
     .map(({ paper, name }) => ({ level: paper, text: name }));
   let before = 0;
   for (const chapter of rowsOf(tables.dragon_chapter)) {

@@ -21,7 +21,6 @@ const Text = {
   time: 120, speed: 2267, use: 119, cost: 250, free: 1171, lacks: 123, video: 1152, noVideo: 1164, running: 1155,
   none: 1168,
 } as const;
-const SYSTEM = 6;
 const ACTIVITY_ROUTE = 20018;
 const ENOUGH = 5495924;
 const LACKING = 16005177;
@@ -65,7 +64,6 @@ export class IdleAutoClickView extends PopupView {
 
   override open(): void {
     super.open();
-    user.open.visit(SYSTEM);
     this.#ads.setAutofirstRed(false);
     const { videoAvaiable } = this.#ads;
     this.btnAd.visible = this.btnAd.inLayout = videoAvaiable;

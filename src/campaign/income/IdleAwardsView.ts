@@ -32,7 +32,6 @@ const Text = {
   time: 801, most: 802, income: 803, preview: 804, bonus: 805, empty: 806, tip: 807, quick: 808, earn: 809,
   free: 505, cost: 506, price: 745, left: 818, perMinute: 825,
 } as const;
-const SYSTEM = 34;
 const REFRESH = 3523;
 const CLAIM = 3524;
 const BAG = 2;
@@ -89,7 +88,6 @@ export class IdleAwardsView extends PopupView {
 
   override open(): void {
     super.open();
-    user.open.visit(SYSTEM);
     const list = this.#refresh();
     if (!user.levels.idleAwards) new Wait(this.wellAwards).for(list);
   }

@@ -10,7 +10,6 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { IconRows } from '../income/IconRows.ts';
 import { IdleViewModel } from '../levels/IdleViewModel.ts';
 
-const SYSTEM = 62;
 const Text = { title: 1693, about: 799, spoils: 794, cancel: 3, price: 170, current: 171, tooLittle: 102, after: 829 } as const;
 const HIGHLIGHT = '#f7c65a';
 
@@ -36,7 +35,6 @@ export class MoraleRestoreView extends PopupView {
 
   override open(): void {
     super.open();
-    user.open.visit(SYSTEM);
     this.#awards!.show((this.#model.getRestoreAward() ?? []).map(({ id, c }) => ({ k: id, v: c })));
     this.maxMin.max = this.#most;
     this.maxMin.changeNum(1);

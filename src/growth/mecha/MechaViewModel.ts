@@ -176,7 +176,6 @@ export class MechaViewModel extends ViewModel {
 
   jumpToView(page: number = MECHA_PAGE1): void {
     if (!this.isMechaOpen(true)) return;
-    user.open.visit(SYSTEM);
     // a window that is still on its way takes the page from here
     this.setTargetIndex(page);
     const window = raise('MechaMainView');

@@ -29,8 +29,6 @@ const THING = { width: 240, height: 240, anchorOffsetX: 120, anchorOffsetY: 120 
 const FIGURE = { width: 240, height: 285, anchorOffsetX: 120, anchorOffsetY: 165 };
 /** Most that are told in a row, if they opened together; of others the player hears later. */
 const IN_A_ROW = 2;
-/** It marches with the heroes from the next fight on: whoever sees it knows what it is. */
-const MECHA = 9;
 
 export interface OpenPopView extends Skins.OpenPopSkin {}
 
@@ -100,7 +98,7 @@ export class OpenPopView extends UIView {
     const [system] = user.open.ap;
     const last = this.#shown.at(-1);
     const isEnough = this.#shown.length === IN_A_ROW
-      || (last !== undefined && system !== undefined && system !== MECHA && !user.open.haveOpenedTogether(last, system));
+      || (last !== undefined && system !== undefined && !user.open.haveOpenedTogether(last, system));
     if (system === undefined || isEnough) {
       if (isEnough) OpenViewModel.getInst().checkLater();
       this.closeWidget();

@@ -11,15 +11,14 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, spend, tap, tick, until } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
-import { HomeMoreManager } from '../HomeMoreManager.ts';
 
-const MORALE = 62;
-const AUTO_FIRE = 6;
+const MEDAL = 8;
+const ARMS = 7;
+const MECHA = 9;
 const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
 const MINE_WAR = 88;
-const MECHA = 9;
 const WORKSHOP = 26;
 const LEGION_DUNGEON = 20;
 const FORBIDDEN_AREA = 42;
@@ -46,15 +45,15 @@ test('newly opened systems are presented one by one, when nothing else is in the
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('CommonTipView', { tipStr: '' });
   await advance(100);
-  openSystems(role, [MASTERY, MORALE]);
+  openSystems(role, [MASTERY, MEDAL]);
   await advance(600);
   const view = await opened();
   await advance(100);
   expect(view.visible).toBe(false);
   // what comes meanwhile doesn't show it before its time
-  openSystems(role, [AUTO_FIRE]);
+  openSystems(role, [ARMS]);
   await advance(600);
-  expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, MORALE, AUTO_FIRE]]);
+  expect([view.visible, [...user.open.ap]]).toEqual([false, [MASTERY, MEDAL, ARMS]]);
 
   closeView('CommonTipView');
   pauseBegins();
@@ -63,17 +62,17 @@ test('newly opened systems are presented one by one, when nothing else is in the
   // this one was on its way to something else
   tap(view.imgBg.toStage(view.imgBg.width / 2, view.imgBg.height / 2));
   await advance(500);
-  expect([...user.open.ap]).toEqual([MASTERY, MORALE, AUTO_FIRE]);
+  expect([...user.open.ap]).toEqual([MASTERY, MEDAL, ARMS]);
   tap(view.imgBg);
   await advance(100);
   tap(view.imgBg);
   // the game below takes taps while it flies
-  expect([view.imgBg.visible, view.grpShow.visible, [...user.open.ap]]).toEqual([false, false, [MORALE, AUTO_FIRE]]);
+  expect([view.imgBg.visible, view.grpShow.visible, [...user.open.ap]]).toEqual([false, false, [MEDAL, ARMS]]);
   await advance(500);
-  // the second one has no button to fly to: time takes it away
+  // time takes the second one away
   expect([view.imgBg.visible, view.count]).toEqual([true, 5]);
-  await advance(5100);
-  expect([...user.open.ap]).toEqual([AUTO_FIRE]);
+  await advance(5700);
+  expect([...user.open.ap]).toEqual([ARMS]);
   // never three in a row
   expect(viewOf('OpenPopView')).toBeUndefined();
   await advance(29_000);
@@ -81,12 +80,12 @@ test('newly opened systems are presented one by one, when nothing else is in the
   pauseBegins();
   await advance(2000);
   expect(viewOf('OpenPopView')!.visible).toBe(true);
-  await advance(5100);
+  await advance(5700);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
 });
 
 test('who opens a window while a system flies home meets the next one after it', async () => {
-  await opening([MASTERY, MORALE]);
+  await opening([MASTERY, MEDAL]);
   await loadView('HeroMainView');
   pauseBegins();
   await advance(1600);
@@ -98,11 +97,11 @@ test('who opens a window while a system flies home meets the next one after it',
   closeView('HeroMainView');
   pauseBegins();
   await advance(2000);
-  expect([isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, [MORALE]]);
+  expect([isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, [MEDAL]]);
 });
 
 test.each([['IdleAwardsView'], ['BagView']] as const)('news that %s covers, as it was on its way, is told when that has closed', async (name) => {
-  await opening([MORALE], 4);
+  await opening([MEDAL], 4);
   await loadView(name);
   pauseBegins();
   await advance(1500);
@@ -112,28 +111,28 @@ test.each([['IdleAwardsView'], ['BagView']] as const)('news that %s covers, as i
   const isAway = !viewOf('OpenPopView')?.visible;
   closeView(name);
   await advance(4000);
-  expect([isThere, isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, true, [MORALE]]);
+  expect([isThere, isAway, viewOf('OpenPopView')?.visible, [...user.open.ap]]).toEqual([true, true, true, [MEDAL]]);
 });
 
 test('what opens soon after a full row is told a while after it', async () => {
-  const role = await opening([MASTERY, MORALE]);
+  const role = await opening([MASTERY, MEDAL]);
   pauseBegins();
-  await advance(12_000);
+  await advance(12_500);
   expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, []]);
-  openSystems(role, [AUTO_FIRE]);
+  openSystems(role, [ARMS]);
   await advance(10_000);
-  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [AUTO_FIRE]]);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [ARMS]]);
   await advance(50_000);
   pauseBegins();
   await advance(1100);
   expect(viewOf('OpenPopView')?.visible).toBe(true);
 });
 
-test.each([[MORALE, false], [MECHA, true]])('what opened at another time has a moment of its own (%i), unless it is on the field by then (%s)', async (next, isTold) => {
+test('what opened at another time has a moment of its own, and what stands on the battlefield needs none', async () => {
   const { role } = await login();
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('CommonTipView', { tipStr: '' });
-  for (const system of [AUTO_FIRE, next]) {
+  for (const system of [ARMS, MECHA, MEDAL]) {
     openSystems(role, [system]);
     await advance(600);
   }
@@ -145,18 +144,18 @@ test.each([[MORALE, false], [MECHA, true]])('what opened at another time has a m
   spend(5);
   tap(view.imgBg);
   await advance(25_000);
-  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, isTold ? [] : [next]]);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MEDAL]]);
   await advance(29_000);
   pauseBegins();
   await advance(2000);
-  expect(viewOf('OpenPopView')?.visible ?? false).toBe(!isTold);
+  expect(viewOf('OpenPopView')?.visible).toBe(true);
 });
 
 test('nothing disturbs an urgent tutorial', async () => {
   const { role } = await login();
   vi.spyOn(services.guideConfig, 'getGuideData').mockReturnValue({ priority: 1 } as never);
   services.open.updateShowByGuide({ team: 1 });
-  openSystems(role, [MORALE]);
+  openSystems(role, [MEDAL]);
   await advance(700);
   const view = await opened();
   await advance(100);
@@ -172,7 +171,7 @@ test('nothing disturbs an urgent tutorial', async () => {
 });
 
 test('news that waits outlasts the windows that open meanwhile', async () => {
-  await opening([AUTO_FIRE, MORALE], 4);
+  await opening([ARMS, MEDAL], 4);
   await openView('BagView');
   await advance(1500);
   expect(viewOf('OpenPopView')?.visible).toBe(false);
@@ -184,11 +183,8 @@ test('news that waits outlasts the windows that open meanwhile', async () => {
 });
 
 test('what the player has found by themselves is no news', async () => {
-  await opening([MORALE, AUTO_FIRE, MECHA, WORKSHOP], 26);
-  await Promise.all((['MoraleRestoreView', 'IdleAutoClickView'] as const).map(loadView));
-  for (const place of [110, 20004]) route(place);
-  // some ways lead past the places
-  HomeMoreManager.getInst().enterance.get(MECHA)!.clickCallBack();
+  await opening([ARMS, WORKSHOP], 26);
+  services.arms.jumpToView();
   services.work.jumpToView();
   await advance(100);
   App.ViewMgr.closeAll();
@@ -220,10 +216,10 @@ test('what is found behind a tab is no news either', async () => {
 });
 
 test('whatever has opened is told, also in the base and some levels later', async () => {
-  await opening([AUTO_FIRE, MINE_WAR], 54);
+  await opening([ARMS, MINE_WAR], 54);
   vi.spyOn(App.SceneMgr, 'getCurrScene').mockReturnValue(SceneId.HOME);
   await advance(1500);
-  expect([viewOf('OpenPopView')!.labName.text, [...user.open.ap]]).toEqual(['自动点击', [AUTO_FIRE, MINE_WAR]]);
+  expect([viewOf('OpenPopView')!.labName.text, [...user.open.ap]]).toEqual(['军械', [ARMS, MINE_WAR]]);
 });
 
 test('a visit takes the mark off a daily system alone', async () => {
