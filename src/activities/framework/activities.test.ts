@@ -133,6 +133,7 @@ test('an event that goes takes its own windows along, and what an animation stil
   void openView('ScratchCardSelectView');
   while (!viewOf('ScratchCardSelectView')) await tick();
   await order(world, { id: SCRATCH_CARD, state: 'gone' });
+  await advance(100);
   expect(['ScratchCardMainView', 'ScratchCardSelectView'].filter((name) => viewOf(name as ViewName))).toEqual([]);
   expect(shown.mock.calls.map(([results]) => results)).toEqual([['on its way']]);
 });
