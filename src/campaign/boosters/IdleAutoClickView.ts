@@ -56,7 +56,9 @@ export class IdleAutoClickView extends PopupView {
       this.#ads.setfirstRed(false);
       App.ViewMgr.open(IdleAutoVideoView);
     };
-    this.btnAd.addComponent(Reddot).listener = () => this.#ads.firstRed;
+    // the free start comes first, then the videos that bring more
+    this.btnEnergy.addComponent(Reddot).listener = () => !this.#ads.hadUseFree;
+    this.btnAd.addComponent(Reddot).listener = () => Boolean(this.#ads.hadUseFree) && this.#ads.firstRed;
     const pack = AdManager.setting('activity');
     this.btnPack.visible = this.btnPack.inLayout = Boolean(pack);
     this.btnPack.addComponent(Click).trigger = () => route(ACTIVITY_ROUTE, pack);

@@ -319,7 +319,7 @@ export class BattleView extends UIView {
       [this.btnDungeon, () => services.task.jumpToView(), () => services.task.Red],
       [this.btnClick, () => route(Route.boosters), () => this.#ads.reddot],
       [this.btnHookGift, () => openView('HookGfitView')],
-      [this.btnSurGift, () => openView('SurGiftMenuPopView'), () => services.surGiftMenu.reddot],
+      [this.btnSurGift, () => openView('SurGiftMenuPopView')],
       [this.grpProgress, () => {
         if (!checkSystemOpenCondition(System.levelBuff)) return;
         services.open.checkOpenRedBySystemId(System.levelBuff);

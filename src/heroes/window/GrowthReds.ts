@@ -52,8 +52,9 @@ export class GrowthReds extends ViewModel {
     return false;
   }
 
+  /** Gold is for those who fight. */
   checkGradeRed(heroes: Heroes): boolean {
-    return user.levels.passLevel < setting('reddotClose') && this.canGainLevel(heroes);
+    return user.levels.passLevel < setting('reddotClose') && this.canGainLevel(heroes.filter(({ id }) => user.hero.fightIds.includes(id)));
   }
 
   canGainLevel(heroes: Heroes): boolean {

@@ -19,7 +19,6 @@ import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRen
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
-import { dayOf } from '../../../standin/game/game.ts';
 import type { DailyWelfareView } from './daily/DailyWelfareView.ts';
 import type { CoinSupplyView } from '../coinSupply/CoinSupplyView.ts';
 import { SignRewardState } from './sign/DailySignConfig.ts';
@@ -121,9 +120,8 @@ test('two gifts a day, one of them by VIP level', async () => {
 test('days are signed, missed ones later: some free, some paid, and no more', async () => {
   const { world, role } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '1000' } });
   const { dailySign } = services;
-  // to the tenth day of the next period
-  const today = dayOf(world.now()) % 28;
-  pass(world, { days: 28 - today + 9 });
+  expect([user.dailysign.days, dailySign.stateOf(1)]).toEqual([1, SignRewardState.ISFINISH]);
+  pass(world, { days: 9 });
   await advance(1200);
   const confirm = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ okCallBack }) => void okCallBack?.());
   const tip = vi.spyOn(ToastUtils, 'show').mockImplementation(() => {});

@@ -315,12 +315,15 @@ on(3462, (role, { pos, hid }) => {
   return { ph };
 });
 
-/** Whoever fights already keeps their place, as the player has chosen it; the others take those that are left. */
+/** Whoever fights already keeps their place, as the player has chosen it; of the others the sturdy ones stand in front. */
 export function linedUp(before: Readonly<Record<number, number>>, fighters: readonly number[]): Record<number, number> {
-  const others = fighters.filter((id) => !Object.values(before).includes(id));
+  const others = fighters.filter((id) => !Object.values(before).includes(id)).toSorted((a, b) => careerOf(a) - careerOf(b));
   const places = PLACES.map((position) => [position, fighters.includes(before[position]) ? before[position] : others.shift()]);
   return Object.fromEntries(places.filter(([, id]) => id !== undefined));
 }
+
+/** 1: takes the fire, 2: helps, 3: shoots from afar. */
+const careerOf = (id: number) => Number(rowOf('hero_base', id).vocation);
 
 function fillFormation(role: Role, formation: Record<number, number>) {
   heroes(role).formation = formation;

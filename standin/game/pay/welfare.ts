@@ -78,7 +78,9 @@ onNewDay((role) => push(role, 4459, giftState(role)));
 
 const PERIOD = 28;
 const GROUPS = 2;
-const signs = part('dailySign', () => ({
+const signs = part('dailySign', ({ created }) => ({
+  /** Each role begins with its own first day: nobody has missed days before it. */
+  firstDay: dayOf(created),
   /** Which period the days belong to. */
   period: -1,
   signed: [] as number[],
@@ -89,7 +91,7 @@ const signs = part('dailySign', () => ({
 
 /** The period of now and the day in it, from 1. */
 function dateOf(role: Role) {
-  const day = dayOf(role.world.now());
+  const day = dayOf(role.world.now()) - signs(role).firstDay;
   return { period: Math.floor(day / PERIOD), day: (day % PERIOD) + 1 };
 }
 
@@ -102,7 +104,7 @@ function signing(role: Role) {
 function signState(role: Role) {
   const { signed, claimed, late, period } = signing(role);
   const { day } = dateOf(role);
-  const end = dayStart((period + 1) * PERIOD);
+  const end = dayStart(signs(role).firstDay + (period + 1) * PERIOD);
   return {
     g: (period % GROUPS) + 1, ds: day, rn: late, ilg: signed.includes(day) ? 1 : 0, rs: signed, ras: claimed,
     rst: Math.ceil((end - role.world.now()) / SECOND),
@@ -150,9 +152,7 @@ on(4458, (role, { day }) => {
 });
 onNewDay((role) => push(role, 4460, signState(role)));
 
-veteran('dailySign', (role) => {
-  const { period, day } = dateOf(role);
-  const before = Array.from({ length: day - 1 }, (_, i) => i + 1);
-  return { period, signed: before.filter((one) => one % 5 !== 4), claimed: day > 5 ? [3] : [], late: 1 };
-});
+veteran('dailySign', ({ world }) => ({
+  firstDay: dayOf(world.now()) - 13, period: 0, signed: [1, 2, 3, 5, 6, 7, 8, 10, 11, 12, 13], claimed: [3], late: 1,
+}));
 veteran('coinSupply', ({ world }) => ({ day: dayOf(world.now()), free: 1, total: 4 }));
