@@ -22,7 +22,7 @@ test('the first energy needs no item; after it an empty bag leads to where there
   await advance(500);
   const view = App.ViewMgr.getOpenView(IdleAutoClickView)!;
   const used = vi.spyOn(AdManager.getInstance(), 'clickUse');
-  const hasDot = () => view.btnEnergy.getComponent(Reddot)!.listener!();
+  const hasDot = () => view.btnEnergy.getComponent(Reddot)!.redPoint.visible;
   expect([view.labFree.visible, hasDot()]).toEqual([true, true]);
   tap(view.btnEnergy);
   await advance(500);
