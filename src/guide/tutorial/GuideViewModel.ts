@@ -17,11 +17,9 @@ import { fingerTargetMap, lookFor } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 import { type GuideHandData, GuideUtils } from './GuideUtils.ts';
 
-/** So long words stand there, and the hand of a step. Who has seen that knows, and is left alone. */
+/** So long the hand of a step stands there with its words, and words alone. Who has seen that knows, and is left alone. */
+const POINTS_MS = 24_000;
 const READ_MS = 6000;
-const POINTS_MS = 48_000;
-/** So long the hand still points back to where players have been. */
-const BACK_MS = 10_000;
 /** A celebration that opens in the same moment comes first. */
 const SETTLES_MS = 250;
 
@@ -39,8 +37,6 @@ export class GuideViewModel extends ViewModel {
   /** What is in reach, and since when. */
   #due: GuideHandData | undefined;
   #dueAt = 0;
-  /** The step that was shown last. */
-  #last: GuideStep | undefined;
   /** For how long the player has seen the hand of each step. */
   readonly #seen = new Map<number, number>();
 
@@ -110,9 +106,6 @@ export class GuideViewModel extends ViewModel {
     const before = this.stepConf;
     if (!hand && !before) return;
     const { stepConf: step } = hand ?? {};
-    // who has gone on knows the way
-    if (step && this.#last && this.#last !== step) this.#seen.set(this.#last.id, Math.max(this.#seenFor(this.#last), POINTS_MS - BACK_MS));
-    this.#last = step ?? this.#last;
     this.handData = hand;
     this.isMoveFinish = false;
     this.tipData = step && GuideUtils.isTip(step) ? step : undefined;
@@ -124,7 +117,7 @@ export class GuideViewModel extends ViewModel {
 
   #talk() {
     const { stepConf: step, isMoveFinish, talkData } = this;
-    const isSaid = step?.talk && !step.tipnum && isMoveFinish && this.#seenFor(step) < READ_MS;
+    const isSaid = step?.talk && !step.tipnum && isMoveFinish;
     this.talkData = isSaid ? step : undefined;
     if (this.talkData !== talkData) services.open.updateShowByGuide(this.talkData);
   }

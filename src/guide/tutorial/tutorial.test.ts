@@ -69,7 +69,8 @@ test('the hand shows what comes next wherever the player is, and draws nobody ou
   await untilShown(302);
   closeView('RecruitMainView');
   await untilShown(301);
-  expect(said()).toBeUndefined();
+  await advance(200);
+  expect(said()).toBe(301);
 });
 
 test('a battle that something else holds stays held when the hand goes', async () => {
@@ -81,15 +82,15 @@ test('a battle that something else holds stays held when the hand goes', async (
   expect([shown(), services.battle.isPaused]).toEqual([undefined, true]);
 });
 
-test('words go when they were read, then the hand, and who gets there later is shown what comes next', async () => {
+test('a hand and its words come and go together, and who gets there later is shown what comes next', async () => {
   const { role } = await login({ levels: { passed: 28 }, guide: { open: [21, 20] } });
   await untilShown(2101);
   await advance(200);
   expect([said(), held().has('lesson')]).toEqual([2101, true]);
-  await advance(8000);
-  expect([shown(), said(), held().has('lesson')]).toEqual([2101, undefined, false]);
+  await advance(20_000);
+  expect([shown(), said()]).toEqual([2101, 2101]);
   // what the player has no mind to do holds up no other lesson
-  await advance(42_000);
+  await advance(5000);
   await untilShown(2001);
   for (let i = 0; i < 100 && shown(); i++) await advance(1000);
   expect(shown()).toBeUndefined();
