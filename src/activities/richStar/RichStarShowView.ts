@@ -1,18 +1,13 @@
-import { clock } from '../../core/Clock.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
-import { i18n } from '../../core/i18n.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
-import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { unfold } from '../../ui/items/unfold.ts';
 import { CELEBRATION } from '../../ui/views/celebration.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { RichStarViewModel } from './RichStarViewModel.ts';
 
-const COUNTDOWN = 19;
-const SECONDS = 6;
 const GLOW = { clip: 'zdsl_mc_beigfm', scale: 1.5 };
 const GROUND = 562;
 const TITLE = -233;
@@ -20,10 +15,9 @@ const FACE = { width: 108, height: 116 };
 
 export interface RichStarShowView extends Skins.RichStarShowViewSkin {}
 
-/** What ten throws have come to. Their awards show when it closes. */
+/** What ten throws have come to. Their awards show when it closes, by its button: whoever taps on at the dice throws no more. */
 @UIDef('skins.RichStarShowViewSkin', 'UI_Popup_Top')
 export class RichStarShowView extends UIView {
-  #left = SECONDS;
   #glow: MCComponent | undefined;
   #faces: UiImage[] = [];
 
@@ -39,6 +33,8 @@ export class RichStarShowView extends UIView {
     return CELEBRATION;
   }
 
+  override onShadowTouchClose(): void {}
+
   /** Its ground and title have an entrance of their own. */
   override popsUp(): boolean {
     return false;
@@ -51,12 +47,11 @@ export class RichStarShowView extends UIView {
     this.#glow = MCComponent.obtain(GLOW.clip, -1);
     Object.assign(this.grpEffect.addChild(this.#glow.movieClip), { scaleX: GLOW.scale, scaleY: GLOW.scale });
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents } = this;
-    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.labClose, this.countTime] }, GROUND, TITLE);
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.btnClose] }, GROUND, TITLE);
   }
 
   override close(): void {
     super.close();
-    this.#left = SECONDS;
     for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect]) stopTweens(part);
     this.#clear();
     RichStarViewModel.getInst().showFinalReward();
@@ -64,13 +59,7 @@ export class RichStarShowView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere();
-  }
-
-  @observer protected drawCountdown(): void {
-    void clock().passSecond;
-    this.#left = Math.max(0, this.#left - 1);
-    this.countTime.text = i18n(COUNTDOWN, this.#left);
+    this.closesBy(this.btnClose);
   }
 
   #clear() {
