@@ -32,6 +32,8 @@ export interface EmailListView extends Skins.EmailListViewSkin {}
 @UIDef(['skins.EmailListViewSkin', 'skins.EmailListItemRendererSkin'], Layer.UI_Popup_Top)
 export class EmailListView extends UIView {
   #list!: ListBind<EmailListItemRenderer>;
+  /** Mails keep their places while the window is open; new ones come first. */
+  #places: readonly number[] = [];
 
   override hasShade(): boolean {
     return true;
@@ -58,8 +60,14 @@ export class EmailListView extends UIView {
     user.email.isOpenEmail = true;
   }
 
+  override close(): void {
+    super.close();
+    this.#places = [];
+  }
+
   @observer protected updateList(): void {
-    const mails = EmailViewModel.getInstance().emailDatas;
+    const mails = EmailViewModel.getInstance().emailDatas.toSorted((a, b) => this.#places.indexOf(a.id) - this.#places.indexOf(b.id));
+    this.#places = mails.map(({ id }) => id);
     this.#list.setListData(mails);
     // most players have many
     const isKnown = mails.length > 0 || user.email.isLoadFirst;

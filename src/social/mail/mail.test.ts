@@ -113,7 +113,7 @@ test('mails that came while the line was gone are in the list, and light its dot
   expect([user.email.emailList.map(({ id }) => id).toSorted(), user.email.isOpenEmail]).toEqual([[1, 2], false]);
 });
 
-test('only what was taken flies home: a mail that was opened may sort down out of view', async () => {
+test('a mail that was opened keeps its place in the open list, and nothing flies home', async () => {
   const { role, until } = await login({ mail: { last: 0, list: [] } });
   for (let i = 0; i < 20; i++) sendMail(role, { tid: 2, att: [{ k: ItemId.diamond, v: 100 }] });
   await Promise.all([loadView('EmailListView'), loadView('EmailContentView')]);
@@ -127,5 +127,5 @@ test('only what was taken flies home: a mail that was opened may sort down out o
     await advance(50);
     flights.push(stage.children.some((part) => part instanceof Emitter));
   }
-  expect([user.email.emailList.at(-1)!.id, flights.includes(true)]).toEqual([id, false]);
+  expect([rowsIn(viewOf('EmailListView')!.grpEmail)[0].data.id, user.email.emailList.at(-1)!.id, flights.includes(true)]).toEqual([id, id, false]);
 });
