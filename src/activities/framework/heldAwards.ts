@@ -3,8 +3,8 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { HeldBack } from './HeldBack.ts';
 
 /** Awards of draws: in their window, or by lines for whoever has turned to something else. */
-export const heldAwards = (): HeldBack<AwardEntry[]> => new HeldBack((draws, isHere) => {
+export const heldAwards = (show: 'showDrawn' | 'showAward' = 'showDrawn'): HeldBack<AwardEntry[]> => new HeldBack((draws, isHere) => {
   const awards = draws.flat();
-  if (isHere) ItemUtils.showDrawn(awards);
+  if (isHere) ItemUtils[show](awards);
   else ItemUtils.showItems(ItemUtils.mergeAward2(awards));
 });

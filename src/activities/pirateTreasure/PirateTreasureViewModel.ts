@@ -41,7 +41,8 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   isPop = false;
   /** It waits for a quiet moment. */
   #isComing = false;
-  readonly found = heldAwards();
+  /** Their window closes by a tap anywhere: the player digs on elsewhere, never at the same place. */
+  readonly found = heldAwards('showAward');
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);
