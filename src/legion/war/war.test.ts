@@ -23,7 +23,7 @@ import { LegionWarViewModel } from './LegionWarViewModel.ts';
 
 const WAR = 5801;
 /** Until one sees the land, and can tap. */
-const CLOUDS = 2000;
+const CLOUDS = 2600;
 const VIEWS: ViewName[] = [
   'LegionWarMainView', 'LegionWarCheckView', 'LegionWarTimeView', 'LegionWarPrePareView', 'LegionWarSceneView', 'LegionWarBuildView',
   'LegionActivityView', 'CommonTipView', 'LegionWarScoreView', 'LegionWarRewardMainView',
