@@ -5,8 +5,10 @@ import { i18n } from '../../core/i18n.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { CommRow } from '../../ui/screen/CommRow.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -44,6 +46,20 @@ test('what a draw has brought shows when its animation ends, and is told at once
   beginErrand(false);
   held.add(4);
   expect(shown).toEqual([[[4], false]]);
+});
+
+test('a button that draws is busy until its gains show', async () => {
+  await login();
+  const held = new HeldBack<number>(() => {});
+  const draw = vi.fn(async () => held.add(1));
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 100 }));
+  button.addComponent(Click).trigger = draw;
+  for (const draws of [1, 1, 1, 2]) {
+    if (draws === 2) held.release();
+    await advance(500);
+    tap(button);
+    expect(draw).toHaveBeenCalledTimes(draws);
+  }
 });
 
 test('an offer costs money, coins, an item or nothing, has an end, and says so once the event is over', async () => {

@@ -5,7 +5,7 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
-import { advance, objectOver, rowsIn, tap, tick } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { GoodsCell } from '../../ui/events/GoodsCell.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
@@ -62,21 +62,6 @@ test('ten draws cost what the page says; what they won shows once the wheel rest
   role.parts.bag[1] = '100000';
   await drill(world, 4752, () => user.luckyDraw.luckDraw(1));
   vi.restoreAllMocks();
-});
-
-test('whoever taps on while the wheel turns, and until the window of gains stands, pays once', async () => {
-  const { role } = await login({ levels: { passed: 20 }, bag: { 1: '5000' } });
-  await Promise.all([loadView('LuckyDrawView'), loadView('GetArticleView')]);
-  route(4302);
-  await advance(1000);
-  const page = viewOf('WelfarePanelView')!.getTransaction().getFragment(56) as LuckyDrawView;
-  let taps = 0;
-  for (; !objectOver(page.tenBtn) && taps < 1000; taps++) {
-    tap(page.tenBtn);
-    await tick();
-  }
-  expect(viewOf('GetArticleView')).toBeDefined();
-  expect([taps > 200, role.parts.bag[1331]]).toEqual([true, '100']);
 });
 
 test('in the shop a tap on a picture buys, as one on its price does', async () => {
