@@ -9,6 +9,8 @@ const LONGEST_MS = 480_000;
 const SEES_MS = 450;
 /** On a busy machine what a tap has closed is still there for a while. */
 const AGAIN_MS = 1500;
+/** The hand shows this page's tab only where its button takes a while to come. */
+const COMMANDER_TAB = 902;
 
 const started = journey({ built: CLIENT });
 
@@ -35,7 +37,8 @@ test('whoever taps only what they are shown comes from the opening story through
       await page.touchscreen.tap(to.x, to.y);
     }
     seen = to;
-    return inGame<number[]>(page, '[...globalThis.steps]');
+    const steps = await inGame<number[]>(page, '[...globalThis.steps]');
+    return steps.filter((step) => step !== COMMANDER_TAB);
   };
   await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 202, 203, 204, 301, 302, 303, 304, 305, 306, 401, 402, 403, 901, 903, 904, 802, 1101, 1102, 1103, 501, 502, 503]);
   expect([...story]).toEqual(['arms', 'shot', 'name', 'gift']);
