@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { gameHost } from '../../battle/gameHost.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
+import { mayFight } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
@@ -174,6 +175,11 @@ test('what levels bring that are won while the player is in a window is told whe
   expect(await missed([1, 2, 1001, 1002, 1011, 1021, 1022].map((k) => ({ k, v: '1' })))).toBe(7);
   // who has joined has shown himself
   expect(await missed([1, 2, 1001, 1071, 21002].map((k) => ({ k, v: '1' })))).toBeUndefined();
+  // the rest is told before the next wave
+  for (let left = 20; left; left--) {
+    mayFight();
+    await advance(100);
+  }
   const few = [{ k: 1, v: '10' }];
   expect(await missed(few)).toBeUndefined();
   services.idle.openLose({} as never);
