@@ -76,8 +76,8 @@ test('an offer tells what its buyer lacks, and how often it can still be had', a
   await advance(100);
   const rows = viewOf('GrowthTrialsView')!.grpList.getComponent(ListBind)!.itemList.getListData() as CommRowData[];
   expect(rows.map(({ flow }) => flow?.map(({ text }) => text).join(''))).toEqual([
-    expect.stringContaining('今日可购 2/2'), expect.stringContaining('活动可购 3/3'), '今日可购 0/1',
+    '今日可购 0/1', expect.stringContaining('今日可购 2/2'), expect.stringContaining('活动可购 3/3'),
   ]);
-  rows[0].onTap!();
+  rows[1].onTap!();
   expect(told).toHaveBeenCalledWith(i18n(8061, ItemConfig.getData(1)!.name));
 });

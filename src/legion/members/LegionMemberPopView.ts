@@ -75,7 +75,7 @@ class LegionMemberItemRenderer extends ListRow<LegionMemberRowData> {
     const buttons = [[this.btnFirst, fisrtState], [this.btnSecond, secondState === IMPEACH && !isLongGone ? NULL : secondState]] as const;
     for (const [button, state] of buttons) {
       button.visible = button.inLayout = state !== NULL;
-      button.label = i18n(LegionConst.memberBtnLab[state]);
+      if (button.visible) button.label = i18n(LegionConst.memberBtnLab[state]);
     }
     for (const [button, post] of [[this.btnAppointFirst, appointFirst], [this.btnAppointSecond, appointSecond]] as const) {
       button.visible = button.inLayout = post !== LegionPost.NULL;
