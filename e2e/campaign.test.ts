@@ -61,8 +61,11 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   const gold = Number(await ask('user.resource.gold'));
   await expect.poll(() => ask("viewOf('IdleAwardsView').grpList.numChildren"), { timeout: 10_000 }).toBeGreaterThan(0);
   const { x, y } = await ask<{ x: number; y: number }>(`(({ x, y }) => ({ x, y }))(${claim})`);
-  await page.touchscreen.tap(x, y);
-  await expect.poll(async () => Number(await ask('user.resource.gold'))).toBeGreaterThan(gold);
+  // the window takes taps when it has been seen
+  await expect.poll(async () => {
+    await page.touchscreen.tap(x, y);
+    return Number(await ask('user.resource.gold'));
+  }, { timeout: 10_000, interval: 1000 }).toBeGreaterThan(gold);
 
   const progress = '[user.levels.passLevel, Number(user.resource.gold) > 1000]';
   await comeBack();
