@@ -60,12 +60,12 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   await expect.poll(() => ask(claim), { timeout: 20_000 }).toBeTruthy();
   const gold = Number(await ask('user.resource.gold'));
   await expect.poll(() => ask("viewOf('IdleAwardsView').grpList.numChildren"), { timeout: 10_000 }).toBeGreaterThan(0);
-  const { x, y } = await ask<{ x: number; y: number }>(`(({ x, y }) => ({ x, y }))(${claim})`);
-  // the window takes taps when it has been seen
+  // the window takes taps when it has been seen, and its button moves while it opens
   await expect.poll(async () => {
-    await page.touchscreen.tap(x, y);
+    const at = await ask<{ x: number; y: number } | undefined>(`(({ x, y } = {}) => x && { x, y })(${claim})`);
+    if (at) await page.touchscreen.tap(at.x, at.y);
     return Number(await ask('user.resource.gold'));
-  }, { timeout: 10_000, interval: 1000 }).toBeGreaterThan(gold);
+  }, { timeout: 30_000, interval: 1000 }).toBeGreaterThan(gold);
 
   const progress = '[user.levels.passLevel, Number(user.resource.gold) > 1000]';
   await comeBack();
