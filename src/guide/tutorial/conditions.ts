@@ -72,7 +72,7 @@ export const CONDITIONS: Readonly<Record<number, (...values: number[]) => boolea
   // so much morale was lost with lost fights
   56: (morale) => services.idle.rem >= morale,
   // so many minutes of income wait in the chest
+  57: (minutes) => services.idle.idleTime >= minutes * MINUTE,
   // no mail holds anything for the player
   58: () => user.email.isAllReceive === 0,
-  57: (minutes) => services.idle.idleTime >= minutes * MINUTE,
 };
