@@ -72,7 +72,6 @@ export class WorkView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.noneTxt.text = i18n(Text.empty);
     this.rongBtn.label = i18n(Text.melt);
     this.rongAllBtn.label = i18n(Text.meltAll);
     this.disAllBtn.label = i18n(Text.takeAllApart);
@@ -100,7 +99,7 @@ export class WorkView extends Fragment {
     this.curPage = undefined;
     this.firstOpen = true;
     this.work.endSmelt();
-    this.noneGrp.visible = false;
+    this.hint.hide();
     this.showList = [];
     this.#goods.setListData([]).itemList.scrollToTop();
     EventMgr.inst.on(WorkEvent.WORK_ITEM_SELECT, this.itemClickFunc, this);
@@ -127,7 +126,8 @@ export class WorkView extends Fragment {
     this.curSelectNum = this.showList.filter(({ isSel }) => isSel).length;
     this.firstOpen = false;
     this.#goods.setListData(this.showList);
-    this.noneGrp.visible = !first;
+    if (first) this.hint.hide();
+    else this.hint.show(i18n(Text.empty));
     this.updateGain(first);
   }
 
