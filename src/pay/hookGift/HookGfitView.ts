@@ -21,7 +21,6 @@ const SECOND = 1000;
 const PAGE = 706;
 /** A drag so far to the right turns the page; any drag to the left does. */
 const TURNS_AT = PAGE / 4;
-const TARGET_AFTER_MS = 100;
 /** A pack each, in turn. */
 const LANDS = ['parade', 'winter', 'harvest', 'vault'] as const;
 
@@ -31,7 +30,7 @@ export interface HookGfitView extends Skins.HookGfitViewSkin {}
 @UIDef(['skins.HookGfitViewSkin', 'skins.DailyGiftPackCheckBoxSkin'], Layer.UI_Popup_Top)
 export class HookGfitView extends UIView {
   #pages!: OfferPages;
-  #target = 0;
+  #wanted: number | undefined;
   #count = 0;
 
   override hasShade(): boolean {
@@ -42,15 +41,14 @@ export class HookGfitView extends UIView {
     return { alpha: 0.6 };
   }
 
-  override open({ targetId = 0 }: { targetId?: number } = {}): void {
+  override open({ targetId }: { targetId?: number } = {}): void {
     super.open();
-    this.#target = targetId;
+    this.#wanted = targetId;
     App.TimerMgr.doTimer(SECOND, 0, this.#look, this);
   }
 
   override close(): void {
     App.TimerMgr.remove(this.#look, this);
-    App.TimerMgr.remove(this.#showTarget, this);
     super.close();
   }
 
@@ -67,18 +65,12 @@ export class HookGfitView extends UIView {
       this.closeWidget();
       return;
     }
-    this.#pages.show(offers);
-    App.TimerMgr.doTimer(TARGET_AFTER_MS, 1, this.#showTarget, this);
+    this.#pages.show(offers, this.#wanted);
+    this.#wanted = undefined;
   }
 
   #look() {
     if (services.hookGift.hookGiftList.length !== this.#count) this.updateList();
-  }
-
-  #showTarget() {
-    const page = services.hookGift.hookGiftList.indexOf(this.#target);
-    this.#target = 0;
-    if (page > 0) this.#pages.turnTo(page, 0);
   }
 }
 

@@ -20,6 +20,7 @@ interface Look {
 /** Offers side by side, a page each, which a drag or a tap on their dots and arrows turns. */
 export class OfferPages {
   readonly #list: ListBind<ListRow>;
+  #offers: readonly unknown[] = [];
   #selected = -1;
 
   constructor(pages: Group, private readonly dots: Group, private readonly look: Look) {
@@ -33,12 +34,10 @@ export class OfferPages {
     itemList.setListChangeEndCallback(() => this.#settle());
   }
 
-  get selected(): number {
-    return this.#selected;
-  }
-
-  /** Begins with the first one. */
-  show(offers: readonly unknown[]): void {
+  /** Begins with the wanted one; without it the offer that shows stays, as long as it is there. */
+  show(offers: readonly unknown[], wanted?: unknown): void {
+    const first = Math.max(0, offers.indexOf(wanted ?? this.#offers[this.#selected]));
+    this.#offers = offers;
     this.dots.removeChildren();
     this.dots.visible = offers.length > 1;
     for (const page of offers.keys()) {
@@ -46,9 +45,9 @@ export class OfferPages {
       dot.addComponent(Click).trigger = () => this.turnTo(page);
     }
     this.#selected = -1;
-    this.#select(0);
     this.#list.setListData(offers);
     this.#list.itemList.scrollToTop();
+    this.turnTo(first, 0);
   }
 
   turnTo(page: number, ms = TURN_MS): void {

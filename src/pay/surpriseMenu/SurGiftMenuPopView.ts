@@ -1,7 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
-import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -15,7 +14,6 @@ const SECOND = 1000;
 const PAGE = 716;
 /** A short drag to either side goes back, a longer one turns the page. */
 const TURNS_AT = PAGE / 6;
-const TARGET_AFTER_MS = 200;
 
 export interface SurGiftMenuPopView extends Skins.SurGiftMenuPopViewSkin {}
 
@@ -24,18 +22,12 @@ export interface SurGiftMenuPopView extends Skins.SurGiftMenuPopViewSkin {}
 export class SurGiftMenuPopView extends PopupView {
   readonly #model = SurGiftMenuViewModel.getInst();
   #pages!: OfferPages;
-  #target = 0;
+  #wanted: number | undefined;
 
   override open({ index = 0 }: { index?: number } = {}): void {
     super.open();
-    this.#target = index;
+    this.#wanted = index;
     this.#model.cancelRed();
-    App.TimerMgr.doTimer(TARGET_AFTER_MS, 1, this.#showTarget, this);
-  }
-
-  override close(): void {
-    App.TimerMgr.remove(this.#showTarget, this);
-    super.close();
   }
 
   protected override init(): void {
@@ -47,15 +39,8 @@ export class SurGiftMenuPopView extends PopupView {
 
   @observer protected updatePages(): void {
     const menus = this.#model.sureGiftMenuIds;
-    const { selected } = this.#pages;
-    this.#pages.show(menus);
-    // who has bought something stays there
-    if (selected > 0 && selected < menus.length) this.#pages.turnTo(selected, 0);
-    this.grpCheckBox.visible = menus.length > 1;
-  }
-
-  #showTarget() {
-    this.#pages.turnTo(this.#target);
+    this.#pages.show(menus, this.#wanted === undefined ? undefined : menus[this.#wanted]);
+    this.#wanted = undefined;
   }
 }
 

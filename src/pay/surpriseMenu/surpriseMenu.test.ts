@@ -6,6 +6,7 @@ import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
 import type { SurGiftMenuView } from './SurGiftMenuView.ts';
 
@@ -50,15 +51,21 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
   expect([surGiftMenu.oPenGiftIsShow, hasTab(), viewOf('RepayShopMainView'), user.surgiftMenu.ogiftMap.size]).toEqual([false, false, undefined, 0]);
 });
 
-test('the pop-up opens on the wanted menu, and its dots turn the pages', async () => {
+test('the pop-up opens on the wanted menu, stays there after a purchase, and its dots turn the pages', async () => {
   const hour = 3_600_000;
-  await login({ levels: { passed: 7 }, surpriseMenus: { until: { 1: Date.now() + hour, 2: Date.now() + 2 * hour } } });
+  const { until } = await login({ levels: { passed: 7 }, bag: { 21: '12' }, surpriseMenus: { until: { 1: Date.now() + hour, 2: Date.now() + 2 * hour } } });
   await loadView('SurGiftMenuPopView');
   void openView('SurGiftMenuPopView', { index: 1 });
   await advance(800);
   const { grpCheckBox } = viewOf('SurGiftMenuPopView')!;
   const lit = () => grpCheckBox.children.map((dot) => (dot as DailyGiftPackCheckBox).imgOn.visible);
   expect(lit()).toEqual([false, true]);
+  await until(services.recharge.buyGiftCion(5501));
+  await advance(500);
+  closeView('GetArticleView');
+  await advance(500);
+  const { scrollH } = viewOf('SurGiftMenuPopView')!.grpCont.getComponent(ListBind)!.itemList.itemList;
+  expect([lit(), scrollH > 700]).toEqual([[false, true], true]);
   tap(grpCheckBox.children[0]);
   await advance(400);
   expect(lit()).toEqual([true, false]);
