@@ -115,6 +115,19 @@ test.each<[string, number, () => void, number[]]>([
   expect(heardThen).toEqual(counts);
 });
 
+test('a tap on bare ground before the window comes is none on another button', async () => {
+  a.once(TOUCH_TAP, () => {
+    const ground = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height }));
+    after(600, () => {
+      ground.removeSelf();
+      coverAll();
+    });
+  });
+  const heardThen = [];
+  for (let taps = 0; taps < 4; taps++) heardThen.push(await heardOf(a, 1, 500));
+  expect(heardThen).toEqual([1, 0, 0, 1]);
+});
+
 test('a fast row of exits closes each window that can be seen', async () => {
   for (const name of ['last', 'next', 'first']) coverAll(name);
   await advance(LONG);

@@ -60,7 +60,7 @@ interface Tap {
 const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity });
 
 let row: Row | undefined;
-/** The last tap that counted, and the last one before it that closed and claimed nothing. */
+/** The last tap that counted, and the last one before it on a button that closed and claimed nothing. */
 let last = noTap();
 let before = noTap();
 /** Windows that have left their layer. */
@@ -175,7 +175,7 @@ export function hasDragged() {
 }
 
 export function hasTapped(object: DisplayObject, at: Point) {
-  if (!isEnd(last.taps)) before = last;
+  if (!isEnd(last.taps) && buttonOf(last.way[0])) before = last;
   last = { way: upFrom(object), taps: buttonOf(object)?.taps ?? 'once', at, time: row?.time ?? now() };
 }
 
