@@ -25,8 +25,6 @@ const Text = {
 } as const;
 /** 01:02:05 */
 const CLOCK = 1;
-/** Where the button of levels stands beside another. */
-const BESIDE = -132;
 
 export interface LegionScienceDetailView extends Skins.LegionScienceItemDetaSkin {}
 
@@ -38,7 +36,8 @@ export class LegionScienceDetailView extends PopupView {
   protected override init(): void {
     super.init();
     this.item.setClick(false);
-    this.btnAction.onclick = () => this.#act();
+    Object.assign(this.btnStudy, { label: i18n(Text.study), onclick: () => this.#study() });
+    this.btnSpeed.onclick = goOnWithStudy;
     Object.assign(this.btnLevels, { label: i18n(Text.levels), onclick: () => this.#science && openView('LegionScienceLvPreView', this.#science.id) });
   }
 
@@ -71,7 +70,6 @@ export class LegionScienceDetailView extends PopupView {
     this.grpAction.visible = !isHighest;
     this.labNext.textFlow = isHighest ? [] : tr2(i18n(Text.next, effectAt(scienLv + 1, TextColor._GREEN)));
     if (!isHighest) this.#showNextLevel(science);
-    this.btnLevels.horizontalCenter = isHighest || !this.btnAction.visible ? 0 : BESIDE;
   }
 
   #showNextLevel(science: LegionScienceVo) {
@@ -85,9 +83,7 @@ export class LegionScienceDetailView extends PopupView {
     this.labUnlock.text = isReady ? '' : i18n(science.isOpenScien ? Text.toRise : Text.toOpen);
     const isStudied = svo?.id === science.id;
     this.grpSpeed.visible = isReady && isStudied;
-    this.grpStudy.visible = isReady && !svo;
-    this.btnAction.visible = isReady && (!svo || isStudied);
-    this.btnAction.isOff = false;
+    this.grpStudy.visible = this.btnStudy.visible = isReady && !svo;
     this.labOther.text = isReady && svo && !isStudied ? i18n(Text.busy) : '';
     if (this.grpStudy.visible) this.#showCost(science);
   }
@@ -96,8 +92,7 @@ export class LegionScienceDetailView extends PopupView {
     const { k, v } = keyValues.str2kv1(costitemplus);
     const need = v * (scienLv + 1);
     const isEnough = ItemUtils.isEnough(k, need);
-    this.btnAction.label = i18n(Text.study);
-    this.btnAction.isOff = v > 0 && !isEnough;
+    this.btnStudy.isOff = v > 0 && !isEnough;
     this.costItem.visible = v > 0;
     if (v > 0) {
       const colour = isEnough ? TextColor._GREEN : TextColor._RED;
@@ -111,15 +106,13 @@ export class LegionScienceDetailView extends PopupView {
   @observer protected updateProgress(): void {
     if (!this.#science || user.legionScience.svo?.id !== this.#science.id) return;
     showStudy(this.bar);
-    this.btnAction.label = studyLabel();
+    this.btnSpeed.label = studyLabel();
     this.labFree.text = freeSpeedUp();
   }
 
-  #act(): unknown {
+  #study(): unknown {
     const science = this.#science;
     if (!science) return undefined;
-    const { svo } = user.legionScience;
-    if (svo?.id === science.id) return goOnWithStudy();
     const { k, v } = keyValues.str2kv1(science.confiData.costitemplus);
     if (!CommonUtils.computedGoods(k, v * (science.scienLv + 1))) return undefined;
     return user.legionScience.reqStudyScience(science.id);

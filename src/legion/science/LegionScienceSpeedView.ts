@@ -104,7 +104,9 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number }>
 
   #showCount() {
     this.labUse.text = this.useCount;
-    if (this.state === LegionSpeedItemState.HAS_ITEM) this.btnUse.showLabel(i18n(Text.use));
+    const isOwned = this.state === LegionSpeedItemState.HAS_ITEM;
+    this.skinState = isOwned ? 'owned' : 'costs';
+    if (isOwned) this.btnUse.showLabel(i18n(Text.use));
     else this.btnUse.showPrice(this.#price);
   }
 

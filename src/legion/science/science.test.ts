@@ -133,8 +133,8 @@ test('the tree leads to each piece of research, and shows what it lacks', async 
   const look = async (place: number) => {
     tap(tree.getChildAt(place)!);
     await advance(600);
-    const { frame, grpConditions, btnAction, costItem } = viewOf('LegionScienceDetailView')!;
-    const seen = [frame.titleStr, (grpConditions.children as any[]).map(({ text }) => text), btnAction.visible, costItem.txt2.text];
+    const { frame, grpConditions, btnStudy, costItem } = viewOf('LegionScienceDetailView')!;
+    const seen = [frame.titleStr, (grpConditions.children as any[]).map(({ text }) => text), btnStudy.visible, costItem.txt2.text];
     tap(frame.btnBack);
     await advance(300);
     expect(viewOf('LegionScienceDetailView')).toBeUndefined();
@@ -143,4 +143,23 @@ test('the tree leads to each piece of research, and shows what it lacks', async 
   expect(await look(0)).toEqual(['穿甲弹芯', [], true, '500/40']);
   expect(await look(1)).toEqual(['高爆装药', [], true, '500/15']);
   expect((await look(3)).slice(0, 3)).toEqual(['重型炮管', ['高爆装药 达到 4 级'], false]);
+});
+
+test('whoever taps on where a study began shortens nothing, and buys no hourglass where the last one was used', async () => {
+  const { until, role, store } = await study({ 1101: 9 }, { [HOURGLASS]: '1' });
+  await until(openView('LegionScienceDetailView', 1101));
+  await advance(600);
+  const tapOn = async (button: any) => {
+    const finger = button.toStage(button.width / 2, button.height / 2);
+    for (let taps = 0; taps < 5; taps++) {
+      tap(finger);
+      await advance(600);
+    }
+  };
+  await tapOn(viewOf('LegionScienceDetailView')!.btnStudy);
+  expect([store.svo!.id, store.svo!.cvs, viewOf('LegionScienceSpeedView')]).toEqual([1101, true, undefined]);
+  await until(openView('LegionScienceSpeedView'));
+  await advance(600);
+  await tapOn(rowsIn<any>(viewOf('LegionScienceSpeedView')!.grpList)[0].btnUse);
+  expect([role.parts.bag[HOURGLASS] ?? '0', role.parts.bag[1]]).toEqual(['0', '1000']);
 });
