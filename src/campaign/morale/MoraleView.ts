@@ -25,10 +25,8 @@ export class MoraleView extends PopupView {
     this.labT1.text = i18n(Text.morale);
     this.labT2.text = i18n(Text.attack);
     this.labT3.text = i18n(Text.life);
-    const { width, height } = this.grpList;
     this.grpList.addComponent(ListBind).initialize({
-      width, height, render: MoraleItemRenderer, renderSkin: 'skins.MoraleItemSkin',
-      layout: new VerticalLayout({ gap: 4 }),
+      render: MoraleItemRenderer, renderSkin: 'skins.MoraleItemSkin', layout: new VerticalLayout({ gap: 4 }),
     }).setListData(this.#model.moraleConfigs);
   }
 
@@ -47,7 +45,8 @@ class MoraleItemRenderer extends ListRow<MoraleRow> {
     if (!this.data) return;
     const { region, attack, life } = this.data;
     const band = String(region).split(',');
-    const { moraleRate } = IdleViewModel.getInst();
+    const { getMoraleAdd, moraleRate } = IdleViewModel.getInst();
+    this.imgNow.visible = getMoraleAdd === this.data;
     this.lab1.text = band.length > 1 ? band.join('-') : i18n(Text.andMore, region);
     this.lab2.text = moraleRate(attack);
     this.lab3.text = moraleRate(life);
