@@ -7,7 +7,7 @@ interface Unfolding {
   ground: UiImage;
   title: UiImage;
   glow: DisplayObject;
-  /** What the window is about: it unfolds with the ground, about its own upper edge. */
+  /** What the window is about: it grows with the ground, in its own proportions. */
   contents: DisplayObject;
   /** The part of it that a real one of `rest` replaces at the end. */
   standIn?: DisplayObject;
@@ -18,7 +18,7 @@ interface Unfolding {
 const GLOW = { from: -250, to: -350 };
 
 /**
- * The entrance of a window of gains: it unfolds with what was gained, the title falls into its place, then all else is there.
+ * The entrance of a window of gains: it unfolds while what was gained grows in it, the title falls into its place, then all else is there.
  * The answer ends it at once.
  */
 export function unfold({ ground, title, glow, contents, standIn, rest }: Unfolding, height: number, titleY: number): () => void {
@@ -46,10 +46,10 @@ export function unfold({ ground, title, glow, contents, standIn, rest }: Unfoldi
     show(true);
     title.visible = false;
     Object.assign(glow, { visible: true, y: GLOW.to });
-    contents.scaleY = 1;
+    Object.assign(contents, { scaleX: 1, scaleY: 1 });
   };
   const follow = () => {
-    contents.scaleY = ground.scaleY;
+    Object.assign(contents, { scaleX: ground.scaleY, scaleY: ground.scaleY });
   };
   follow();
   tween(ground, { onStep: follow }).to({ scaleY: 1.02 }, 200).to({ scaleY: 0.99 }, 80).to({ scaleY: 1 }, 50).call(fall);
