@@ -1,5 +1,6 @@
 import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { caseOf } from '../../ui/events/caseOf.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
 
@@ -32,7 +33,7 @@ export abstract class RenewedPacksModel<Own extends Renewed> extends ActModelBas
 
   @action override customUpdate({ cd, ob }: Partial<Renewed>): void {
     if (cd !== undefined) this.updateCd = cd;
-    ItemUtils.showAward(ob);
+    ItemUtils.showOpened(ob, caseOf(ob, this.isReply));
     this.#freeOnes = this.packs.filter(({ isFree, isSoldOut }) => isFree && !isSoldOut).length;
   }
 

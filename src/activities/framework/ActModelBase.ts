@@ -4,6 +4,7 @@ import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { byTheWay, socket } from '../../core/socket.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
+import { caseOf } from '../../ui/events/caseOf.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityResVO } from './ActivityResVO.ts';
 
@@ -27,7 +28,8 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
   #data: (ActivityResVO & Own) | undefined;
   /** A purchase is under way: a push tells of it, and brings what `showBought` shows. */
   isBuyGiftCion = false;
-  #isReply = false;
+  /** The record under way answers a request. */
+  protected isReply = false;
 
   /** Nothing until the server has told of the activity. It stays when the activity goes, and serves its next round. */
   get data(): (ActivityResVO & Own) | undefined {
@@ -112,11 +114,11 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
   /** Asks the server, and takes over what it answers. */
   async request<Code extends Opcode>(opcode: Code, asked?: Asked<Code>): Promise<Answered<Code>> {
     const body = await socket.fetch(opcode, asked);
-    this.#isReply = true;
+    this.isReply = true;
     try {
       this.updateByServer(body as object);
     } finally {
-      this.#isReply = false;
+      this.isReply = false;
     }
     return body;
   }
@@ -129,14 +131,14 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
 
   /** For `customUpdate`: the goods of a purchase. Awards of a request are shown by who sent it. */
   protected showBought(awards: AwardEntry[] | undefined): void {
-    if (!this.isBuyGiftCion || this.#isReply || !awards?.length) return;
+    if (!this.isBuyGiftCion || this.isReply || !awards?.length) return;
     this.isBuyGiftCion = false;
-    ItemUtils.showAward(awards);
+    ItemUtils.showOpened(awards, caseOf(awards));
   }
 
   /** For `customUpdate`: as `showBought`; all other awards float, those of requests too. */
   protected showWon(awards: AwardEntry[] | undefined): void {
-    if (this.isBuyGiftCion && !this.#isReply) this.showBought(awards);
+    if (this.isBuyGiftCion && !this.isReply) this.showBought(awards);
     else ItemUtils.showItems(awards);
   }
 

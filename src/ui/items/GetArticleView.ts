@@ -70,9 +70,15 @@ class GainIcon extends ItemIconView {
   }
 }
 
+/** The chests of the bag, open. */
+const OPEN: Partial<Record<string, string>> = {
+  i1211_png: 'good_chestopen_bronze_png', i1212_png: 'good_chestopen_silver_png',
+  i1213_png: 'good_chestopen_gold_png', i1214_png: 'good_chestopen_blue_png',
+};
+
 /** Chests stand open where there is a picture of that; whatever else was opened is shown as large as it was photographed. */
 const opened = (chest: string) =>
-  [chest.replace('good_chest_', 'good_chestopen_'), `large_${chest}`].find((key) => key !== chest && resources.resolve(key)) ?? chest;
+  OPEN[chest] ?? [chest.replace('good_chest_', 'good_chestopen_'), `large_${chest}`].find((key) => key !== chest && resources.resolve(key)) ?? chest;
 
 export interface GetArticleView extends Skins.GetArticleSkin {}
 
