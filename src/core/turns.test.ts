@@ -148,8 +148,11 @@ test('who was in a window when something opened hears of it before the next wave
   await advance(5000);
   closeView('BagView');
   expect([...await shownAfter(5000), mayFight()]).toEqual([false]);
-  const isFought: boolean[] = [];
-  for (let frame = 0; frame < 13; frame++) isFought.push(await advance(100) === undefined && mayFight());
+  // the wave that stands there asks again and again
+  for (let asked = 0; asked < 13; asked++) {
+    await advance(100);
+    mayFight();
+  }
   expect([...shown, mayFight()]).toEqual(['news', true]);
 });
 

@@ -69,9 +69,11 @@ export function keepPlace(kind: number): (done: () => void) => void {
   const isThere = asked?.isHere ? places.remember() : () => false;
   if (asked) latest.set(kind, asked);
   return (done) => {
-    if (asked) Object.assign(asked, { isHere: isThere(), isLast: latest.get(kind) === asked });
     answered = { errand: asked, at: now() };
-    queue(asked, done);
+    queue(asked, () => {
+      if (asked) Object.assign(asked, { isHere: isThere(), isLast: latest.get(kind) === asked });
+      done();
+    });
   };
 }
 

@@ -18,12 +18,9 @@ interface Entry {
 class MessageVo {
   type = '';
   param: unknown[] = [];
-  /** A reply came right before it, in the same tick. */
-  isHeld = false;
 
   dispose() {
     this.type = '';
-    this.isHeld = false;
     this.param = [];
   }
 }
@@ -82,22 +79,14 @@ export class MsgCenter extends BaseClass {
     this.eVec.push(message);
   }
 
-  /**
-   * One message a tick; of a burst, all but the last four. Who waited for a reply goes on right after the tick: what the
-   * server has told since is for them too, and newer than the reply, so it is held back until the next one.
-   */
+  /** One message a tick; of a burst, all but the last four. What the server has told since a reply waits until somebody has used that. */
   dispatch() {
-    if (!this.eVec.length || isReplyUnused()) return;
-    let hasReply = false;
     do {
-      const message = this.eVec.shift()!;
+      const [message] = this.eVec;
+      if (!message) return;
       const isReply = this.dict.get(message.type)?.[0].isOnce === true;
-      if (hasReply && !isReply && !message.isHeld) {
-        message.isHeld = true;
-        this.eVec.unshift(message);
-        return;
-      }
-      hasReply ||= isReply;
+      if (!isReply && isReplyUnused()) return;
+      this.eVec.shift();
       if (isReply) this.dealMsg(message);
       else hearBehind(() => this.dealMsg(message));
       message.dispose();
