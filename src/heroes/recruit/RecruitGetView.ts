@@ -129,9 +129,8 @@ export class RecruitGetView extends ClosingView {
   }
 
   /** Who taps one hero after the other away ends at the board, and draws no more. A single award is in nobody's way. */
-  protected override onTapAnywhere(): void {
-    if (this.#isPlayed && this.#awards.length === 1) this.closeWidget();
-    else this.beginAnew();
+  protected override closesAtTap(): boolean {
+    return this.#isPlayed && this.#awards.length === 1;
   }
 
   @observer protected drawExit(): void {

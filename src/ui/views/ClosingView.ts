@@ -29,7 +29,7 @@ export abstract class ClosingView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere(() => this.onTapAnywhere());
+    this.closesAnywhere(() => (this.closesAtTap() ? this.closeWidget() : (this.#spent = 0)));
   }
 
   override close(): void {
@@ -40,12 +40,8 @@ export abstract class ClosingView extends UIView {
   }
 
   /** Overridable, for what has a button of its own: whoever taps beside that is still there, and the seconds begin anew. */
-  protected onTapAnywhere(): void {
-    this.closeWidget();
-  }
-
-  protected beginAnew(): void {
-    this.#spent = 0;
+  protected closesAtTap(): boolean {
+    return this.isCounting();
   }
 
   /** Overridable: nothing counts yet while something still happens. */
