@@ -3,14 +3,13 @@ import { existsSync, rmSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { Faults, type Place } from './faults.ts';
 import { listFiles, writeWhole } from './files.ts';
-import type { Words } from '../../src/engine/resources/resources.ts';
+import type { ResourceEntry, ResourceType, Words } from '../../src/engine/resources/resources.ts';
 import type { Made, Picture } from './Painter.ts';
 import { Progress } from './Progress.ts';
 
 const FOLDER = '.cache/pack/resource';
 /** Pictures that are drawn side by side: each takes many times its file's size of memory. */
 const AT_ONCE = 8;
-type ResourceType = 'image' | 'words' | 'sheet' | 'font' | 'json' | 'text' | 'packed' | 'sound';
 const TYPES: Record<string, ResourceType> = {
   png: 'image',
   jpg: 'image',
@@ -22,22 +21,12 @@ const TYPES: Record<string, ResourceType> = {
   bz: 'packed',
 };
 
-interface Resource {
-  url: string;
-  type: ResourceType;
-  /** The pictures in a sheet. */
-  frames?: string[];
-  /** On the stage, where a picture has fewer pixels. */
-  width?: number;
-  content?: object;
-}
-
 /** The files of the pack by address: their checksum, and what they were made of. */
 export type Written = Record<string, { hash: string; source?: string }>;
 
 /** Gathers the files of the pack with their keys, and writes those that changed. */
 export class Output {
-  readonly resources = new Map<string, Resource>();
+  readonly resources = new Map<string, ResourceEntry>();
   readonly #files = new Map<string, { content: Uint8Array | Made; place?: Place }>();
   readonly #urls = new Map<string, string>();
   /** Where each picture lies. */
@@ -93,7 +82,7 @@ export class Output {
     return content instanceof Uint8Array ? new TextDecoder().decode(content) : '';
   }
 
-  #addResource(key: string, resource: Resource, place: Place) {
+  #addResource(key: string, resource: ResourceEntry, place: Place) {
     if (this.#take(key, resource.url, place)) this.resources.set(key, resource);
   }
 
