@@ -63,7 +63,7 @@ const hasPlace = (kind: TurnKind, moment: Moment) => (KINDS[kind].in as readonly
 const JUST_MS = 300;
 /** What comes so soon is worth waiting for. */
 const SOON_MS = 2 * SECOND;
-/** What lies open for so long holds up no more waves: the phone was put down. */
+/** A wave waits no longer, also under a finger that taps on; and what lies open for so long holds up no more of them: the phone was put down. */
 const LONGEST_PAUSE_MS = 30 * SECOND;
 /** Whoever has left a celebration open for so long without a touch, or a window, isn't there: a story that is due tells itself. */
 const LEFT_MS = { moment: 15 * SECOND, window: 2 * MINUTE };
@@ -88,7 +88,7 @@ class Turns {
   readonly #at = new Map<Moment | TurnKind, number>();
   /** What came last, as long as it is looked at. */
   #open: TurnKind | undefined;
-  /** Since when something is read. */
+  /** Since when something is read, or a wave stands there. */
   #readFrom = -Infinity;
   /** When a level was won, until the next one begins. */
   #overAt = -Infinity;
@@ -171,7 +171,7 @@ class Turns {
     if (held().has('travel')) this.#overAt = -Infinity;
     if (moment !== 'busy') {
       this.#open = undefined;
-      this.#readFrom = now();
+      if (now() - this.#waveAt >= JUST_MS) this.#readFrom = now();
     }
     if (this.#open) this.#at.set(this.#open, now());
     // the first one that has its place here holds up those behind it
