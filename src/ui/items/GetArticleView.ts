@@ -98,10 +98,7 @@ export class GetArticleView extends UIView {
   descY = 0;
   closeY = 0;
   effectMc: MCComponent | undefined;
-  #title: string | undefined;
-  #desc = '';
-  #chest: string | undefined;
-  #isDrawn = false;
+  #told: GetArticleArgs = { ob: [] };
   #endOpening = () => {};
 
   override holds() {
@@ -150,20 +147,18 @@ export class GetArticleView extends UIView {
   /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
   override reopen(gains: GetArticleArgs): void {
     this.#endOpening();
-    this.#show(withMore({ ob: this.award ?? [], titleImg: this.#title, isShowToast: this.isShowToast, desc: this.#desc, chest: this.#chest, isDrawn: this.#isDrawn }, gains));
+    this.#show(withMore(this.#told, gains));
     this.scroller.visible = this.rect.visible = !this.#cards.length;
     renew(this);
   }
 
-  #show({ ob, titleImg, isShowToast = false, isSort, desc = '', chest, isDrawn = false }: GetArticleArgs) {
+  #show(told: GetArticleArgs) {
+    const { ob, titleImg, isShowToast = false, isSort, desc = '', chest } = (this.#told = told);
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
     this.award = isSort ? ItemUtils.sortItems(gains) : gains;
     this.isShowToast = isShowToast;
-    this.#title = this.imgTitle.source = this.imgTitleTween.source = titleImg;
-    this.#desc = desc;
-    this.#chest = chest;
-    this.#isDrawn = isDrawn && ob.length > 1;
+    this.imgTitle.source = this.imgTitleTween.source = titleImg;
     for (const exit of [this.btnClose, this.labClose]) exit.visible = exit === this.#exit;
     this.imgChest.source = chest && opened(chest);
     // light shines on a thing
@@ -195,7 +190,8 @@ export class GetArticleView extends UIView {
   }
 
   get #exit() {
-    return this.#isDrawn ? this.btnClose : this.labClose;
+    const { ob, isDrawn } = this.#told;
+    return isDrawn && ob.length > 1 ? this.btnClose : this.labClose;
   }
 
   get #cards() {
