@@ -37,7 +37,7 @@ const WORDS = 58;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
-/** What recruits have brought, one after the other. It waits while a new hero is looked at; one who comes alone needs no board. */
+/** What recruits have brought. New heroes show themselves first; one who comes alone needs no board. */
 @UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
 export class RecruitGetView extends ClosingView {
   #awards: AwardEntry[] = [];
@@ -46,8 +46,11 @@ export class RecruitGetView extends ClosingView {
   #heroes: number[] = [];
   #cells: RecruitGetitem[] = [];
   #glow: MCComponent | undefined;
-  #next = 0;
+  /** Places of awards whose cells are still empty. */
+  #hidden: number[] = [];
   @observable accessor #isPlayed = false;
+  /** Those who bring somebody new whom the player hasn't met yet. */
+  #newcomers: AwardEntry[] = [];
   /** The only award is a hero, who has shown himself. */
   #isSeen = false;
   /** What was told when it closed. */
@@ -71,10 +74,10 @@ export class RecruitGetView extends ClosingView {
     super.open();
     // nothing of the last board lies over this one
     dropLines(this.#lines);
-    EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#goOn, this);
+    EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#hasMet, this);
     this.#result = ob;
     this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
-    this.#heroes = sp;
+    this.#heroes = services.recruit.isSlipAnim ? [] : sp;
     services.recruit.haveSeen(ob);
     this.imgTitle.source = titleImg;
     this.#glow = MCComponent.obtain(GLOW.name, -1);
@@ -82,33 +85,18 @@ export class RecruitGetView extends ClosingView {
     this.#layOut(this.#awards.length);
     this.labDesc.text = '';
     this.rect.open(this.scroller);
-    const [first] = this.#awards;
-    const hero = first && !services.recruit.isSlipAnim ? this.#newHeroOf(first) : undefined;
-    this.#isSeen = hero !== undefined && this.#awards.length === 1;
-    // who comes first steps out of the light itself, and the board is there after that
-    this.grpBoard.visible = this.grpEffect.visible = hero === undefined;
-    if (hero !== undefined) {
-      if (!this.#isSeen) this.#makeFirst();
-      void openView('RecruitResultPopView', { sp: [hero], ob: [{ ...first }], isSort: false });
-      return;
-    }
-    viewOf('RecruitEffectView')?.leave();
-    if (services.recruit.isSlipAnim) {
-      this.#makeCells();
-      this.#cells.forEach((cell, i) => cell.show({ award: this.#awards[i] }, false));
-      this.#finish();
-      return;
-    }
-    this.grpBoard.scaleY = 0.18;
-    const unfold = tween(this.grpBoard);
-    for (const { scaleY, ms } of UNFOLD) unfold.to({ scaleY }, ms);
-    App.TimerMgr.doTimer(CELLS_AT, 1, this.#begin, this);
+    // who is new steps out of the light itself, one after the other, and the board comes after them
+    this.grpBoard.visible = this.grpEffect.visible = false;
+    this.#newcomers = this.#awards.filter((award) => this.#newHeroOf(award) !== undefined);
+    this.#isSeen = this.#newcomers.length === 1 && this.#awards.length === 1;
+    if (!this.#newcomers.length) viewOf('RecruitEffectView')?.leave();
+    this.#goOn();
   }
 
   override close(): void {
     super.close();
-    EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#goOn, this);
-    for (const timer of [this.#begin, this.#reveal]) App.TimerMgr.remove(timer, this);
+    EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#hasMet, this);
+    for (const timer of [this.#goOn, this.#reveal]) App.TimerMgr.remove(timer, this);
     if (!this.#isSeen && this.#awards.length) {
       services.recruit.tellByLines(this.#result);
       this.#lines = newestLines();
@@ -120,7 +108,6 @@ export class RecruitGetView extends ClosingView {
     this.grpCells.removeChildren();
     MCComponent.release(this.#glow);
     this.#cells = [];
-    this.#next = 0;
     this.#isPlayed = false;
   }
 
@@ -168,28 +155,48 @@ export class RecruitGetView extends ClosingView {
     });
   }
 
-  #begin() {
-    this.#makeCells();
-    this.#reveal();
+  #hasMet() {
+    if (this.#isSeen) this.closeWidget();
+    // his window is closing: it shows the next one after that
+    else App.TimerMgr.doTimer(1, 1, this.#goOn, this);
   }
 
-  /** His cell is filled already. */
-  #makeFirst() {
-    this.#makeCells();
-    this.#cells[this.#next++].show({ award: this.#awards[0] }, false);
+  #goOn() {
+    const award = this.#newcomers.shift();
+    if (award) void openView('RecruitResultPopView', { sp: [this.#newHeroOf(award)!], ob: [{ ...award }], isSort: false });
+    else this.#unfold();
   }
 
-  /** The next award. Behind a new hero the reveal waits until he has been looked at. */
-  #reveal() {
-    const index = this.#next++;
-    const award = this.#awards[index];
-    if (!award) {
+  /** Cells of heroes are filled already: the others follow. */
+  #unfold() {
+    this.grpBoard.visible = this.grpEffect.visible = true;
+    this.#makeCells();
+    const { isSlipAnim } = services.recruit;
+    this.#hidden = this.#awards.flatMap((award, i) => {
+      const newHeroId = this.#newHeroOf(award);
+      if (!isSlipAnim && newHeroId === undefined) return i;
+      this.#cells[i].show({ award, newHeroId }, false);
+      return [];
+    });
+    if (isSlipAnim) {
       this.#finish();
       return;
     }
-    const newHeroId = this.#newHeroOf(award);
-    this.#cells[index].show({ award, newHeroId }, true);
-    if (newHeroId === undefined) this.#goOn();
+    this.grpBoard.scaleY = 0.18;
+    const unfold = tween(this.grpBoard);
+    for (const { scaleY, ms } of UNFOLD) unfold.to({ scaleY }, ms);
+    App.TimerMgr.doTimer(CELLS_AT, 1, this.#reveal, this);
+  }
+
+  /** The next award. */
+  #reveal() {
+    const place = this.#hidden.shift();
+    if (place === undefined) {
+      this.#finish();
+      return;
+    }
+    this.#cells[place].show({ award: this.#awards[place] }, true);
+    App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
   }
 
   #finish() {
@@ -202,14 +209,5 @@ export class RecruitGetView extends ClosingView {
 
   #newHeroOf(award: AwardEntry) {
     return this.#heroes.find((id) => bringsHero(id, award));
-  }
-
-  #goOn() {
-    if (this.#isSeen) {
-      this.closeWidget();
-      return;
-    }
-    this.grpBoard.visible = this.grpEffect.visible = true;
-    App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
   }
 }

@@ -2,7 +2,6 @@ import { MCComponent } from '../../core/clips/MCComponent.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { App } from '../../framework/App.ts';
@@ -14,7 +13,7 @@ import { RecruitConst } from './RecruitConst.ts';
 
 interface Cell {
   award: AwardEntry;
-  /** The hero that the award stands for. */
+  /** The hero whom it has brought, and who has shown himself. */
   newHeroId?: number;
 }
 
@@ -32,7 +31,7 @@ const CARD_GLOW = 1.76;
 
 export interface RecruitGetitem extends Skins.RecruitGetitemSkin {}
 
-/** One award of a recruit: its icon pops in, then its name, and then the hero if it is a new one. */
+/** One award of a recruit: its icon pops in, then its name. A light plays about somebody new. */
 export class RecruitGetitem extends Component {
   readonly #icon = Object.assign(new IconPlace(), { x: (-SIZE / 2) * SCALE, y: (-SIZE / 2) * SCALE, iconScale: SCALE });
   #card: GainCard | undefined;
@@ -54,6 +53,7 @@ export class RecruitGetitem extends Component {
       this.#icon.show({ itemData: item, count: v, isClick: false });
       this.grpIcon.addChild(this.#icon);
     }
+    if (newHeroId !== undefined) this.#shine(HeroConfig.getHeroBaseConfig(newHeroId).quality);
     if (!isAnimated) {
       this.#showName();
       return;
@@ -61,13 +61,12 @@ export class RecruitGetitem extends Component {
     Object.assign(this.grpIcon, { visible: false, scaleX: 0.238, scaleY: 0.681 });
     const pop = tween(this.grpIcon).wait(SHOWN_AT).wait(5).set({ visible: true });
     for (const { ms, ...scale } of POPS) pop.to(scale, ms);
-    App.TimerMgr.doTimer(NAMED_AT, 1, this.#finish, this);
-    if (newHeroId !== undefined) this.#shine(HeroConfig.getHeroBaseConfig(newHeroId).quality);
+    App.TimerMgr.doTimer(NAMED_AT, 1, this.#showName, this);
   }
 
   protected override leftStage(): void {
     super.leftStage();
-    App.TimerMgr.remove(this.#finish, this);
+    App.TimerMgr.remove(this.#showName, this);
     stopTweens(this.grpIcon);
     MCComponent.release(this.#glow);
     this.#glow = undefined;
@@ -86,12 +85,6 @@ export class RecruitGetitem extends Component {
     const { k, v } = this.#cell.award;
     const item = ItemConfig.getData(k);
     if (item) ColorUtils.setTextColorByQuality(this.labName, nameOf(item, v), item.quality);
-  }
-
-  #finish() {
-    this.#showName();
-    const { award, newHeroId } = this.#cell;
-    if (newHeroId !== undefined) void openView('RecruitResultPopView', { sp: [newHeroId], ob: [{ ...award }], isSort: false });
   }
 
   #shine(quality: number) {

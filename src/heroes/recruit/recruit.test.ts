@@ -224,7 +224,7 @@ test('on a slow line one draw and ten more are shown one after the other', async
   expect(counts).toEqual([1, 10, undefined]);
 });
 
-test('the board reveals one award after the other, waits for each new hero, and closes by itself', async () => {
+test('new heroes show themselves one after the other, then the board reveals the other awards and closes by itself', async () => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
   const ob = [{ k: 1001, v: '5' }, { k: 21006, v: '1' }, { k: 3001, v: '30' }, { k: 3002, v: '5' }];
@@ -235,7 +235,7 @@ test('the board reveals one award after the other, waits for each new hero, and 
   await advance(1200);
   for (const name of ['惊雷', '铁卫']) {
     const hero = viewOf('RecruitResultPopView')!;
-    expect(hero.labName.text).toBe(name);
+    expect([hero.labName.text, board.grpBoard.visible]).toEqual([name, false]);
     await advance(2000);
     expect(hero.countTime.text).not.toBe('');
     hero.closeWidget();
@@ -244,7 +244,7 @@ test('the board reveals one award after the other, waits for each new hero, and 
     await advance(1200);
   }
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
-  expect(board.grpCells.numChildren).toBe(4);
+  expect([board.grpBoard.visible, board.grpCells.numChildren]).toEqual([true, 4]);
   await advance(8000);
   expect(viewOf('RecruitGetView')).toBeUndefined();
   expect(role.parts.recruit.normal).toBe(0);
