@@ -9,7 +9,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ModuleChooseType } from './HeroModuleConst.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
-import { placeStands } from './ModuleStand.ts';
+import './ModuleStand.ts';
 import { ModuleWorkPage } from './ModuleWorkPage.ts';
 import { Need, showNeed } from './needs.ts';
 
@@ -44,7 +44,7 @@ export class ModuleBreakView extends ModuleWorkPage {
     const module = this.model.pBreakModuleVo;
     this.grpCurNone.visible = !module;
     this.boxNow.visible = module !== undefined;
-    placeStands([this.placeNow, this.placeThen], module ? this.boxNow.height : 0);
+    this.skinState = module ? 'chosen' : 'empty';
     this.labTip1.text = module ? '' : i18n(Text.choose);
     this.imgRed.visible = !module && this.model.allModuleExcludingJinDatas.length > 0;
     this.standNow.show(module && HeroModuleConfig.getModuleConfById(module.tid));

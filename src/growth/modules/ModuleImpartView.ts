@@ -10,7 +10,7 @@ import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import { ModuleNeeds } from './ModuleNeeds.ts';
-import { placeStands } from './ModuleStand.ts';
+import './ModuleStand.ts';
 import { ModuleWorkPage } from './ModuleWorkPage.ts';
 import { showNeed } from './needs.ts';
 
@@ -64,7 +64,7 @@ export class ModuleImpartView extends ModuleWorkPage {
     const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.model;
     this.grpCurNone.visible = !module;
     this.boxSource.visible = module !== undefined;
-    placeStands([this.placeSource, this.placeTarget], module ? this.boxSource.height : 0);
+    this.skinState = module ? 'chosen' : 'empty';
     this.labTip1.text = i18n(Text.chooseSource);
     this.imgRed1.visible = !module && this.model.getHasAddAttrModules().length > 0;
     this.standSource.show(module && HeroModuleConfig.getModuleConfById(module.tid));
