@@ -172,7 +172,7 @@ export class DeployMainItem extends ListRow<undefined> {
     UIUtils.setGrayFilter(this.noneAddGrp, true);
     this.upBtn.onclick = () => openView('DeployUpView', this.#growth(DeployUpType.DEPLOY_UP1));
     this.starBtn.onclick = () => openView('DeployStarView', this.#growth(DeployUpType.DEPLOY_UP2));
-    for (const part of [this.deployBtn, this.itemGrp, this.noneAddGrp]) part.addComponent(Click).trigger = () => this.#fill();
+    for (const part of [this.deployBtn, this.fillBtn, this.itemGrp, this.noneAddGrp]) part.addComponent(Click).trigger = () => this.#fill();
     this.upBtn.addComponent(Reddot).listener = () => this.#model.canUpByPos(this.#model.hid, slot);
     this.starBtn.addComponent(Reddot).listener = () => this.#model.canStarByPos(this.#model.hid, slot);
     for (const part of [this.itemGrp, this.redGrp]) part.addComponent(Reddot);
