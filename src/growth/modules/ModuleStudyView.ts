@@ -1,7 +1,6 @@
 import { DiscountHost } from '../../activities/discounts/DiscountHost.ts';
+import { HeldBack } from '../../activities/framework/HeldBack.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { askedHere } from '../../core/attention.ts';
-import { GameData } from '../../core/GameData.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -45,8 +44,10 @@ export class ModuleStudyView extends Fragment {
   readonly #discount = new DiscountHost(DISCOUNT, i18n(Text.modules), () => this.#arrange());
   #prices: DiscountCostItem[] = [];
   #animation: SpineAnimator | undefined;
-  /** Shows what the running study has brought. */
-  #show: (() => void) | undefined;
+  /** What studies have brought, until the machines have run. */
+  readonly #won = new HeldBack<StudyReply>((replies, isHere) => {
+    for (const reply of replies) this.#model.showWon(reply, isHere);
+  });
 
   override onCreateView(): void {
     this.btnCheckCamp.label = i18n(Text.camp);
@@ -80,10 +81,7 @@ export class ModuleStudyView extends Fragment {
   override close(): void {
     this.#discount.close();
     EventMgr.inst.remove(GameEvent.MODULE_STUDY, this.#play, this);
-    // who doesn't wait sees it at once, but not over the login
-    if (GameData.readyNotify) this.#show?.();
-    else this.#endAnimation();
-    this.#show = undefined;
+    this.#endAnimation();
     for (const price of this.#prices.splice(0)) price.removeSelf();
   }
 
@@ -127,29 +125,24 @@ export class ModuleStudyView extends Fragment {
 
   #play({ data }: { data?: unknown }) {
     // on a slow line the next study may come while the machines still run for the last one
-    this.#show?.();
+    this.#end();
+    this.#won.add(data as StudyReply);
     this.#model.setStudyIngState(true);
     this.imgBg.source = 'mz_img_yjs1_png';
-    this.grpDragon.removeChildren();
-    const isHere = askedHere();
-    let shown = () => {};
-    Click.busyUntil(new Promise<void>((done) => (shown = done)));
-    const end = (this.#show = () => {
-      this.#show = undefined;
-      this.#endAnimation();
-      this.imgBg.source = 'mz_img_yjs_png';
-      this.#model.showWon(data as StudyReply, isHere());
-      this.#model.setStudyIngState(false);
-      shown();
-    });
-    const animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION, this.#animation));
-    this.#animation = animation;
-    animation.after(end);
+    const animation = (this.#animation = this.grpDragon.addChild(Rorizedova.createArmature(ANIMATION)));
+    animation.after(() => this.#end());
     animation.play('idle');
     // without its pictures it would never end
     void Rorizedova.pushDBtoFactory(ANIMATION).then(() => {
-      if (!Rorizedova.isLoaded(ANIMATION) && this.#animation === animation) end();
+      if (!Rorizedova.isLoaded(ANIMATION) && this.#animation === animation) this.#end();
     });
+  }
+
+  #end() {
+    this.#endAnimation();
+    this.imgBg.source = 'mz_img_yjs_png';
+    this.#model.setStudyIngState(false);
+    this.#won.release();
   }
 
   #endAnimation() {
