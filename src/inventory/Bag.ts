@@ -150,7 +150,8 @@ export class Bag {
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
     const { icon, category } = ItemConfig.getData(useId) ?? {};
     // nothing was opened where fragments become a whole
-    ItemUtils.showOpened(reply.ob, category === BagPage.fragment ? '' : icon);
+    if (category === BagPage.fragment) ItemUtils.showAward(reply.ob);
+    else ItemUtils.showOpened(reply.ob, icon);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));
   }
 
