@@ -41,8 +41,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   isPop = false;
   /** It waits for a quiet moment. */
   #isComing = false;
-  /** Their window closes by a tap anywhere: the player digs on elsewhere, never at the same place. */
-  readonly found = heldAwards('showAward');
+  readonly found = heldAwards('showItems');
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);

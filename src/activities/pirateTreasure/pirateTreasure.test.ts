@@ -22,7 +22,6 @@ async function join(bag: Record<number, string> = {}, passed = 20) {
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10037, state, seconds: 600_000 }));
   await advance(1500);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
-  vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(shown);
   const floated = floatedAwards();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: PirateTreasureViewModel.getInst(), shown, floated, told };
@@ -35,16 +34,16 @@ async function openBoard() {
 }
 
 test('a cell shows its award once it is dug up; a lost reply leaves the beach free', async () => {
-  const { model, world, role, shown } = await join();
+  const { model, world, role, floated } = await join();
   const page = await openBoard();
   const held = Number(role.parts.bag[SHOVEL]);
   vi.spyOn(world, 'random').mockReturnValue(0);
   void page.tapCell(3);
   void page.tapCell(4);
   await advance(300);
-  expect([shown.mock.calls.length, model.drawAwardDatas[2].isDraw, role.parts.bag[SHOVEL]]).toEqual([0, true, String(held - 1)]);
+  expect([floated.mock.calls.length, model.drawAwardDatas[2].isDraw, role.parts.bag[SHOVEL]]).toEqual([0, true, String(held - 1)]);
   await advance(DIG_MS);
-  expect(shown.mock.calls).toEqual([[[expect.objectContaining({ k: 1002 })]]]);
+  expect(floated.mock.calls).toEqual([[[expect.objectContaining({ k: 1002 })]]]);
 
   world.faults.silent.add(2175);
   const lost = model.reqDrawAward(6).catch(() => 'lost');

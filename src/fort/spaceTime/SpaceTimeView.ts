@@ -35,7 +35,7 @@ import { oneDecimal, SHORT_RANKING } from './SpaceTimeViewModel.ts';
 
 const Text = {
   bullets: 2509, skipFights: 2510, damageRanking: 2519, challengeRanking: 2536, notOpen: 2543, vipLacks: 2525, layers: 2526, left: 2524,
-  sweepWaits: 2860, waits: 2529, clearWait: 2527, challenge: 1509, sweep: 2528, line: 212, damage: 2522, challenges: 2523, rank: 1505, unranked: 1523,
+  sweepWaits: 2860, waits: 2529, sweep: 2528, line: 212, damage: 2522, challenges: 2523, rank: 1505, unranked: 1523,
 } as const;
 const FORMATION = 55;
 const SECOND = 1000;
@@ -111,7 +111,12 @@ export class SpaceTimeView extends Fragment {
     for (const lane of this.chatItems) this.chatItemGrp.addChild(lane);
 
     const whileOpen = (act: () => unknown) => () => (boss.isStateOpen ? act() : ToastUtils.show(Text.notOpen));
-    for (const [button, act] of [[this.btn, () => boss.worldBossChallenge()], [this.saoBtn, () => boss.worldBossSweep()]] as const) {
+    // a wait may end under the finger: no button does what another one says
+    const fights = [
+      [this.btn, () => boss.curFcd <= 0 && boss.worldBossChallenge()], [this.clearBtn, () => boss.curFcd > 0 && boss.worldBossChallenge()],
+      [this.saoBtn, () => !this.#sweepWaits && boss.worldBossSweep()], [this.clearSaoBtn, () => this.#sweepWaits && boss.worldBossSweep()],
+    ] as const;
+    for (const [button, act] of fights) {
       Object.assign(button.addComponent(Click), { trigger: whileOpen(act), clickEffectOn: true });
     }
     this.rewardBtn.addComponent(Click).trigger = () => openView('SpaceTimeRewardMainView');
@@ -163,7 +168,7 @@ export class SpaceTimeView extends Fragment {
   /** Who has killed him stands where one could fight him before. */
   #showFight(goesOn: boolean) {
     this.killerGrp.visible = !goesOn;
-    for (const part of [this.showVipGrp, this.saoBtn, this.btn, this.lessTimesTxt, this.hpCountTxt, this.leftCdTxt, this.rightCdTxt]) part.visible = goesOn;
+    this.fightGrp.visible = this.hpCountTxt.visible = goesOn;
   }
 
   /** Another phase may bring another boss. */
@@ -190,25 +195,30 @@ export class SpaceTimeView extends Fragment {
     for (const { isOpen, type } of [this.#left, this.#right]) if (isOpen && !user.rank.ranking(type)?.isFresh) this.#loadRanking(type);
     this.timeTxt.textFlow = boss.curCd > 0 ? tr1(Text.left, DateUtils.formatByType(boss.curCd, CLOCK)) : undefined;
     const waitOf = (text: number, ms: number) => tr1(text, TextColor._GREEN, Math.ceil(ms / SECOND));
-    if (boss.saoLessTimes > 0 && boss.curScd > 0) this.leftCdTxt.textFlow = waitOf(Text.sweepWaits, boss.curScd);
+    if (this.#sweepWaits) this.leftCdTxt.textFlow = waitOf(Text.sweepWaits, boss.curScd);
     else this.#drawSweep();
     if (boss.curFcd > 0) this.rightCdTxt.textFlow = waitOf(Text.waits, boss.curFcd);
     else this.#drawChallenge();
   }
 
+  get #sweepWaits() {
+    return services.spaceTime.saoLessTimes > 0 && services.spaceTime.curScd > 0;
+  }
+
   #drawChallenge() {
     const { curFcd, challengeCost } = services.spaceTime;
-    const waits = curFcd > 0 && !user.spaceTime.bk;
-    this.challengeTxt.text = i18n(waits ? Text.clearWait : Text.challenge);
-    this.skinState = waits ? 'costs' : 'free';
-    showPrice(challengeCost, this.challengeCostTxt, this.challengeCostImg);
+    this.btn.visible = curFcd <= 0;
+    this.clearBtn.visible = curFcd > 0;
+    showPrice(challengeCost, this.clearCostTxt, this.clearCostImg);
   }
 
   #drawSweep() {
-    const { curScd, saoLessTimes, saoCdCost, saoCost, saoCountDesc } = services.spaceTime;
-    const waits = curScd > 0 && saoLessTimes > 0;
-    this.saoTxt.text = waits ? i18n(Text.clearWait) : i18n(Text.sweep, SpaceTimeConfig.getInitValue('mopNum'));
-    showPrice(waits ? saoCdCost : saoCost, this.saoCostTxt, this.saoCostImg);
+    const { saoCdCost, saoCost, saoCountDesc } = services.spaceTime;
+    this.saoBtn.visible = !this.#sweepWaits;
+    this.clearSaoBtn.visible = this.#sweepWaits;
+    this.saoTxt.text = i18n(Text.sweep, SpaceTimeConfig.getInitValue('mopNum'));
+    showPrice(saoCost, this.saoCostTxt, this.saoCostImg);
+    showPrice(saoCdCost, this.clearSaoCostTxt, this.clearSaoCostImg);
     this.lessTimesTxt.text = saoCountDesc;
   }
 
