@@ -177,7 +177,7 @@ export class LegionScienceModel {
   async helpFriSpeedScienstudy(hid?: number): Promise<void> {
     const body = await socket.fetch(3751, hid === undefined ? {} : { hid });
     this.#updateHelps(body);
-    ItemUtils.showAward(body.ob);
+    ItemUtils.showItems(body.ob);
     tell(Text.hasHelped);
   }
 }

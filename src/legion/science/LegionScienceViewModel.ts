@@ -144,13 +144,10 @@ export class LegionScienceViewModel extends ViewModel {
     return LegionConfig.getLegionSpeedItemConf().map(({ id, itemid }) => ({ id, itemId: itemid }));
   }
 
-  /** Who still wants help, then who has got it from this player, then who has had enough of it. */
+  /** Who has had enough of it comes last. Who was helped stays where they are, so that nobody else comes under the finger. */
   @computed get scienHelpDatas(): LegionHelpRecord[] {
-    const { hl } = user.legionScience;
-    const isOpen = ({ hn }: LegionHelpRecord) => hn < most('techhelp');
-    return [
-      ...hl.filter((one) => !one.b && isOpen(one)), ...hl.filter(({ b }) => b), ...hl.filter((one) => !one.b && !isOpen(one)),
-    ];
+    const isUsedUp = ({ b, hn }: LegionHelpRecord) => !b && hn >= most('techhelp');
+    return user.legionScience.hl.toSorted((one, other) => Number(isUsedUp(one)) - Number(isUsedUp(other)));
   }
 
   get scienHelpSumNum(): number {

@@ -81,11 +81,11 @@ test('comrades help each other, and see it at once', async () => {
   expect([store.svo!.t! < before - 100_000, said.some((text) => text.includes('为你的研究出了一份力'))]).toEqual([true, true]);
 });
 
-test('a push keeps what it does not tell, and help is listed by who still wants it', async () => {
+test('a push keeps what it does not tell, and who needs no more help is listed last', async () => {
   const { store, model } = await study();
   const help = (hid: number, b: boolean, hn: number): any => ({ hid, b, hn });
   store.updateScienInfo({ hl: [help(1, true, 2), help(2, false, 10), help(3, false, 9)], hn: 20 });
-  expect([model.scienHelpDatas.map(({ hid }) => hid), model.isCanHelpStudyScinRed]).toEqual([[3, 1, 2], false]);
+  expect([model.scienHelpDatas.map(({ hid }) => hid), model.isCanHelpStudyScinRed]).toEqual([[1, 3, 2], false]);
   store.updateScienInfo({ chl: [{ hid: 1, t: 0 }, { hid: 2, t: 5 }] });
   expect(store.hl.map(({ hid }) => hid)).toEqual([2, 3]);
   store.updatCurStudySciData({ id: 1101, t: 3000 });
