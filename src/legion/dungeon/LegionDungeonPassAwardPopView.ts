@@ -62,6 +62,7 @@ class LegionDungeonPassAwardItemRenderer extends ListRow<PassAwardRow> {
     this.imgGet.visible = isGet;
     this.btnGet.visible = !isGet;
     this.btnGet.showLabel(i18n(isFinish ? Text.claim : Text.go), isFinish);
+    this.btnGet.taps = isFinish ? 'claim' : 'once';
     this.btnGet.getComponent(Reddot)?.redUpdate();
   }
 

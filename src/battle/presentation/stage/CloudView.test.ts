@@ -2,8 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { login } from '../../../../standin/login.ts';
 import { user } from '../../../core/user.ts';
 import { viewOf } from '../../../core/views.ts';
+import { Group } from '../../../engine/components/Group.ts';
+import { stage } from '../../../engine/display/Stage.ts';
+import { TOUCH_TAP } from '../../../engine/events.ts';
 import { resources } from '../../../engine/resources/resources.ts';
-import { advance } from '../../../engine/testing.ts';
+import { advance, tap } from '../../../engine/testing.ts';
 import { App } from '../../../framework/App.ts';
 import { BattleMgr, BattleState } from '../../simulation/BattleMgr.ts';
 import { openClouds, partAfter } from './clouds.ts';
@@ -19,6 +22,26 @@ test.each([
   let ms = 0;
   for (; ms < 8000 && (ms === 0 || viewOf('CloudView')?.stage); ms += 100) await advance(100);
   expect(Math.abs(ms - lasts)).toBeLessThanOrEqual(300);
+});
+
+test('who taps on in the clouds has a second to see what has come there', async () => {
+  await login();
+  await advance(3000);
+  openClouds();
+  void partAfter(Promise.resolve());
+  await advance(100);
+  const layer = viewOf('CloudView')!.parent!;
+  const below = Object.assign(new Group(), { width: stage.width, height: stage.height });
+  layer.parent!.addChildAt(below, layer.parent!.getChildIndex(layer));
+  const tapped = vi.fn();
+  below.on(TOUCH_TAP, tapped);
+  const seen = [];
+  for (let ms = 0; ms < 5000; ms += 500) {
+    tap({ x: 300, y: 600 });
+    seen.push(tapped.mock.calls.length);
+    await advance(500);
+  }
+  expect(seen).toEqual([0, 0, 0, 0, 0, 0, 0, 1, 2, 3]);
 });
 
 test('the fight on a new land begins when its pictures have come', async () => {

@@ -31,8 +31,9 @@ export class CloudView extends UIView {
   }
 
   protected override init() {
-    // nobody taps what they can't see, nor what has changed below it
+    // nobody taps what they can't see, nor what has changed below it: who taps on the clouds waits for them to go
     this.touchEnabled = true;
+    this.taps = 'exit';
     this.touchChildren = false;
     const { FIX_TOP } = App.StageUtils;
     const height = App.StageUtils.getHeight() + FIX_TOP;
