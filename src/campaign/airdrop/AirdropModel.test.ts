@@ -206,7 +206,7 @@ test('the balloon is on the same way in both directions', () => {
 });
 
 test('the first balloon comes with the level that promises it', async () => {
-  const { until } = await login({ levels: { passed: 1, wave: 1 } });
+  const { until } = await login({ levels: { passed: 1, wave: 2 } });
   await advance(1500);
   expect(isOpen('AirdropView')).toBe(false);
   await until(user.levels.toNextBattle('1:1.00|1:0.00,1:10'));

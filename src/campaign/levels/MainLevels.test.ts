@@ -88,10 +88,10 @@ test.each(Object.keys(INTERRUPTIONS))('a wave that %s breaks off costs no morale
 });
 
 test('a level passes with its last wave alone, and opens systems once', async () => {
-  const { until } = await login({ levels: { passed: 1, wave: 0 } });
+  const { until } = await login({ levels: { passed: 1, wave: 1 } });
   const opening = vi.spyOn(GameSystemOpen, 'openSystemByLevel');
   await until(user.levels.toNextBattle(REPORT));
-  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 1, 0]);
+  expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([1, 2, 0]);
   await until(user.levels.toNextBattle(REPORT));
   expect([user.levels.passLevel, user.levels.round, opening.mock.calls.length]).toEqual([2, 0, 1]);
   expect(user.levels.currentChallengeAward).toContainEqual({ k: 1, v: '10' });
@@ -147,7 +147,7 @@ test('what midnight brings is older than the reply to the first request after it
 });
 
 test('a passed level whose reply comes late counts all the same', async () => {
-  const { world, until } = await login({ levels: { passed: 1, wave: 1 } });
+  const { world, until } = await login({ levels: { passed: 1, wave: 2 } });
   world.faults.late = 6000;
   await until(user.levels.toNextBattle(REPORT));
   expect([user.levels.passLevel, user.levels.round, user.levels.getNpcGroup()]).toEqual([2, 0, wavesOf(3)[0]]);

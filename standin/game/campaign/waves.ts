@@ -43,7 +43,7 @@ interface Chapter {
 /** Power of a player who just beats the level before the first. */
 const BEGINNER = 4090;
 /** Waves of a level: the first ones are short. */
-const wavesIn = (level: number) => (level <= 3 ? 2 : level <= 20 ? 3 : level <= 30 ? 4 : 5);
+const wavesIn = (level: number) => (level <= 20 ? 3 : level <= 30 ? 4 : 5);
 
 /** A new land begins as if so many levels earlier, since its enemies may suit the player's heroes less. */
 const GENTLY = 2;
@@ -78,7 +78,7 @@ const BOSS_SCALE = 1.3;
 /** The average enemy of the first level. */
 const BASE = { attack: 80, defence: 40, hp: 430 };
 /** The very first wave: many, and so weak that the commander beats them alone in the opening story. */
-const VANGUARD = { size: 5, strength: 0.35 };
+const VANGUARD = { size: 4, strength: 0.16 };
 /** Enemies need a turn or two before their great skill, a boss begins with his. */
 const ANGER = { usual: 25, boss: 100 };
 
