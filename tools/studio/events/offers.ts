@@ -213,3 +213,15 @@ export function showpiece() {
   }
   return standing(new Group().add(made, heapOf([['gem', '#4db2ff', 0, 4.1, 0, 0, 2.1]])), 0);
 }
+
+/** What a season is for: the medal on its stand. */
+export const medalStand = () => standing(new Group().add(
+  new Part('stand').rod(2.9, 0.3, 'y', 'coatDark', [0, 0.15, 0], { sides: 52 }).ring(2.86, 0.1, 'y', 'gold', [0, 0.3, 0]).rod(1.9, 1.3, 'y', 'coat', [0, 0.9, 0], { sides: 52 }).ring(1.9, 0.12, 'y', 'gold', [0, 1.55, 0]).slab(star(0.46), 0.16, 'gold', [0, 0.95, 1.9], { bevel: 0.04 }),
+  heapOf([['medal', '#c8322a', 0, 4.2, 0, 0, 1.6], ['medal', '#c8d0d8', -2.2, 1.1, 1.3, 14, 0.6], ['medal', '#c8814a', 2.2, 1.1, 1.3, -14, 0.6]]),
+), -10);
+
+/** Two parcels a day, free of charge. */
+export const rations = () => standing(new Group().add(
+  new Part('pallet').box([6.4, 0.2, 4.2], 'wood', [0, 0.5, 0], { bevel: 0.05 }).box([6.4, 0.36, 0.5], 'woodDark', [0, 0.2, 1.7], { twin: true }).box([6.4, 0.36, 0.5], 'woodDark', [0, 0.2, 0]),
+  heapOf([['supply', '#6d7440', -1.5, 2.1, -0.4, 16, 1.1], ['supply', '#2f6a96', 1.6, 2.1, -0.4, -14, 1.1], ['gift', '#f0ead8', 0, 4.0, -0.4, 16, 0.66], ['medkit', '#d8433b', -0.9, 1.2, 1.7, 12, 0.5], ['bottle', '#5fae57', 0.9, 1.3, 1.7, 0, 0.5]]),
+), -14);

@@ -4,7 +4,7 @@ import { photograph } from '../studio.ts';
 import { beach, island, table } from './boards.ts';
 import { BOWLS, kitchen, steamer } from './kitchen.ts';
 import { banner } from './lands.ts';
-import { calendar, container, gears, hourglass, kitbag, lanternGate, liner, moneyPig, moneyTruck, present, puzzle, riceCakes, safe, scratchCards, showpiece, summit, till, train } from './offers.ts';
+import { calendar, container, gears, hourglass, kitbag, lanternGate, liner, medalStand, moneyPig, moneyTruck, present, puzzle, rations, riceCakes, safe, scratchCards, showpiece, summit, till, train } from './offers.ts';
 import {
   airBomb, airdrop, awardWheel, ballAlone, belt, boardCell, bobber, capsuleMachine, carp, catcherBoat, cog, die, fishingRod, forklift, gameCard, gifts, holidayJeep, oar, plot, podium, riceCake, shovel, stall, treasure,
   truckAlone, works,
@@ -55,6 +55,8 @@ const ORDERS: Record<string, Order> = {
   pig: { ...OFFER, make: moneyPig, skin: { coat: '#ec8f8a', coatDark: '#b85a58' } },
   showpiece: { ...OFFER, size: [380, 451], make: showpiece, skin: { coat: '#27507c', coatDark: '#152c4a' } },
   calendar: { ...OFFER, make: calendar },
+  medal: { ...OFFER, size: [380, 451], make: medalStand, skin: { coat: '#27507c', coatDark: '#152c4a' } },
+  rations: { ...OFFER, size: [380, 451], make: rations },
   summit: { ...OFFER, make: summit },
   ricecakes: { ...OFFER, make: riceCakes, skin: { leaves: '#5f9a3a', straw: '#c08a46' } },
   shovel: { make: shovel, size: [130, 150] },
