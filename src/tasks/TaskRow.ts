@@ -7,7 +7,7 @@ import { isWayOpen } from '../core/route.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
 
 const CLAIM = 12;
-const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png', left: 176, right: 322, gap: 12 };
+const BAR = { full: 'com_bar_green_png', open: 'com_bar_amber_png', left: 128, right: 322, gap: 12 };
 
 interface Shown {
   icon: string;
