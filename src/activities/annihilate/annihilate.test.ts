@@ -71,7 +71,7 @@ test('a pack shows its goods when the record tells of the purchase; after a refu
   world.faults.clear();
   await until(model.getModel().buy('4801'));
   await advance(200);
-  expect(shown).toHaveBeenCalledExactlyOnceWith([{ k: AMMO, v: '30' }, expect.anything()]);
+  expect(shown.mock.calls.map(([awards]) => awards)).toEqual([[{ k: AMMO, v: '30' }, expect.anything()]]);
   expect([model.supplyDatas[0].remaNum, role.parts.bag[AMMO]]).toEqual([2, '34']);
   vi.restoreAllMocks();
 });

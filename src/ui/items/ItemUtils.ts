@@ -128,13 +128,13 @@ export const ItemUtils = {
   },
 
   /** Opens the window for larger gains. Whoever has turned to something else meanwhile reads them there. */
-  showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = ''): void {
-    if (awards?.length) showGains({ ob: awards, titleImg, isShowToast, isSort, desc });
+  showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = '', chest?: string): void {
+    if (awards?.length) showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest });
   },
 
   /** The same for what was in a chest, of which that is the picture. */
   showOpened(awards: AwardEntry[] | undefined, chest = TREASURE): void {
-    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, chest });
+    ItemUtils.showAward(awards, GAINED, false, true, '', chest);
   },
 
   /** The same for draws. */
