@@ -1,5 +1,6 @@
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../../../core/i18n.ts';
+import { TableReader } from '../../../../core/tables/TableReader.ts';
 import { ItemConfig } from '../../../../core/items/ItemConfig.ts';
 import type { ItemRow } from '../../../../core/items/Item.ts';
 import { OpenUtils } from '../../../../core/gates/OpenUtils.ts';
@@ -104,12 +105,14 @@ export class CommonWarReportView extends WarReportPopup {
 
   private showBest(best: Best | undefined) {
     this.grp1.visible = best !== undefined;
+    const head = best?.icon && headPicture(best.icon);
+    this.figBest.show(TableReader.rows('skin_base').find(({ headicon, bodypic }) => bodypic && headicon === head)?.id);
     if (!best) return;
-    const { name, damage, share, quality = 0, icon } = best;
+    const { name, damage, share, quality = 0 } = best;
     this.labHeroName.text = name;
     this.labHurt.textFlow = tr1(Text.damage, BigNumUtils.format(damage));
     this.labHurtPerc.textFlow = tr1(Text.share, i18n(Text.percent, percentOf(share)));
-    this.best.updatData({ itemData: { type: HERO, name, quality, icon: icon && headPicture(icon) } as ItemRow, isClick: false });
+    this.best.updatData({ itemData: { type: HERO, name, quality, icon: head } as ItemRow, isClick: false });
   }
 
   private showAwards({ ob }: WarReportData) {
