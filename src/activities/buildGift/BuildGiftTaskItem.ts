@@ -1,4 +1,5 @@
 import { htmlParser } from '../../core/i18n.ts';
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { type CommRowData, drawRowButton } from '../../ui/screen/CommRow.ts';
 
@@ -22,6 +23,7 @@ export class BuildGiftTaskItem extends ListRow<CommRowData | undefined> {
     this.bar.fullImg = value >= most ? BAR.ready : BAR.plain;
     this.bar.setProgressValue(Math.min(value, most), most);
     this.panel.showState(state);
+    this.skinState = state === RewardState.NOTATTAIN ? 'go' : 'claim';
     drawRowButton(this.btn, data);
   }
 }

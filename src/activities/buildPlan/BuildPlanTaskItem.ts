@@ -27,6 +27,7 @@ export class BuildPlanTaskItem extends ListRow<MissionEntry | undefined> {
     this.bar.setProgressValue(nowValue, targetValue);
     this.awards.showAwards(reward);
     this.panel.showState(state);
+    this.skinState = finish ? 'claim' : 'go';
     drawRowButton(this.btn, untilEnd(BuildPlanViewModel.getInst(), {
       title: desc, state, label: i18n(finish ? Text.claim : Text.go), onTap: finish ? okCallBack : linkCallBack,
     }));

@@ -20,6 +20,7 @@ export class FestivalLoginItem extends ListRow<DayRow> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.grpGet.taps = 'claim';
     this.grpGet.addComponent(Click).trigger = () => FestivalLoginViewModel.getInst().getRewardReq(this.data.dayTimes);
     // it comes and goes with the button
     Object.assign(this.grpGet.addComponent(Effects), RING, { listener: () => true });

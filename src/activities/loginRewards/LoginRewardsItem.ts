@@ -24,6 +24,7 @@ export class LoginRewardsItem extends ListRow<DayRow> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.grpGet.taps = 'claim';
     this.grpGet.addComponent(Click).trigger = () => LoginRewardsViewModel.getInst().getRewardReq(this.data.dayTimes);
     // it comes and goes with the button
     Object.assign(this.grpGet.addComponent(Effects), RING, { listener: () => true });

@@ -18,6 +18,7 @@ export interface RechargeGiftView extends Skins.RechargeGiftViewSkin {}
 @UIDef('skins.RechargeGiftViewSkin', Layer.UI_Popup_Top)
 export class RechargeGiftView extends PopupView {
   readonly #model = RechargeGiftViewModel.getInst();
+  #pid: number | string | undefined;
 
   protected override init(): void {
     super.init();
@@ -36,6 +37,8 @@ export class RechargeGiftView extends PopupView {
   @observer protected drawOffer(): void {
     const { cf } = this.#model;
     if (!cf) return;
+    if (cf.pid !== this.#pid) this.skinState = this.skinState === 'left' ? 'right' : 'left';
+    this.#pid = cf.pid;
     this.valueBit.text = String(cf.worth.v);
     this.icon.source = ItemConfig.getData(cf.worth.k)?.icon ?? '';
     this.awards.showAwards(cf.rewards);
