@@ -15,7 +15,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { heldAwards } from '../framework/heldAwards.ts';
+import { heldFinds } from '../framework/heldAwards.ts';
 import { PayKind } from '../framework/PayKind.ts';
 import { awardsAt } from '../framework/rewards.ts';
 import type { PirateTreasuresModel, Tier, TreasurePack } from './PirateTreasuresModel.ts';
@@ -41,7 +41,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   isPop = false;
   /** It waits for a quiet moment. */
   #isComing = false;
-  readonly found = heldAwards('showItems');
+  readonly found = heldFinds();
 
   static getInst(): PirateTreasureViewModel {
     return singleton(PirateTreasureViewModel);

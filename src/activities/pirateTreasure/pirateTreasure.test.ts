@@ -21,7 +21,7 @@ async function join(bag: Record<number, string> = {}, passed = 20) {
   const game = await login({ levels: { passed }, bag });
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id: 10037, state, seconds: 600_000 }));
   await advance(1500);
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const shown = vi.spyOn(ItemUtils, 'showOpened').mockImplementation(() => {});
   const floated = floatedAwards();
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: PirateTreasureViewModel.getInst(), shown, floated, told };

@@ -11,13 +11,12 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { RankRewardRow } from '../../ui/popups/CommonRankRewardItem.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { isPrecious } from '../../ui/widgets/CostButton.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
-import { HeldBack } from '../framework/HeldBack.ts';
+import { heldFinds } from '../framework/heldAwards.ts';
 import { PayKind } from '../framework/PayKind.ts';
 import type { TaskState } from '../framework/rewards.ts';
 import type { StepBox } from '../framework/stepBoxes.ts';
@@ -60,7 +59,7 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   isPlaying = false;
   /** The last throw has come to a special cell, and its piece hasn't arrived yet. */
   nd = false;
-  readonly #won = new HeldBack<AwardEntry[]>((throws) => ItemUtils.showItems(throws.flat()));
+  readonly #won = heldFinds();
 
   static getInst(): RichStarViewModel {
     return singleton(RichStarViewModel);

@@ -3,7 +3,7 @@ import { EventMgr } from '../../../boot/EventMgr.ts';
 import type { AwardEntry } from '../../../core/items/Item.ts';
 import { socket } from '../../../core/socket.ts';
 import { noted } from '../../../engine/state.ts';
-import { HeldBack } from '../../../activities/framework/HeldBack.ts';
+import { heldFinds } from '../../../activities/framework/heldAwards.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { FlopGiftData } from './FlopGiftData.ts';
 import { FlopGiftViewModel } from './FlopGiftViewModel.ts';
@@ -36,7 +36,7 @@ export class FlopGiftModel {
   @noted() accessor tb = 0;
   @observable accessor obser = 0;
   /** What cards have brought that still turn. */
-  readonly won = new HeldBack<AwardEntry[]>((cards) => ItemUtils.showItems(cards.flat()));
+  readonly won = heldFinds();
 
   get observer(): number {
     return this.obser;
