@@ -209,15 +209,12 @@ test('an offer that is due comes before the next wave, which waits until it is l
   expect(await shownAfter(40_000)).toEqual(['second', 'note']);
 });
 
-test('whoever taps on and on waits half a minute for news at the most: then the next wave begins', async () => {
+test('news that is due holds up nobody who taps on the enemies that stand there', async () => {
   inScene(SceneId.IDLE);
   ask('news');
-  let seconds = 0;
-  for (; !mayFight() && seconds < 60; seconds += 0.2) {
-    tap({ x: 360, y: 1 });
-    await advance(200);
-  }
-  expect([shown, Math.round(seconds)]).toEqual([[], 30]);
+  const waits = !mayFight();
+  tap({ x: 360, y: 500 });
+  expect([waits, mayFight()]).toEqual([true, true]);
 });
 
 test('who has tapped a skill for the next wave fights it before anything is offered', async () => {

@@ -24,8 +24,6 @@ const MOMENTS = ['busy', 'tense', 'fight', 'wave', 'level', 'rest'] as const;
 type Moment = typeof MOMENTS[number];
 const BUSY: readonly Hold[] = ['login', 'story', 'travel', 'moment', 'window'];
 const TENSE: readonly Hold[] = ['boss', 'battle', 'taps', 'shot'];
-/** What has been won is celebrated, and tapped away: that is over soon. */
-const PASSES: readonly Hold[] = ['moment', 'taps'];
 
 interface Manners {
   /** Where it has its place. */
@@ -63,7 +61,7 @@ const hasPlace = (kind: TurnKind, moment: Moment) => (KINDS[kind].in as readonly
 const JUST_MS = 300;
 /** What comes so soon is worth waiting for. */
 const SOON_MS = 2 * SECOND;
-/** A wave waits no longer, also under a finger that taps on; and what lies open for so long holds up no more of them: the phone was put down. */
+/** What lies open for so long holds up no more waves: the phone was put down. */
 const LONGEST_PAUSE_MS = 30 * SECOND;
 /** Whoever has left a celebration open for so long without a touch, or a window, isn't there: a story that is due tells itself. */
 const LEFT_MS = { moment: 15 * SECOND, window: 2 * MINUTE };
@@ -88,7 +86,7 @@ class Turns {
   readonly #at = new Map<Moment | TurnKind, number>();
   /** What came last, as long as it is looked at. */
   #open: TurnKind | undefined;
-  /** Since when something is read, or a wave stands there. */
+  /** Since when something is read. */
   #readFrom = -Infinity;
   /** When a level was won, until the next one begins. */
   #overAt = -Infinity;
@@ -116,10 +114,12 @@ class Turns {
     this.#at.set(kind, now());
   }
 
-  /** The next wave waits for what is looked at, and for what would have to wait for its end. */
+  /** The next wave waits for what is looked at, and for what would have to wait for its end; but not for whoever taps on the enemies. */
   mayFight(): boolean {
     this.#waveAt = now();
-    const next = this.#moment(new Set([...held()].filter((hold) => !PASSES.includes(hold))));
+    // what has been won is celebrated, and tapped away: that is over soon
+    const passes: readonly Hold[] = this.#since('busy') < SECOND ? ['moment', 'taps'] : ['moment'];
+    const next = this.#moment(new Set([...held()].filter((hold) => !passes.includes(hold))));
     const isDue = this.#waiting.some(({ kind }) => !hasPlace(kind, 'fight') && this.#isFor(kind, next, SOON_MS));
     const waits = (this.#open !== undefined || isDue) && now() - this.#readFrom < LONGEST_PAUSE_MS;
     if (!waits) this.#overAt = -Infinity;
@@ -171,7 +171,7 @@ class Turns {
     if (held().has('travel')) this.#overAt = -Infinity;
     if (moment !== 'busy') {
       this.#open = undefined;
-      if (now() - this.#waveAt >= JUST_MS) this.#readFrom = now();
+      this.#readFrom = now();
     }
     if (this.#open) this.#at.set(this.#open, now());
     // the first one that has its place here holds up those behind it
