@@ -15,10 +15,11 @@ export class RollingNumber {
 
   show(to: number, write: (value: number) => void, whose?: unknown) {
     const isSame = whose === this.#whose;
-    const grows = isSame && to > this.#to && this.#to > 0;
-    if (!isSame || to !== this.#to) stopTweens(this);
-    if (grows) tween<RollingNumber>(this, { onStep: () => this.#tell() }).to({ value: to }, this.ms, ease.quadOut);
-    else if (!isSame || to !== this.#to) this.value = to;
+    if (!isSame || to !== this.#to) {
+      stopTweens(this);
+      if (isSame && to > this.#to && this.#to > 0) tween<RollingNumber>(this, { onStep: () => this.#tell() }).to({ value: to }, this.ms, ease.quadOut);
+      else this.value = to;
+    }
     this.#to = to;
     this.#whose = whose;
     this.#write = write;
