@@ -7,6 +7,7 @@ import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { isSeen } from '../effects/awardFlight.ts';
 import { boxesOfLines } from '../items/awardLines.ts';
 import { boxesRead, footOfSky, topOfWindows } from '../items/boxesRead.ts';
 import { boxesIn, freeBand } from '../items/freeBand.ts';
@@ -92,7 +93,11 @@ export class AvatarScoreView extends UIView {
     const place = freeBand(boxes, { x: middle, width, height, from, to }, belowMoney);
     Object.assign(this.grpPlace, { x: place.x - (this.grpPlace.width * this.grpPlace.scaleX) / 2, y: place.top - this.y - light });
     this.scoreGroup.visible = true;
-    this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);
+    const popup = this.#window?.hasShade() ? this.#window : undefined;
+    this.#showMoney(popup);
+    // where the head of the page counts up by itself, this only tells by how much
+    const totals = [viewOf('StatusBar')?.txtScore, viewOf('HomeTopView')?.bitmapScore];
+    this.skinState = !popup && totals.some((total) => total && isSeen(total)) ? 'change' : 'whole';
   }
 
   /** Nobody reads what lies in the shade of a pop-up: it would show through beside the number. Frames hide money by `visible`. */
@@ -142,10 +147,10 @@ export class AvatarScoreView extends UIView {
     roll.call(() => userProperty.setOldShiver(userProperty.fightScore));
   }
 
-  /** Beside the longest number that it will roll through. */
+  /** Beside the longest number that it will roll through, if that shows. */
   #drift(distance: number, letters: number) {
     const group = this.grpAdd;
-    Object.assign(group, { x: this.score.x + LETTER * letters + GAP, alpha: 0, verticalCenter: 0 });
+    Object.assign(group, { x: this.score.x + (this.score.visible ? LETTER * letters + GAP : 0), alpha: 0, verticalCenter: 0 });
     tween(group).wait(FLASH).to({ alpha: 1 }, 10).wait(900).to({ alpha: 0, verticalCenter: distance }, 330);
   }
 }
