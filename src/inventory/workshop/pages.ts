@@ -126,6 +126,7 @@ export class WorkView extends Fragment {
     this.curSelectNum = this.showList.filter(({ isSel }) => isSel).length;
     this.firstOpen = false;
     this.#goods.setListData(this.showList);
+    this.skinState = first ? 'full' : 'empty';
     if (first) this.hint.hide();
     else this.hint.show(i18n(Text.empty));
     this.updateGain(first);
