@@ -129,6 +129,7 @@ export class ShopMainView extends UIView {
       pages.map(({ pageid: id, name }) => ({ id, name, tabBtnData: { width, height }, onButtonClick: this.#turnPage })),
       new HorizontalLayout({ gap }),
     );
+    this.tabPage.visible = pages.length > 1;
     this.tabPage.onButtonClick(Math.max(0, pages.findIndex(({ pageid }) => pageid === this.#wantedPage)));
     this.#wantedPage = undefined;
     services.shop.setHourRed(ShopConfig.getSysId(this.shopId) ?? 0, false);
