@@ -14,7 +14,7 @@ const PANEL = { width: 467, height: 314 };
 const PLACE = { horizontalCenter: 0, bottom: 168 };
 const TEXT = { width: 400, height: 110, top: 80, size: 22, lineSpacing: 20 };
 const FIELD = { width: 425, height: 116, top: 72, horizontalCenter: 0 };
-const BUTTON = { width: 145, height: 66, top: 196 };
+const BUTTON = { width: 145, height: 66, top: 218 };
 
 /** A message over the whole screen. A tap anywhere closes it and runs its one action. */
 export class LoginTips extends Group {
