@@ -1,6 +1,6 @@
 import { action, observable, observableRef } from 'mobx';
 import { allHere } from '../../core/arrival.ts';
-import { isInWindow } from '../../core/attention.ts';
+import { held, isInWindow } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { byTheWay } from '../../core/socket.ts';
@@ -131,7 +131,7 @@ export class GuideViewModel extends ViewModel {
       if (!first) this.finish(team);
       else if (team === this.#team && first.id !== lp) this.#goOn(first);
     }
-    if (!isInPlace() || (services.battle.isBossComing && !isInWindow())) return undefined;
+    if (!isInPlace() || (held().has('boss') && !isInWindow())) return undefined;
     const hands = gs.flatMap((team) => GuideUtils.findGuideHand(team, this.#find) ?? []);
     const own = hands.find(({ stepConf: { team } }) => team === this.#team || team === GuideConfig.automaticid);
     if (!own && hands.length) inTurn('lesson', this.#begin);

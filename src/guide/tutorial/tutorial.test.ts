@@ -184,6 +184,7 @@ test('the hand that shows whoever rests how to shoot goes with the first shot', 
   await login({ levels: { passed: 1 } });
   while (shown() === undefined) await advance(500);
   await untilShown(GuideConfig.getGuideData(GuideConfig.automaticid)!.id);
+  while (!services.battle.inBattle) await advance(100);
   tap(viewOf('BattleView')!.raid!.grpTouch);
   await advance(200);
   expect([shown(), viewOf('GuideView')?.stage]).toEqual([undefined, undefined]);
