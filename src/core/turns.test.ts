@@ -282,7 +282,7 @@ test('who comes back to a level that is just over has come for something else th
 });
 
 test('a victory that was missed lets a finger pass that goes from one window to the next', async () => {
-  inScene(SceneId.IDLE);
+  inScene(SceneId.HOME);
   await openView('BagView');
   ask('victory');
   await advance(1000);

@@ -41,7 +41,7 @@ const KINDS = {
   /** What the player waits to hear, as lines. */
   result: { in: ['tense', 'fight', 'wave', 'level', 'rest'], after: 0 },
   /** The same, where it needs a window. */
-  victory: { in: ['fight', 'wave', 'level', 'rest'], after: SECOND / 2 },
+  victory: { in: ['wave', 'level', 'rest'], after: SECOND / 2 },
   /** Who has joined the player's heroes. */
   arrival: { in: ['wave', 'level', 'rest'], after: 4 * SECOND },
   /** What has opened. */

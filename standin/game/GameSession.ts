@@ -64,7 +64,7 @@ export class GameSession {
 
   /** The line is gone, whoever ended it. */
   closed() {
-    this.world.sessions.delete(this);
+    if (this.world.sessions.delete(this) && this.role) this.role.left = this.world.now();
   }
 
   #answer(opcode: number, body: any) {

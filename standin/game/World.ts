@@ -11,6 +11,8 @@ export interface Role {
   created: number;
   /** The last day on which it played. */
   day?: number;
+  /** When its last line ended. */
+  left?: number;
   parts: Record<string, any>;
 }
 

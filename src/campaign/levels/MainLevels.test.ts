@@ -246,12 +246,13 @@ test.each([
   expect(shown()).toEqual([false, true]);
 });
 
-test('after a lost line the income waits while a window is open', async () => {
+test('who comes back after minutes is shown the income, but not over a window; who has lost the line for a moment fights on', async () => {
   const { world, until } = await login({ ...FAR_ENOUGH, levels: { passed: 5, since: wallTime() - 600_000 } });
   await advance(3000);
   closeView('IdleAwardsView');
-  const seen = async () => {
+  const seen = async (away = 600_000) => {
     for (const session of [...world.sessions]) session.close();
+    world.ahead += away;
     await advance(4000);
     return viewOf('IdleAwardsView') !== undefined;
   };
@@ -261,5 +262,6 @@ test('after a lost line the income waits while a window is open', async () => {
     expect(await seen()).toBe(false);
     closeView(name);
   }
+  expect(await seen(1000)).toBe(false);
   expect(await seen()).toBe(true);
 });

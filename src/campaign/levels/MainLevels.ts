@@ -344,7 +344,7 @@ export class MainLevels implements Campaign {
     App.TimerMgr.doTimer(SECOND, INCOME_TRIES, this.#showIncome, this);
   }
 
-  /** Also after a lost line; who has a window open by then, or is being led, isn't interrupted. */
+  /** Who has a window open by then, or is being led, isn't interrupted. */
   #showIncome() {
     const isBusy = services.guide.handData !== undefined || layerViews.isHaveUiOpen();
     if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || isBusy) return;

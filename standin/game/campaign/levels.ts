@@ -15,7 +15,7 @@ const DIAMOND = 1;
 const CHEST = 8 * 3600;
 const QUICK_INCOME = 2 * 3600;
 /** Whoever was away for so long is shown what has come in. */
-const AWAY = 300;
+const AWAY = 300 * SECOND;
 /** The second of a level's drops comes once in so many minutes. */
 const RARE_MINUTES = 30;
 /** What a passed level gives and a lost wave costs. So much stays that an army fights as well as ever, however often it has lost. */
@@ -191,7 +191,7 @@ const allOf = (from: Share[], role: Role): object => Object.assign({}, ...from.m
 
 on(3521, (role) => ({
   ...stateOf(role), ms: wavesFor(role), ak: levels(role).reported < COUNTED_KILLS ? 1 : 0,
-  pu: idleSeconds(role) >= AWAY ? 1 : 0, ...allOf(shares, role),
+  pu: age(role, 'since') >= AWAY && role.world.now() - (role.left ?? 0) >= AWAY ? 1 : 0, ...allOf(shares, role),
 }));
 
 on(3523, (role) => ({ bo: incomeOf(role, idleSeconds(role)) }));
