@@ -23,7 +23,6 @@ export class ShopRefreshBar extends Component {
     const { rn = 0 } = user.shop.getShop(page.pageid) ?? {};
     const isFree = rn < page.reset;
     this.labCount.text = isFree ? `${i18n(Text.free)}${page.reset - rn}/${page.reset}` : i18n(Text.cost);
-    this.cost.visible = !isFree;
     this.skinState = isFree ? 'free' : 'costs';
     const cost = services.shop.computedResetCost(page);
     if (!isFree && cost) services.shop.setPrice(this.cost, cost);

@@ -63,15 +63,12 @@ export class CoinSupplyView extends Fragment {
 
   @observer protected updateView(): void {
     const { freeHasNum, freeNumTotal, totalHasNum, numTotal, coinAwardsVo, manyNum, cost } = services.coinSupply;
-    const isFree = freeHasNum > 0;
     this.oneBtn.label = i18n(Text.one);
     this.tenBtn.label = i18n(Text.many, manyNum);
     this.#manyPrice.setText(manyNum * cost.v);
     this.oneBtn.isOff = this.tenBtn.isOff = totalHasNum === 0;
-    this.skinState = isFree ? 'free' : 'costs';
-    this.freeBtn.visible = isFree;
+    this.skinState = freeHasNum > 0 ? 'free' : 'costs';
     this.freeBtn.label = i18n(Text.free, freeHasNum, freeNumTotal);
-    for (const part of [this.oneBtn, this.tenBtn, this.oneCostGrp, this.tenCostGrp]) part.visible = !isFree;
     this.lessTimesTxt.textFlow = tr1(totalHasNum > 0 ? Text.left : Text.none, totalHasNum, numTotal);
     const each = coinAwardsVo && keyValues.toPair(coinAwardsVo.goldawards).v;
     this.oneTimeTxt.textFlow = each === undefined ? [] : tr1(Text.each, BigNumUtils.format(each));

@@ -157,6 +157,7 @@ export class FlutterTextProcessor {
     const { texts } = this;
     const isAlike = (text: Flutter) => text.role === role && WORDS.includes(text.type) === WORDS.includes(type);
     const last = hasNumber ? texts.findLast((text) => text.hasNumber && isAlike(text)) : undefined;
+    // what came before the last number stands above it already
     const below = texts.slice(last && texts.indexOf(last) + 1).filter(isAlike);
     if (last) this.finish(last);
     const own = this.texts.filter((text) => text.role === role);
