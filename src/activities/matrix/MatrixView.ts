@@ -193,7 +193,7 @@ export class MatrixView extends Fragment {
       }
     }
     this.#ground.addChild(Object.assign(new Rect(), {
-      fillColor: this.page.tone.floor, fillAlpha: 0.74,
+      fillColor: this.page.tone.floor, fillAlpha: 0.5,
       x: -DARK.sides * gap, y: top - ((mapBaseColumn + DARK.ends) * gap) / 2,
       width: (mapBaseRow + mapBaseColumn + 2 * DARK.sides) * gap, height: ((mapBaseRow + mapBaseColumn + 2 * DARK.ends) * gap) / 2,
     }));
