@@ -19,7 +19,7 @@ const PLACES = 5;
 const STAR_SCALE = 0.85;
 /** On tall pages its guns stay below its stars and score; lower ones have it beside them. */
 const WORDS = 170;
-const LEAST = 480;
+const LEAST = 460;
 
 export interface MechaHeader extends Skins.MechaHeaderSkin {}
 
