@@ -64,7 +64,6 @@ export class ModuleImpartView extends ModuleWorkPage {
     const { pImpartModuleVo: module, pSuitPAddSetAttr } = this.model;
     this.grpCurNone.visible = !module;
     this.boxSource.visible = module !== undefined;
-    this.skinState = module ? 'chosen' : 'empty';
     this.labTip1.text = i18n(Text.chooseSource);
     this.imgRed1.visible = !module && this.model.getHasAddAttrModules().length > 0;
     this.standSource.show(module && HeroModuleConfig.getModuleConfById(module.tid));
@@ -72,7 +71,8 @@ export class ModuleImpartView extends ModuleWorkPage {
   }
 
   @observer protected showTarget(): void {
-    const { bImpartModuleVo: module, bSuitPAddSetAttr } = this.model;
+    const { pImpartModuleVo: source, bImpartModuleVo: module, bSuitPAddSetAttr } = this.model;
+    this.skinState = module ? 'chosen' : source ? 'half' : 'empty';
     this.grpNextNone.visible = !module;
     this.boxTarget.visible = this.grpRes.visible = module !== undefined;
     this.labTip2.text = i18n(Text.chooseTarget);
