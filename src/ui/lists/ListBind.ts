@@ -33,9 +33,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
   #waits = false;
   #listData: readonly any[] = [];
   #inOrder: RowOrder | undefined;
-  /** It has something for sale since it opened. */
-  #sells = false;
-  /** The rows that keep their places until the list closes, by their keys. */
+  /** The rows that keep their places until the list closes, by their keys. Others come after them. */
   #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
   #wait: Wait | undefined;
@@ -109,7 +107,6 @@ export class ListBind<Row extends ListRow> extends Behavior {
     this.#itemList?.reset();
     this.#subject = undefined;
     this.#places = undefined;
-    this.#sells = false;
     this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
@@ -132,14 +129,13 @@ export class ListBind<Row extends ListRow> extends Behavior {
     };
   }
 
-  /** Lists that sell keep their order, and so do all others as soon as the gift under the finger was the last one: nothing but gifts slides there. */
+  /** Nothing but gifts slides under a finger: a list keeps its order from when it has something for sale, or its last gift there was taken. */
   #inPlace(list: readonly any[]) {
-    const keys = keysOf(list);
-    this.#sells ||= list.some((row) => row?.price);
     if (this.#itemList?.hasTakenLast(list)) this.#places = keysOf(this.#listData);
-    else if (!this.#sells && !isSame(keys, this.#places)) this.#places = undefined;
-    const before = this.#places ?? (this.#sells ? [] : undefined);
+    else if (list.some((row) => row?.price)) this.#places ??= [];
+    const before = this.#places;
     if (!before) return list;
+    const keys = keysOf(list);
     const rows = keys.map((key, i) => ({ key, row: list[i], place: before.includes(key) ? before.indexOf(key) : before.length + i }));
     rows.sort((a, b) => a.place - b.place);
     this.#places = rows.map(({ key }) => key);
@@ -184,5 +180,3 @@ export class ListBind<Row extends ListRow> extends Behavior {
     this.#isKnownEmpty = false;
   }
 }
-
-const isSame = (keys: readonly unknown[], others: readonly unknown[] = []) => keys.length === others.length && keys.every((key) => others.includes(key));
