@@ -143,13 +143,12 @@ export class DefenseViewModel extends ViewModel {
     if (!fr) return;
     const { au = 0 } = this.#store;
     const { reportPlayer } = services;
-    reportPlayer.show({ fr }, () => {
-      if (reportPlayer.hasLeft(fr)) return;
+    reportPlayer.show({ fr }, () => reportPlayer.whenSeen(fr, () => {
       reportPlayer.playComplete();
       if (!this.isStateOpen) return;
       route(WINDOW);
       this.setAutoChallenge(au);
-    });
+    }, { fr }));
   }
 
   setAutoChallenge(flag: number): void {

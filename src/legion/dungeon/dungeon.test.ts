@@ -8,7 +8,7 @@ import { login } from '../../../standin/login.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
 import { advance, drawnBelow, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -89,7 +89,12 @@ test('a fight hurts the boss for all members, and leads back to the tower', asyn
   expect([App.SceneMgr.getCurrScene(), store.aan, store.newNpcData!.id > id || store.newNpcData!.hp < hp]).toEqual([SceneId.BATTLE, 2, true]);
   expect(berta.heard.at(-1)).toEqual(store.newNpcData!.id > id ? { npcs: expect.anything() } : { unps: expect.objectContaining({ id }) });
   while (!services.reportPlayer.playingState) await advance(100);
+  // who is in their bag comes out first
+  await until(openView('BagView'));
   services.reportPlayer.skipBattle();
+  await advance(1500);
+  expect([App.SceneMgr.getCurrScene(), viewOf('BagView') !== undefined]).toEqual([SceneId.BATTLE, true]);
+  closeView('BagView');
   await advance(1500);
   expect([App.SceneMgr.getCurrScene(), viewOf('LegionDungeonMainView') !== undefined, viewOf('GetArticleView') !== undefined]).toEqual([SceneId.IDLE, true, true]);
   expect(Number(user.legion.legionContribute)).toBeGreaterThan(0);

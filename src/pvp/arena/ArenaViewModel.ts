@@ -3,7 +3,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { isStillHere, socket } from '../../core/socket.ts';
+import { socket } from '../../core/socket.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { isWithin, rangeOf } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
@@ -125,12 +125,8 @@ export class ArenaViewModel extends ViewModel {
 
   /** Plays a fight of the records once more, and comes back to the window that it was chosen in. */
   async watchRecord(uid: string, view: ViewName): Promise<void> {
-    const player = services.reportPlayer;
     const { fr } = await socket.fetch(3057, { uid });
-    if (!isStillHere()) return;
-    player.prepare().run(fr).then(() => {
-      if (player.hasLeft(fr)) return;
-      player.playComplete();
+    services.reportPlayer.watch(fr, () => {
       if (App.SceneMgr.getCurrScene() !== SceneId.HOME) App.SceneMgr.runScene(SceneId.HOME);
       void this.#backTo(view);
     });

@@ -7,7 +7,7 @@ import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
-import { isStillHere, socket } from '../../core/socket.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
@@ -196,12 +196,8 @@ export class MineWarViewModel extends ViewModel {
 
   /** Plays a fight of the records once more, and comes back to the tab where it stands. */
   async watchRecord(uid: string, tab: number): Promise<void> {
-    const player = services.reportPlayer;
     const { fr } = await socket.fetch(3057, { uid });
-    if (!isStillHere()) return;
-    player.prepare().run(fr).then(async () => {
-      if (player.hasLeft(fr)) return;
-      player.playComplete();
+    services.reportPlayer.watch(fr, async () => {
       await this.comeBack();
       await this.openMineRecordReq(tab);
     });

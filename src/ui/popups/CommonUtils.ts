@@ -6,7 +6,6 @@ import type { Point } from '../../engine/display/space.ts';
 import { ease, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
-import { isInWindow } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
@@ -63,11 +62,7 @@ export const CommonUtils = {
 
   showWarReport(report: WarReportData): void {
     const isLost = report.fr?.w === 0 && !report.failView;
-    const show = () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report);
-    const { reportPlayer } = services;
-    // who has turned to something else while a fight was played back isn't torn out of it
-    if (reportPlayer.hasLeft(report.fr) || (reportPlayer.hasPlayed(report.fr) && isInWindow())) reportPlayer.showLater(report, show);
-    else void show();
+    void services.reportPlayer.whenSeen(report.fr, () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report), report);
   },
 
   /** Whether the player has so much. If not, they are led to where it comes from, unless `isLeading` is off. */

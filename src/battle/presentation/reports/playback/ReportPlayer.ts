@@ -82,7 +82,7 @@ export class ReportPlayer {
   private looks = 0;
   private readonly played = new WeakSet<FightReport>();
   /** The result of the last fight, while the player is still in their bag. */
-  private result?: WarReportData;
+  private result?: Outcome;
   @observable private accessor isPlaying = false;
 
   static getInst() {
@@ -135,19 +135,27 @@ export class ReportPlayer {
     return this.hasPlayed(report) && App.SceneMgr.getCurrScene() !== SceneId.BATTLE;
   }
 
-  /** A result that waits until the player comes out of their bag. When they have left, or another battle comes first, its outcome is only told. */
-  showLater(result: WarReportData, show: () => unknown) {
-    this.result = result;
+  /**
+   * What follows a fight comes when the player looks at it: whoever is in their bag comes out first. When they have left, or
+   * another battle comes first, its outcome is only told.
+   */
+  whenSeen(fr: FightReport | undefined, then: () => unknown, outcome: Outcome = {}) {
+    if (!this.hasPlayed(fr) || !(this.hasLeft(fr) || isInWindow())) return then();
+    this.result = outcome;
     inTurn('result', () => {
-      if (this.result !== result) return false;
+      if (this.result !== outcome) return false;
       this.result = undefined;
-      return this.hasLeft(result.fr) ? this.tellOutcome(result) : show();
+      return this.hasLeft(fr) ? this.tellOutcome(outcome) : then();
     });
   }
 
-  /** For fights without a result of their own. */
-  tellLater(result: WarReportData) {
-    this.showLater(result, () => {});
+  /** Plays a fight of the records once more, and leads back. */
+  watch(fr: FightReport | undefined, back: () => unknown = () => {}) {
+    if (!fr || !isStillHere()) return;
+    this.prepare().run(fr).then(() => this.whenSeen(fr, () => {
+      this.playComplete();
+      return back();
+    }));
   }
 
   run(fr: FightReport | undefined, ob?: AwardEntry[]): ReportNext {
@@ -328,13 +336,7 @@ export class ReportPlayer {
 
   /** Plays a stored battle, and then does what follows. */
   async fightLookVideo(vid: number, callback?: () => void) {
-    const { fr } = await socket.fetch(VIDEO, { vid });
-    if (!fr || !isStillHere()) return;
-    this.prepare().run(fr).then(() => {
-      if (this.hasLeft(fr)) return;
-      this.playComplete();
-      callback?.();
-    });
+    this.watch((await socket.fetch(VIDEO, { vid })).fr, callback);
   }
 
   private logReport(log: string | undefined) {
