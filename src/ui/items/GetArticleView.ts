@@ -54,6 +54,8 @@ const RAYS = 0.5;
 const GLOW = 'zdsl_mc_beigfm';
 const GLOW_SCALE = 1.5;
 const GLOW_TOP = -350;
+/** Without a thing on the title it hardly rises above that. */
+const GLOW_BEHIND = 160;
 /** Ticks until all icons have their size. */
 const SETTLED = 10;
 /** The name stands below the icon. */
@@ -168,7 +170,7 @@ export class GetArticleView extends UIView {
     this.effectMc = MCComponent.obtain(GLOW, -1);
     const glow = this.grpEffect.addChild(this.effectMc.movieClip);
     // it rises behind the title
-    Object.assign(glow, { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE, y: this.titleY - GLOW_TOP });
+    Object.assign(glow, { scaleX: GLOW_SCALE, scaleY: GLOW_SCALE, y: this.titleY - GLOW_TOP + (chest ? 0 : GLOW_BEHIND) });
     App.TimerMgr.doFrame(SETTLED, 1, this.layoutNow, this);
   }
 
