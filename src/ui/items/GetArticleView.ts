@@ -75,7 +75,7 @@ class GainIcon extends ItemIconView {
 /** The chests of the bag, open. */
 const OPEN: Partial<Record<string, string>> = {
   i1211_png: 'good_chestopen_bronze_png', i1212_png: 'good_chestopen_silver_png',
-  i1213_png: 'good_chestopen_gold_png', i1214_png: 'good_chestopen_blue_png',
+  i1213_png: 'good_chestopen_gold_png', i1214_png: 'good_chestopen_navy_png',
 };
 
 /** Chests stand open where there is a picture of that; whatever else was opened is shown as large as it was photographed. */

@@ -31,7 +31,7 @@ const BY_QUALITY: Record<number, { coats: string[]; metal: string }> = {
   5: { coats: [BLUE, TEAL, GREEN], metal: STEEL }, 6: { coats: [BLUE, YELLOW, TEAL], metal: STEEL }, 7: { coats: [BLUE, RED, TEAL], metal: STEEL },
 };
 /** Chests are shown in the colours of what they hold. */
-const CHESTS = { green: GREEN, blue: '#2f86d8', purple: '#8f52cc', orange: '#e08028', red: RED, gold: '#dd9a10', silver: '#b9c4cc', bronze: '#9a5c30' };
+const CHESTS = { green: GREEN, blue: '#2f86d8', purple: '#8f52cc', orange: '#e08028', red: RED, gold: '#dd9a10', silver: '#b9c4cc', bronze: '#9a5c30', navy: '#3a3f5c' };
 
 /** Signs of entrances that no model stands for, made solid: the icon, its paint and that of its smaller pieces. */
 const SIGNS: Record<string, [icon: string, paint: string, trim: string]> = {
