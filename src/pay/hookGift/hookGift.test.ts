@@ -6,7 +6,7 @@ import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
-
+import type { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
 
 test('a new pack shows itself once, counts down, and goes when it is bought or its time is up', async () => {
   const { role } = await login({ levels: { passed: 5 }, hookGifts: { until: { 2: Date.now() + 1e12 } } }, { host: 'h5' });
@@ -24,7 +24,9 @@ test('a new pack shows itself once, counts down, and goes when it is bought or i
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
   pauseBegins();
   await advance(1200);
-  expect([hookGift.hookGiftList, viewOf('HookGfitView') !== undefined]).toEqual([[2, 3], true]);
+  await advance(300);
+  const lit = viewOf('HookGfitView')!.grpCheckBox.children.map((dot) => (dot as DailyGiftPackCheckBox).imgOn.visible);
+  expect([hookGift.hookGiftList, lit]).toEqual([[2, 3], [false, true]]);
   closeView('HookGfitView');
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
   await advance(2500);
