@@ -64,7 +64,6 @@ export class MechaComposeView extends Fragment {
       .initialize({ render: WorkGainItem, layout: new HorizontalLayout({ gap: GAIN.gap }), arrowShow: true });
     this.btn.label = i18n(Text.decompose);
     this.btn.onclick = () => this.#model.mechaDeCompose(this.showList);
-    this.labNone.text = i18n(Text.none);
     this.labNoGain.text = i18n(Text.choose);
     super.onCreateView();
   }
@@ -118,9 +117,10 @@ export class MechaComposeView extends Fragment {
   #listOwned() {
     const { isHasMs } = this.#model;
     this.selectGrp.visible = this.showGrp.visible = this.gainGrp.visible = isHasMs;
-    this.noneGrp.visible = !isHasMs;
     this.showList = this.#model.getDeComposeViewLists(this.qualityList).map((vo) => ({ isSel: false, vo }));
     this.#owned.setListData(this.showList);
+    if (this.showList.length) this.noneGrp.hide();
+    else this.noneGrp.show(i18n(Text.none));
     this.#showGains();
   }
 

@@ -29,7 +29,6 @@ export class MechaSkillSelectView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.labNone.text = i18n(Text.none);
     this.btn.label = i18n(Text.use);
     this.btn.onclick = () => this.#use();
     this.itemGrp.addChild(this.#grid);
@@ -42,8 +41,10 @@ export class MechaSkillSelectView extends PopupView {
     const books = (this.#books = this.#model.getSkillChooseBox());
     this.#grid.setData(books.map(({ i, id, c }) => ({ i: String(i), id: String(id), c })));
     this.hasGrp.visible = books.length > 0;
-    this.noneGrp.visible = !books.length;
-    if (books.length) this.#select('0');
+    if (books.length) {
+      this.noneGrp.hide();
+      this.#select('0');
+    } else this.noneGrp.show(i18n(Text.none));
   }
 
   override close(): void {

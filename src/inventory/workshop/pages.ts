@@ -99,7 +99,7 @@ export class WorkView extends Fragment {
     this.curPage = undefined;
     this.firstOpen = true;
     this.work.endSmelt();
-    this.hint.hide();
+    this.noneGrp.hide();
     this.showList = [];
     this.#goods.setListData([]).itemList.scrollToTop();
     EventMgr.inst.on(WorkEvent.WORK_ITEM_SELECT, this.itemClickFunc, this);
@@ -127,8 +127,8 @@ export class WorkView extends Fragment {
     this.firstOpen = false;
     this.#goods.setListData(this.showList);
     this.skinState = first ? 'full' : 'empty';
-    if (first) this.hint.hide();
-    else this.hint.show(i18n(Text.empty));
+    if (first) this.noneGrp.hide();
+    else this.noneGrp.show(i18n(Text.empty));
     this.updateGain(first);
   }
 
