@@ -205,8 +205,6 @@ export class Armature extends DisplayObject implements TextureUser {
     super.leftStage();
     for (const texture of this.#used) texture.removeUser(this);
     this.#used.clear();
-    // they may be gone when it comes back, and a picture of the stage is taken before it is painted
-    this.#empty();
   }
 
   override [naturalWidth]() {

@@ -84,19 +84,6 @@ test('a texture that was destroyed off the stage is not drawn there again', asyn
   expect([image[own].view.renderable, image.width]).toEqual([true, 40]);
 });
 
-test('a picture that was changed off the stage, and is gone, is not drawn before the new one is painted', async () => {
-  const [old, next] = [Texture.blank(10, 12), Texture.blank(20, 20)];
-  const image = stage.addChild(new UiImage(old));
-  await tick();
-  image.removeSelf();
-  image.source = next;
-  old.destroy();
-  stage.addChild(image);
-  expect(image[own].view.renderable).toBe(false);
-  await tick();
-  expect([image[own].view.renderable, image.width]).toEqual([true, 20]);
-});
-
 test('a picture that was changed lives until the new one is painted', async () => {
   const [old, next] = [Texture.blank(10, 12), Texture.blank(20, 20)];
   const image = stage.addChild(new UiImage(old));

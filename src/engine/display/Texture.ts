@@ -1,4 +1,4 @@
-import { ImageSource, Rectangle, Texture as PixiTexture, TextureSource } from 'pixi.js';
+import { ImageSource, Rectangle, Texture as PixiTexture, TextureSource, TextureStyle } from 'pixi.js';
 import { EngineObject } from '../Dispatcher.ts';
 
 /** A part of a picture. */
@@ -93,6 +93,18 @@ export class Texture extends EngineObject {
     for (const area of this.#areas.values()) area.destroy();
     for (const user of this.#users) user[textureGone]();
     this.#users.clear();
-    this.pixi.destroy(!this.place);
+    if (this.place) this.pixi.destroy();
+    else free(this.pixi);
   }
+}
+
+/**
+ * Frees a picture with its memory. PixiJS stops drawing for good at one that has lost its source or its style, and whoever
+ * showed it may be drawn before their next painting, in a photograph for one: until then it is an empty picture.
+ */
+export function free(texture: PixiTexture) {
+  const { source } = texture;
+  texture.destroy();
+  source.destroy();
+  source.style = new TextureStyle();
 }

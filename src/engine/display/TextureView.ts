@@ -87,7 +87,7 @@ export abstract class TextureView extends DisplayObject implements TextureUser {
   protected override enteredStage() {
     super.enteredStage();
     // off the stage nobody told
-    if (this[textureIsGone] || this.#painted?.alive === false) this[textureGone]();
+    if (this[textureIsGone]) this[textureGone]();
     this[shownTexture]?.addUser(this);
   }
 

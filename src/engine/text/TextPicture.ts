@@ -1,4 +1,5 @@
 import { DOMAdapter, ImageSource, Rectangle, Texture } from 'pixi.js';
+import { free } from '../display/Texture.ts';
 import { onReset } from '../reset.ts';
 
 /** Canvases grow in steps, so that a text that changes finds room in the one it has. */
@@ -36,7 +37,7 @@ function leaveIdle(drawn: Drawn) {
 function drop(drawn: Drawn) {
   leaveIdle(drawn);
   if (known.get(drawn.look) === drawn) known.delete(drawn.look);
-  drawn.texture.destroy(true);
+  free(drawn.texture);
 }
 
 /** Fonts or the window's pixels have changed: what was drawn until now is of no use to others. */
