@@ -13,6 +13,7 @@ export const buildClient = (folder = CLIENT) => buildDist(folder, {
 
 /** Before the journeys. */
 export default async function buildAll() {
-  const buildGallery = () => build({ logLevel: 'error', build: { outDir: GALLERY, emptyOutDir: true, rolldownOptions: { input: 'gallery.html' } } });
+  const rolldownOptions = { input: ['gallery.html', 'e2e/engine.ts'], output: { entryFileNames: '[name].js' } };
+  const buildGallery = () => build({ logLevel: 'error', build: { outDir: GALLERY, emptyOutDir: true, rolldownOptions } });
   await Promise.all([buildClient(), buildGallery()]);
 }

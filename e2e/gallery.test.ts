@@ -68,3 +68,56 @@ test('after a lost graphics context everything draws again', async () => {
   const after = await page.screenshot();
   expect(after.equals(before)).toBe(true);
 });
+
+test('freed pictures, and what fails while it is drawn, leave all else on the screen', async () => {
+  const { page, errors } = await started.browser.open('about:blank');
+  await open(page, 'texts');
+  await page.addScriptTag({ url: `${started.served.url}/engine.js`, type: 'module' });
+  await page.waitForFunction('globalThis.engine');
+  const inEngine = (code: string) => page.evaluate(`(async ({ Bitmap, Clip, ClipFactory, Container, Texture, own, photograph, stage }) => {
+    const frames = async () => { for (let i = 0; i < 3; i++) await new Promise(requestAnimationFrame); };
+    const red = () => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 90, height: 90 });
+      const context = canvas.getContext('2d');
+      context.fillStyle = 'red';
+      context.fillRect(0, 0, 90, 90);
+      return Texture.from(canvas);
+    };
+    const shown = stage.children[0];
+    ${code}
+    await frames();
+  })(engine)`);
+  await inEngine('shown.x = 50;');
+  const moved = await page.screenshot();
+  await inEngine('shown.x = 0;');
+
+  // changed and freed off the stage, and photographed before it is painted again
+  await inEngine(`
+    const [old, next] = [red(), Texture.blank(9, 9)];
+    const picture = shown.addChild(new Bitmap(old));
+    await frames();
+    picture.removeSelf();
+    picture.texture = next;
+    old.destroy();
+    shown.addChild(picture);
+    photograph(shown).destroy();`);
+  // freed while it shows
+  await inEngine(`
+    const texture = red();
+    const file = { mc: { ani: { rate: 24, frames: [['a', 0, 0, 1]] } }, res: { a: [0, 0, 90, 90] } };
+    shown.addChild(new Clip());
+    shown.addChild(new Clip(new ClipFactory(file, texture).clipData('ani')));
+    await frames();
+    texture.destroy();`);
+  expect(errors).toEqual([]);
+
+  await inEngine(`
+    const broken = shown.addChildAt(new Bitmap(Texture.blank(9, 9)), 0);
+    Object.defineProperty(broken[own].view, 'visualBounds', { get() { throw new Error('This one is broken'); } });
+    await frames();
+    photograph(shown).destroy();
+    shown.x = 50;`);
+  expect(errors.filter((error) => !error.includes('This one is broken'))).toEqual([]);
+  expect(errors).not.toEqual([]);
+  expect((await page.screenshot()).equals(moved)).toBe(true);
+});

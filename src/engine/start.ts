@@ -12,6 +12,7 @@ import { frameSteps } from './animation/frameSteps.ts';
 import { redrawLabels } from './text/Label.ts';
 import { after, isPaused, runFrame, runtime, setPaused } from './loop.ts';
 import { forgetDrawnTextures } from './display/batchTextures.ts';
+import { drawTheRest } from './display/drawTheRest.ts';
 import { own, screen } from './display/own.ts';
 import { stage, windowResized } from './display/Stage.ts';
 import { fingerBroken, fingerDown, fingerMoved, fingerUp } from './display/touches.ts';
@@ -48,6 +49,7 @@ export async function startEngine(parent: HTMLElement = document.body) {
   await renderer.init({
     canvas, context, width, height, resolution: screen.resolution, backgroundAlpha: 0, antialias: true, skipExtensionImports: true,
   });
+  drawTheRest(renderer);
   screen.canvas = canvas;
   screen.photograph = (target, width, height, x) => {
     const { isRenderGroup } = target;
