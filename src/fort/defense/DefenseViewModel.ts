@@ -143,12 +143,12 @@ export class DefenseViewModel extends ViewModel {
     if (!fr) return;
     const { au = 0 } = this.#store;
     const { reportPlayer } = services;
-    reportPlayer.show({ fr }, () => reportPlayer.whenSeen(fr, () => {
+    reportPlayer.show({ fr }, () => {
       reportPlayer.playComplete();
       if (!this.isStateOpen) return;
       route(WINDOW);
       this.setAutoChallenge(au);
-    }, { fr }));
+    });
   }
 
   setAutoChallenge(flag: number): void {

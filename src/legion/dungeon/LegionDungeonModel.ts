@@ -107,12 +107,12 @@ export class LegionDungeonModel {
     this.updateNpcsByUnps(unps);
     if (!fr) return;
     const { reportPlayer } = services;
-    reportPlayer.show({ fr, ob }, () => reportPlayer.whenSeen(fr, async () => {
+    reportPlayer.show({ fr, ob }, async () => {
       reportPlayer.playComplete();
       // somebody may have lost their legion while they looked on
       if (user.legion.lvo) await openView('LegionDungeonMainView');
       ItemUtils.showAward(ob);
-    }, { fr, ob }));
+    });
   }
 
   async inspire(): Promise<void> {

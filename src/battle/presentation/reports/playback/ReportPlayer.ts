@@ -119,9 +119,9 @@ export class ReportPlayer {
     return this;
   }
 
-  /** Plays a fight where the player has asked for it. Whoever has left there before the reply is only told the outcome. */
+  /** Plays a fight where the player has asked for it, and goes on when they see its end. Whoever has left there before the reply is only told the outcome. */
   show({ fr, ob }: Outcome, then: () => unknown) {
-    if (isStillHere()) this.prepare().run(fr, ob).then(then);
+    if (isStillHere()) this.prepare().run(fr, ob).then(() => this.whenSeen(fr, then, { fr, ob }));
     else this.tellOutcome({ fr, ob });
   }
 
