@@ -122,6 +122,8 @@ test.each([['短', 20], ['服务器维护中。'.repeat(9), 7]])('the lines of t
 
 test('nobody enters before the agreement is ticked, which is remembered', async () => {
   await open({ rl: [] }, { host: 'debug' });
+  expect(tipText()).toBeUndefined();
+  tap(screen().getChildByName('loginGrp')!);
   expect(tipText()).toBe('请先阅读并同意用户协议和隐私政策');
   tap(MainData.loginTips!);
   expect(tipText()).toBeUndefined();

@@ -87,7 +87,8 @@ export class LoginUI extends Group {
     this.#arrange();
     this.closeVideoOrShare();
     if (MainData.accountData.rl?.length) this.autoPopupReq();
-    else this.doLogin();
+    // nobody is told off before they have touched anything
+    else if (this.checkBool) this.doLogin();
   }
 
   /** The stage has another size. */
