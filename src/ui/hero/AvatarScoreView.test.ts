@@ -48,6 +48,18 @@ test('the number rolls from the score shown last to the new one', async () => {
   expect(shown()).toBe(undefined);
 });
 
+test('what was told once is told for good, also where the phone halts meanwhile', async () => {
+  await login();
+  await loadView('AvatarScoreView');
+  user.userProperty.updateAvatarData({ s: 1000, olds: 1000 });
+  await change(1500);
+  await advance(400);
+  await advance(2000, 2000);
+  expect(shown()).toBe(undefined);
+  await change(1600);
+  expect(shown()!.addScore.text).toBe('+100');
+});
+
 test('without a change nothing shows, and the next change does', async () => {
   await login();
   await loadView('AvatarScoreView');

@@ -70,9 +70,10 @@ export class AvatarScoreView extends UIView {
     this.addScore.font = look.font;
     this.addScore.text = look.sign + BigNumUtils.format(change.replace('-', ''));
     this.imgType.source = look.arrow;
+    // first: it has ended before the view closes, however long a frame takes
+    this.#rollFrom(oldShiver, change);
     this.#flyIn();
     this.#flash();
-    this.#rollFrom(oldShiver, change);
     this.#drift(look.drift, Math.max(...[0, ...ROLL].map((share) => scoreAt(oldShiver, change, share).length)));
   }
 
