@@ -78,12 +78,16 @@ test('a recommended line-up goes to its places; the strongest others stand in fo
   expect([places.size, places.get(1), places.get(5)]).toEqual([5, 21001, 21002]);
 });
 
-test('the strongest take the free places: who fights already stays where the player has put them', async () => {
-  const list = [21001, 21002, 22002, 22003, 23002, 23001].map((id, i) => ({ id, lv: 10 * i + 1, star: 0, awk: 0, adv: 0, an: 0 }));
-  const { until } = await login({ heroes: { list, formation: { 1: 21001, 3: 22002, 4: 23002, 6: 21002 } } });
+test.each([
+  ['the same five stay where the player has put them', [21001, 22002, 22003, 21002, 23001], { 1: 22002, 3: 22003, 4: 21001, 5: 21002, 6: 23001 }, undefined],
+  // a tank, not a jet or the only truck that mends, goes to the front beside the one that is left
+  ['a jet who joins stands behind', [22006, 21002, 22003, 22002, 21001, 22001], { 1: 21001, 3: 22001, 4: 22002, 5: 22003 },
+    { 1: 21001, 3: 21002, 4: 22003, 5: 22006, 6: 22002 }],
+])('one tap lines up the strongest: %s', async (_, ids, formation, expected) => {
+  const list = ids.map((id, i) => ({ id, lv: 60 - 10 * i, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { until } = await login({ heroes: { list, formation } });
   await until(user.hero.heroOneFight(10));
-  expect(Object.fromEntries(user.hero.position_map)).toMatchObject({ 3: 22002, 4: 23002, 6: 21002 });
-  expect([1, 5].map((place) => user.hero.position_map.get(place)).toSorted()).toEqual([22003, 23001]);
+  expect(Object.fromEntries(user.hero.position_map)).toEqual(expected ?? formation);
 });
 
 test('who has the strongest heroes in their places is told so', async () => {

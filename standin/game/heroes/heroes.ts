@@ -26,6 +26,8 @@ export const MODIFIED = 4 as const;
 const ADDED = 1 as const;
 const GOLD = 2;
 export const PLACES = [1, 3, 4, 5, 6];
+/** So many of the places are in the front row. */
+const FRONT = 2;
 export const ALL_CAMPS = 10;
 /** Steps of a degree that is complete. */
 export const STEPS = 7;
@@ -315,11 +317,16 @@ on(3462, (role, { pos, hid }) => {
   return { ph };
 });
 
-/** Whoever fights already keeps their place, as the player has chosen it; of the others the sturdy ones stand in front. */
+/**
+ * The same five stay as the player has placed them. Others are lined up anew, the strongest of a career first: who takes the fire stands
+ * in front, who shoots from afar behind. Of two alike, who stands behind already stays there.
+ */
 export function linedUp(before: Readonly<Record<number, number>>, fighters: readonly number[]): Record<number, number> {
-  const others = fighters.filter((id) => !Object.values(before).includes(id)).toSorted((a, b) => careerOf(a) - careerOf(b));
-  const places = PLACES.map((position) => [position, fighters.includes(before[position]) ? before[position] : others.shift()]);
-  return Object.fromEntries(places.filter(([, id]) => id !== undefined));
+  const places = (id: number) => PLACES.findIndex((position) => before[position] === id);
+  if (fighters.every((id) => places(id) >= 0)) return Object.fromEntries(Object.entries(before).filter(([, id]) => fighters.includes(id)));
+  const standsBehind = (id: number) => Number(places(id) >= FRONT);
+  const order = fighters.toSorted((a, b) => careerOf(a) - careerOf(b) || standsBehind(a) - standsBehind(b));
+  return Object.fromEntries(order.map((id, index) => [PLACES[index], id]));
 }
 
 /** 1: takes the fire, 2: helps, 3: shoots from afar. */
