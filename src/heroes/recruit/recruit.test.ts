@@ -94,16 +94,17 @@ test('a row of taps ends quietly with the last ticket; who taps anew after a pau
   expect([role.parts.bag[1021], isOffered.indexOf(true)]).toEqual(['0', isOffered.length - 1]);
 });
 
-test('the first single recruit and the first ten bring somebody new, however the dice fall', async () => {
-  const { world, role, until } = await login({ ...ready, bag: { 1021: '20' }, recruit: { skip: 1 } });
+test('the first single recruit and the first ten bring somebody new, also from a camp, however the dice fall', async () => {
+  const { world, role, until } = await login({ ...ready, bag: { 1021: '20', 1022: '2' }, recruit: { skip: 1, camp: 3, changes: 1 } });
   vi.spyOn(world, 'random').mockReturnValue(0.99);
   const joined = [];
-  for (const count of [1, 10, 1, 1]) {
+  const [normal, camp] = [(count: number) => services.recruit.normalRecruit(count), () => user.recruit.campRecruit(1)];
+  for (const recruit of [() => normal(1), () => normal(10), () => normal(1), () => normal(1), camp, camp]) {
     const before = role.parts.heroes.list.length;
-    await until(services.recruit.normalRecruit(count)!);
+    await until(recruit()!);
     joined.push(role.parts.heroes.list.length - before);
   }
-  expect(joined).toEqual([1, 1, 0, 0]);
+  expect(joined).toEqual([1, 1, 0, 0, 1, 0]);
 });
 
 test('the free recruit comes back when its time has run out', async () => {

@@ -30,8 +30,8 @@ const SUPPLIES: Amount[] = [
 
 const recruits = part('recruit', () => ({
   camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0,
-  /** Most that the player has recruited at once: the first single recruit and the first ten bring a new comrade for certain. */
-  knows: 0,
+  /** Most that the player has recruited at once, from all and from a camp: the first single recruit and the first ten bring a new comrade for certain. */
+  knows: 0, knowsCamp: 0,
 }));
 const period = (key: string) => Number(setting('recruit_init', key));
 /** A new day forgets all counts but those towards the next precious hero. */
@@ -39,7 +39,7 @@ const today = daily(recruits, (before) => ({
   free: 0, normal: before.normal % period('normalPreciousTime'), ofCamp: before.ofCamp % period('countryPreciousTime'),
 }));
 
-veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8, knows: 10 }));
+veteran('recruit', () => ({ camp: 2, changes: 3, normal: 13, ofCamp: 8, knows: 10, knowsCamp: 10 }));
 
 function recordOf(role: Role): RecruitRecord {
   const { free, normal, ofCamp, changes, camp, skip } = today(role);
@@ -121,8 +121,8 @@ on(3603, (role, { num, poolId }) => {
   const before = state.ofCamp;
   state.ofCamp += num;
   const isPrecious = (i: number) => (before + i) % period('countryPreciousTime') === 0;
-  const drawn = draw(role, listOf(table('recruit_country')[poolId].showhero), num, isPrecious, CHANCES.camp, num > state.knows);
-  state.knows = Math.max(num, state.knows);
+  const drawn = draw(role, listOf(table('recruit_country')[poolId].showhero), num, isPrecious, CHANCES.camp, num > state.knowsCamp);
+  state.knowsCamp = Math.max(num, state.knowsCamp);
   tell(role, 'drawn', { count: num, isCamp: true });
   return { ...drawn, tt: state.ofCamp, campMax: state.ofCamp };
 });
