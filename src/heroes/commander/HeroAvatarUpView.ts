@@ -185,9 +185,9 @@ export class HeroAvatarUpView extends PopupView {
       return;
     }
     this.tenEnough = this.#showCost(this.tenCost, this.tenCostNum);
-    // grey, but a tap leads to what is missing
-    UIUtils.setGrayFilter(this.oneBtn, !this.oneEnough);
-    UIUtils.setGrayFilter(this.tenBtn, isGrade && !this.tenEnough);
+    // grey, but a tap leads to what is missing; who has manuals for it is invited to use them
+    UIUtils.setGrayFilter(this.oneBtn, !ItemUtils.isInReach(this.costId, this.oneCostNum));
+    UIUtils.setGrayFilter(this.tenBtn, isGrade && !ItemUtils.isInReach(this.costId, this.tenCostNum));
     // the costs are plain fields, which the dots can't follow
     for (const button of [this.oneBtn, this.tenBtn]) button.getComponent(Reddot)?.redUpdate();
   }

@@ -17,6 +17,7 @@ import { grant } from '../../../standin/game/bag.ts';
 import { login } from '../../../standin/login.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import type { HeroMainView } from './HeroMainView.ts';
+import type { HeroUpGradeView } from './pages/HeroUpGradeView.ts';
 
 const { GRADE, STAR, BREAK, DEGREE } = HeroViewTab;
 const ALL_CAMPS = 10;
@@ -249,8 +250,11 @@ test('who lacks gold is first offered what the manuals in their bag bring, and r
   await advance(500);
   expect([viewOf('BagBoxQuickUseView'), viewOf('BagItemDetailView')]).toEqual([undefined, expect.anything()]);
   closeView('BagItemDetailView');
+  const { btnUp } = viewOf('HeroMainView')!.getTransaction().getFragment(0) as HeroUpGradeView;
+  expect(btnUp.isOff).toBe(true);
   grant(role, [{ k: 1002, v: 3 }]);
   await advance(500);
+  expect(btnUp.isOff).toBe(false);
   await until(services.hero.upGrade(1));
   await advance(500);
   tap(viewOf('BagBoxQuickUseView')!.btnUse);

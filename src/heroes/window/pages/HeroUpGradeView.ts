@@ -84,9 +84,9 @@ export class HeroUpGradeView extends Fragment {
     if (!hero || hero.isMaxLv) return;
     const showCost = (label: Label, button: Button, levels: number) => {
       const coins = levelCoins(hero, levels);
-      const isEnough = ItemUtils.isEnough(GOLD, coins);
-      button.isOff = !isEnough;
-      const colour = isEnough ? TextColor.WHITE : TextColor.RED;
+      // who has manuals for it is invited to use them
+      button.isOff = !ItemUtils.isInReach(GOLD, coins);
+      const colour = ItemUtils.isEnough(GOLD, coins) ? TextColor.WHITE : TextColor.RED;
       label.textFlow = tr1(Text.coloured, ColorUtils.hex2htm(colour), BigNumUtils.format(coins));
     };
     showCost(this.labUpCost, this.btnUp, 1);
