@@ -2,12 +2,16 @@ import { runtime } from '../src/engine/loop.ts';
 import { tick } from '../src/engine/testing.ts';
 import { services } from '../src/core/services.ts';
 import { user } from '../src/core/user.ts';
+import { CharacterSkill } from '../src/battle/simulation/lead/CharacterSkill.ts';
+import { goldOf } from '../src/core/items/boxes.ts';
+import { ItemConfig } from '../src/core/items/ItemConfig.ts';
 import { AIUnit } from '../src/battle/simulation/units/AIUnit.ts';
+import { grant } from '../standin/game/bag.ts';
 import { heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
-// npm run climb -- 12. They tap now and then, raise their heroes with the gold there is, and wear what they find.
+// npm run climb -- 12. They tap now and then, fire their skills, raise their heroes with the gold there is, and wear what they find.
 // A second number lets other dice fall: npm run climb -- 10 3. One game alone says little of a boss.
 // For each wave it tells the seconds, the rounds, and how many turns of their side and the other were great skills.
 
@@ -15,8 +19,12 @@ const last = Number(process.argv[2] ?? 12);
 const luck = Number(process.argv[3] ?? 0);
 const TICK_MS = 62.5;
 const TAPS_MS = 1500;
+const SKILLS_MS = 5000;
 const GIVEN_UP_AFTER = 2 * 3600_000;
 const EQUIPMENT = 6;
+/** Manuals that tasks and gifts bring with each level. */
+const MANUAL = { id: 1001, each: 6 };
+const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_3];
 
 const { log } = console;
 Object.assign(console, { log() {}, debug() {}, warn() {} });
@@ -41,6 +49,7 @@ const seconds = (ms: number) => (ms / 1000).toFixed(0);
 /** What a player does between two levels, and when they have lost. */
 async function grow() {
   await until(user.levels.execute(3524)).catch(() => {});
+  if (!lost) grant(role, [{ k: 2, v: goldOf(ItemConfig.getData(MANUAL.id)!, MANUAL.each) }]);
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
   for (let isRich = true; isRich;) {
     const [weakest] = army().toSorted((a, b) => a.lv - b.lv);
@@ -53,6 +62,11 @@ let rounds = 0;
 for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   await tick(TICK_MS);
   if (battle.inBattle && time % TAPS_MS < TICK_MS) battle.characterAtk();
+  if (battle.inBattle && time % SKILLS_MS < TICK_MS) {
+    for (const id of SKILLS.filter((one) => user.levels.getSkillIsOpen(one) && !(user.levels.getSkillCd(one)! > 0))) {
+      void CharacterSkill.getInst().castSkill(id).catch(() => {});
+    }
+  }
   rounds = battle.inBattle ? battle.battleRoundMgr.inBattle.roundCount : rounds;
   const { round = 0, rem: morale = 0, passLevel } = user.levels;
   if (morale > gone) {
