@@ -16,6 +16,8 @@ interface Errand {
   isHere: boolean;
   /** Nothing else of the kind was tapped for since. */
   isLast: boolean;
+  /** What shows only later what it has brought, such as the animation of a draw. */
+  later: Promise<unknown>[];
 }
 
 /** Nothing while what runs is for no tap. */
@@ -61,7 +63,14 @@ function queue(next: Errand | undefined, done: () => void) {
 export const isReplyUnused = (): boolean => waiting.length > 0;
 
 /** A tap has its effect, or a countdown acts for the player. */
-export const beginErrand = (isHere = true): void => turnTo({ isHere, isLast: true });
+export function beginErrand(isHere = true): Errand {
+  const begun: Errand = { isHere, isLast: true, later: [] };
+  turnTo(begun);
+  return begun;
+}
+
+/** What a reply has brought shows only then: the button that has asked for it is busy as long. */
+export const busyUntil = (shown: Promise<unknown>): void => void errand?.later.push(shown);
 
 /** For who asks for something of a kind now: the answer is called when the reply comes, with what goes on then. */
 export function keepPlace(kind: number): (done: () => void) => void {

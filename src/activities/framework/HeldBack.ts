@@ -1,7 +1,7 @@
 import { askedHere } from '../../core/attention.ts';
 import { isStillHere } from '../../core/socket.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { busyUntil } from '../../framework/place.ts';
 
 const LOOK_MS = 100;
 
@@ -20,7 +20,7 @@ export class HeldBack<Result> {
 
   add(result: Result): void {
     this.#results.push(result);
-    Click.busyUntil(new Promise<void>((free) => this.#frees.push(free)));
+    busyUntil(new Promise<void>((free) => this.#frees.push(free)));
     this.#isHere = isStillHere() ? askedHere() : () => false;
     App.TimerMgr.doTimer(LOOK_MS, 0, this.#look, this);
     this.#look();

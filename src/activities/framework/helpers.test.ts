@@ -48,13 +48,23 @@ test('what a draw has brought shows when its animation ends, and is told at once
   expect(shown).toEqual([[[4], false]]);
 });
 
-test('a button that draws is busy until its gains show', async () => {
+test('a button that draws is busy until its gains show, and no other one that is busy then', async () => {
   await login();
   const held = new HeldBack<number>(() => {});
   const draw = vi.fn(async () => held.add(1));
-  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 100 }));
+  const [other, button] = [200, 0].map((x) => stage.addChild(Object.assign(new Rect(), { x, width: 100, height: 100 })));
+  let finish = () => {};
+  const ask = vi.fn(() => new Promise<void>((done) => (finish = done)));
+  other.addComponent(Click).trigger = ask;
   button.addComponent(Click).trigger = draw;
-  for (const draws of [1, 1, 1, 2]) {
+  await advance(500);
+  tap(other);
+  tap(button);
+  finish();
+  await advance(500);
+  tap(other);
+  expect(ask).toHaveBeenCalledTimes(2);
+  for (const draws of [1, 1, 2]) {
     if (draws === 2) held.release();
     await advance(500);
     tap(button);

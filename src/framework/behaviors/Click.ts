@@ -24,8 +24,6 @@ const FRAMES_AFTER_REPLY = 5;
 const READ_MS = 1000;
 const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
-/** Of each action that is under way, what shows only later what it has brought. */
-const asking = new Set<Promise<unknown>[]>();
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
@@ -49,11 +47,6 @@ export class Click extends EventBehavior {
   /** Steps and claims that were tapped during a run for the same. */
   #waiting: { event: FingerEvent; subject: string }[] = [];
   #hasEffect = false;
-
-  /** What a reply has brought shows only then, such as at the end of a draw's animation: the button that has asked is busy as long. */
-  static busyUntil(shown: Promise<unknown>): void {
-    for (const later of asking) later.push(shown);
-  }
 
   static __create(): Click | undefined {
     return pool.pop();
@@ -140,12 +133,9 @@ export class Click extends EventBehavior {
     };
     const { taps } = singleton(SocketClient);
     taps.add(waitFor);
-    const later: Promise<unknown>[] = [];
-    asking.add(later);
-    beginErrand();
+    const { later } = beginErrand();
     const hasCome = () => {
       taps.delete(waitFor);
-      asking.delete(later);
       wait.end();
     };
     try {
@@ -174,7 +164,6 @@ export class Click extends EventBehavior {
       if (!wasTold(error)) console.error(error);
     }
     taps.delete(waitFor);
-    asking.delete(later);
     // the server may have done it all the same: nobody pays again before they can have read what became of it
     if (failures.has(PARAM_TIMEOUT)) {
       const known = singleton(SocketClient).caughtUp().then(() => new Promise<void>((done) => void after(READ_MS, done)));
@@ -202,5 +191,4 @@ function isEmptyRow(object: DisplayObject | undefined): boolean {
 
 onReset(() => {
   pool = new Recycler(DROPPED_AFTER);
-  asking.clear();
 });
