@@ -279,7 +279,6 @@ export class RecruitViewModel extends ViewModel {
   tellByLines(awards: AwardEntry[]): void {
     if (this.#told.has(awards) || !GameData.readyNotify) return;
     this.#told.add(awards);
-    this.haveSeen(awards);
     ItemUtils.showItems(mergeAward2(awards));
   }
 

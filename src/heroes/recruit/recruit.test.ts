@@ -13,6 +13,7 @@ import { closeView, isShown, loadView, openView, provideViews, viewOf } from '..
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { newestLines } from '../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -202,6 +203,20 @@ test.each([
   closeView('RecruitMainView');
   await advance(3000);
   expect(shown()).toEqual([]);
+});
+
+test('whoever joins while lines tell of it isn\'t announced once more', async () => {
+  const { role, until } = await login(ready);
+  await until(loadView('RecruitResultPopView'));
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(1000);
+  const awards = [{ k: 21007, v: 1 }];
+  beginErrand(false);
+  ItemUtils.showItems(awards.map((award) => ({ ...award })));
+  grant(role, awards);
+  expect(newestLines()).toBeDefined();
+  await advance(8000);
+  expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
 test('on a slow line one draw and ten more are shown one after the other', async () => {

@@ -122,9 +122,9 @@ export const ItemUtils = {
     if (!awards?.length) return;
     const gains = awards.map((award) => ({ ...award }));
     for (const award of awards) award.v = BigNumUtils.format(award.v);
-    // on the battlefield new heroes wait for a pause
-    if (isInWindow()) afterHeroes(awards, () => tellInWindow(gains, tip));
-    else ItemUtils.showRealyItemGet(awards, undefined, undefined, tip);
+    const isWindow = isInWindow();
+    const tell = () => (isWindow ? tellInWindow(gains, tip) : ItemUtils.showRealyItemGet(awards, undefined, undefined, tip));
+    afterHeroes(awards, tell, isWindow);
   },
 
   /** Opens the window for larger gains. Whoever has turned to something else meanwhile reads them there. */
@@ -267,12 +267,16 @@ function openGains(gains: GetArticleArgs) {
   }
 }
 
-/** Whoever joins with these awards shows himself first; to players who have turned to something else, when they come out of it. */
-function afterHeroes(awards: AwardEntry[], show: () => void) {
+/** Whoever joins with these awards shows himself first. On the battlefield, and to players who have turned to something else, lines introduce him. */
+function afterHeroes(awards: AwardEntry[], show: () => void, isFree = true) {
   const bringsHero = awards.some(({ k }) => TableReader.row('hero_base', Number(k)));
-  const reveals = bringsHero && isStillHere() ? services.recruit.meet(awards) : undefined;
-  if (reveals) void reveals.then(show);
-  else show();
+  const reveals = bringsHero && isFree && isStillHere() ? services.recruit.meet(awards) : undefined;
+  if (reveals) {
+    void reveals.then(show);
+    return;
+  }
+  if (bringsHero) services.recruit.haveSeen(awards);
+  show();
 }
 
 function openDetail(data: ItemRow | undefined, from: string, more: object) {
