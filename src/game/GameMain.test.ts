@@ -54,9 +54,10 @@ test('a lost connection is restored behind the scene', async () => {
   const events: string[] = [];
   for (const name of ['LOGIN_EVENT_LOGIN_END', 'DATA_LOAD_COMPLETE']) EventMgr.inst.on(name, () => events.push(name));
   const player = user;
+  const told = vi.spyOn(ToastUtils, 'show');
   world.goAway();
   await advance(7000);
-  expect(MainData.accountData.reconnectNum).toBe(2);
+  expect([MainData.accountData.reconnectNum, told.mock.calls]).toEqual([2, [[9101]]]);
   world.comeBack();
   await advance(6000);
   expect(events).toEqual(['LOGIN_EVENT_LOGIN_END']);

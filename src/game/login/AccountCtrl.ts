@@ -39,7 +39,7 @@ export class AccountCtrl {
       account.reconnectNum++;
       console.warn(`网络连接已断开~,正在为你尝试第${account.reconnectNum}次重连...`);
       // the army leaves the field meanwhile: nobody should take that for a fault of the game
-      ToastUtils.show(RECONNECTING);
+      if (account.reconnectNum === 1) ToastUtils.show(RECONNECTING);
       void AccountProxy.getInst().accloginReq();
     } else {
       breakOff(LoginText.LOST);
