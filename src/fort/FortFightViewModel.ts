@@ -22,7 +22,7 @@ const Group = { friends: 0, legion: 1 } as const;
 
 /** Who may fight whom in the fort, and in which view. */
 export class FortFightViewModel extends ViewModel {
-  /** The player was told of their boss since the login. */
+  /** The player knows of their boss since the login: they were told, or have looked at him. */
   isBoosTips = false;
 
   static getInstance(): FortFightViewModel {

@@ -100,6 +100,13 @@ test('the own boss shows with what is left of it, and a beaten one without time'
   runCommand(world, '/fort', '{"do":"boss"}');
   await advance(400);
   expect([home.grpMeBoss.visible, home.labMeBossKill.text, home.mapView.itemBoss.visible]).toEqual([true, '100.00%', true]);
+  // who has looked at him isn't told that he is there
+  tap(home.btnMeBoss);
+  await advance(400);
+  viewOf('FortFightBossView')!.closeWidget();
+  services.fortFight.isOpenBoosTipsView();
+  await advance(900);
+  expect(viewOf('FortFightBossTipsPopView')).toBeUndefined();
   user.fort.updateFf({ fb: { ...user.fort.ff!.fb, ath: 1 } });
   user.fort.notify();
   await advance(100);

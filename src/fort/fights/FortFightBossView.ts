@@ -71,6 +71,7 @@ export class FortFightBossView extends FortFightPop {
     super.open();
     this.setHelp(() => ({ desc: FortConfig.getInitValue('BOSSRule') ?? '' }));
     EventMgr.inst.on(GameEvent.FORT_BOSS_CLOSESHARE, this.#closeShare, this);
+    if (isMe) services.fortFight.isBoosTips = true;
     const { bid = 0 } = this.#boss;
     const { bossname = '', bossskin } = FortConfig.getKillBossData(bid) ?? {};
     this.labName.text = bossname;
