@@ -3,7 +3,7 @@ import type { WebGLRenderer } from 'pixi.js';
 type Step = (first: unknown, second: unknown, third: unknown) => unknown;
 
 /** What PixiJS does with one object after the other. */
-const STEPS = ['addRenderable', 'validateRenderable', 'updateRenderable', 'push', 'pop', 'buildEnd', 'execute'];
+const STEPS = ['addRenderable', 'addRenderGroup', 'validateRenderable', 'updateRenderable', 'push', 'pop', 'buildEnd', 'execute'];
 
 /**
  * Where one object fails, PixiJS leaves the whole picture half done, and goes on with that half in all frames that follow.
