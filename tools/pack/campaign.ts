@@ -8,10 +8,6 @@ const RESTORE = 20;
 const WEIGHTS = [100, 50];
 /** The gold of the first level, in its steps. */
 const LEAST = { coin: 60, step: 5 };
-const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九'];
-
-const numeral = (number: number) =>
-  `${number < 10 ? '' : `${number < 20 ? '' : NUMERALS[Math.floor(number / 10)]}十`}${NUMERALS[number % 10]}`;
 
 function tableOf(columns: readonly string[], rows: readonly Record<string, Cell>[]): RawTable {
   return {
@@ -51,7 +47,7 @@ export function writeCampaign(tables: Record<string, RawTable>) {
     const from = before || LEAST.coin;
     // the very first level begins with the least, later chapters go on from the last
     const steps = before ? names.length : names.length - 1;
-    if (before) notices.push({ level: levels.length, text: `第${numeral(Number(chapter.id))}章　${chapter.name}` });
+    if (before) notices.push({ level: levels.length, text: chapter.name });
     for (const [i, bossname] of names.entries()) {
       const id = first + i;
       const coin = from * (to / from) ** ((before ? i + 1 : i) / steps);
