@@ -13,7 +13,6 @@ import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import { heldFinds } from '../framework/heldAwards.ts';
 import { PayKind } from '../framework/PayKind.ts';
@@ -182,7 +181,7 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
     return this.drawAwardDatas.filter(({ isDraw }) => isDraw).length === this.drawAwardDatas.length - 1;
   }
 
-  @UIUtils.oneAtATime async reqDrawAward(cell: number): Promise<void> {
+  async reqDrawAward(cell: number): Promise<void> {
     if (!this.cost || !this.#canPay(this.cost)) return;
     await this.getModel().reqDrawAward(cell);
   }

@@ -33,7 +33,7 @@ async function openBoard() {
   return viewOf('PirateTreasureMainView')!.grpSubView.children.at(-1) as PirateTreasureView;
 }
 
-test('a cell shows its award once it is dug up; a lost reply leaves the beach free', async () => {
+test('each cell that is tapped is dug up, and shows its award then; a lost reply leaves the beach free', async () => {
   const { model, world, role, floated } = await join();
   const page = await openBoard();
   const held = Number(role.parts.bag[SHOVEL]);
@@ -41,7 +41,7 @@ test('a cell shows its award once it is dug up; a lost reply leaves the beach fr
   void page.tapCell(3);
   void page.tapCell(4);
   await advance(300);
-  expect([floated.mock.calls.length, model.drawAwardDatas[2].isDraw, role.parts.bag[SHOVEL]]).toEqual([0, true, String(held - 1)]);
+  expect([floated.mock.calls.length, ...[2, 3].map((cell) => model.drawAwardDatas[cell].isDraw), role.parts.bag[SHOVEL]]).toEqual([0, true, true, String(held - 2)]);
   await advance(DIG_MS);
   expect(floated.mock.calls).toEqual([[[expect.objectContaining({ k: 1002 })]]]);
 
