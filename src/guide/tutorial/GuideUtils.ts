@@ -50,6 +50,12 @@ export const GuideUtils = {
     return left.some((step) => isTask(step) || lookFor(step.finger)?.stage) ? left : [];
   },
 
+  /** Whether one of its tasks is done, and others are left. */
+  isUnderWay(team: number): boolean {
+    const left = GuideUtils.stepsLeft(team);
+    return left.some(isTask) && left.length < GuideConfig.getGuideTeam(team).length;
+  },
+
   /** The farthest step up to the next task that the player can tap now: it follows them wherever they go. */
   findGuideHand(team: number, find: (step: GuideStep) => DisplayObject | undefined): GuideHandData | undefined {
     const left = GuideUtils.checkBattleLv(team) ? GuideUtils.stepsLeft(team) : [];

@@ -122,7 +122,10 @@ export class GuideViewModel extends ViewModel {
     if (this.talkData !== talkData) services.open.updateShowByGuide(this.talkData);
   }
 
-  /** The guide team that is under way goes on wherever it can. Another one waits for its turn, but for the one that helps. */
+  /**
+   * A lesson that is under way goes on wherever it can, also when another one has begun meanwhile. Another one waits for its turn,
+   * but for the one that helps.
+   */
   #next(): GuideHandData | undefined {
     if (allHere()) return undefined;
     const { gs = [], lp } = user.guide;
@@ -133,7 +136,8 @@ export class GuideViewModel extends ViewModel {
     }
     if (!isInPlace() || (held().has('boss') && !isInWindow())) return undefined;
     const hands = gs.flatMap((team) => GuideUtils.findGuideHand(team, this.#find) ?? []);
-    const own = hands.find(({ stepConf: { team } }) => team === this.#team || team === GuideConfig.automaticid);
+    const own = hands.find(({ stepConf: { team } }) => isInWindow() && GuideUtils.isUnderWay(team))
+      ?? hands.find(({ stepConf: { team } }) => team === this.#team || team === GuideConfig.automaticid);
     if (!own && hands.length) inTurn('lesson', this.#begin);
     return own;
   }

@@ -114,6 +114,15 @@ test('who goes on recruiting until the next lesson is due still learns to send t
   expect(await handAt()).toBe(304);
 });
 
+test('who has let the hand wait until another lesson came is still shown how to send the new hero into battle', async () => {
+  await begin([3, { levels: { passed: 3 }, bag: { 2: '100000' } }, []]);
+  while ((await handAt()) !== 304) tap(viewOf('GuideView')!.hand);
+  user.guide.updateData({ gs: [3, 4], lp: 304 });
+  user.guide.finishTip(304);
+  await advance(5000);
+  expect(await followHand()).toEqual([401, 305, 306]);
+});
+
 test.each([[14, 1403], [16, 1603], [21, 2104]])('guide team %i goes on for who taps the button of step %i beside its hand', async (id, step) => {
   await begin(TEAMS.find(([team]) => team === id)!);
   while ((await handAt()) !== step) tap(viewOf('GuideView')!.hand);
