@@ -22,7 +22,7 @@ test('what the fort reckons', async () => {
   expect([FortConfig.prayLvAwardDataMap.has(1), FortConfig.prayLvAwardDataMap.has(2)]).toEqual([false, true]);
   expect(FortConfig.getTrainModeData(1)).toMatchObject({ costs: [], energyCosts: [], time: 3600 });
   const hour = 60 * TableReader.row('dragon_base', TableReader.rows('fort_buildlevel')[0].unlock)!.basecoin;
-  expect([FortUtils.getCoinValue(1), FortUtils.getCoinValue(99)]).toEqual([String(hour / 10), 0]);
+  expect([FortUtils.getCoinValue(1), FortUtils.getCoinValue(99)]).toEqual([String(hour / 5), 0]);
   expect([undefined, { ecd: -1 }, { ecd: 0, hid: 1 }, {}].map((camp) => FortUtils.getTrainState(camp)))
     .toEqual([FortTrainState.LOCK, FortTrainState.TRAIN, FortTrainState.FINISH, FortTrainState.IDLE]);
   const icons = FortUtils.getAllBattleArrayData({ ws: { 1: { n: 'A', ic: 'a', q: 5, lv: 3 } } });

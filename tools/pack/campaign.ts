@@ -24,7 +24,7 @@ const GOLD = 2;
 const SUPPLY_MINUTES = 60;
 
 /** A building of the fort brings such a share of the campaign's income, and each of its levels costs some minutes of it more. */
-const BUILDING = { share: 0.1, minutes: 5 };
+const BUILDING = { share: 0.2, minutes: 5 };
 
 const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'basecoin', 'additional', 'expend', 'fastdrop'];
 
