@@ -71,7 +71,8 @@ function draw(
       const list = isBest ? best : isWelcome ? comrades : others;
       const strangers = isWelcome ? list.filter((row) => !owned.has(Number(row.id))) : [];
       const { id, fragment, compose } = pick(role, strangers.length ? strangers : list);
-      sp.push(Number(id));
+      // who is there already needs no introduction
+      if (!owned.has(Number(id))) sp.push(Number(id));
       ob.push(owned.has(Number(id)) ? { k: Number(fragment), v: Number(compose) } : { k: Number(id), v: 1 });
       owned.add(Number(id));
     } else if (lot < chances.best + chances.hero + chances.fragments) {
