@@ -24,8 +24,13 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   const { page, errors } = await started.browser.open('about:blank');
   const ask = <T>(what: string) => inGame<T>(page, what);
   const isPlaying = () => ask<boolean>('GameData.readyNotify');
-  const comeBack = async () => {
-    await page.reload();
+  const { world } = started.served;
+  const comeBack = async (away = 0) => {
+    const address = page.url();
+    await page.goto(new URL('/config.js', address).href);
+    await expect.poll(() => world.sessions.size).toBe(0);
+    world.ahead += away;
+    await page.goto(address);
     await expect.poll(async () => {
       if (await isPlaying()) return true;
       await page.touchscreen.tap(...NOTICE_CLOSE);
@@ -34,7 +39,6 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
     }, { timeout: 30_000, interval: 1500 }).toBe(true);
   };
 
-  const { world } = started.served;
   // the tutorial would cover what is tapped here
   const role = world.role('qv_soldier', SERVER);
   furnish(role, seasoned);
@@ -54,8 +58,8 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   await expect.poll(async () => Math.max(...await landColours()), { timeout: 15_000 }).toBeGreaterThan(BRIGHT);
 
   // the first level is passed, and the player was away for a while
-  Object.assign(levels(role), { passed: 1, since: Date.now() - 30 * MINUTE });
-  await comeBack();
+  levels(role).passed = 1;
+  await comeBack(30 * MINUTE);
   const claim = "viewOf('IdleAwardsView')?.btnEarn?.toStage(60, 30)";
   await expect.poll(() => ask(claim), { timeout: 20_000 }).toBeTruthy();
   const gold = Number(await ask('user.resource.gold'));
