@@ -27,6 +27,8 @@ export interface FriendApplyView extends Skins.FriendApplySkin {}
 export class FriendApplyView extends UIView {
   readonly #friends = FriendViewModel.getInst();
   #list!: FriendList;
+  /** Who has been answered stays until the page closes: nobody else moves under the finger. */
+  #shown: readonly FriendRecord[] = [];
 
   protected override init(): void {
     this.#list = new FriendList(this, FriendApplyItemRenderer, 'skins.FriendApplyItemRendererSkin');
@@ -36,13 +38,15 @@ export class FriendApplyView extends UIView {
   }
 
   override open(): void {
+    this.#shown = [];
     super.open();
     void this.#friends.loadApply();
   }
 
   @observer protected updateList(): void {
     const requests = this.#friends.friendApplyItemDatas;
-    this.#list.show(requests);
+    this.#shown = [...this.#shown, ...requests.filter(({ id }) => !this.#shown.some((one) => one.id === id))];
+    this.#list.show(this.#shown.map((one) => ({ ...one })));
     for (const button of [this.btnRefuse, this.btnAccept]) UIUtils.setGrayFilter(button, !requests.length);
     this.labFriend.text = i18n(Text.friends, user.friend.f?.length ?? 0, FriendUtils.getFriendNum());
     this.labApply.text = i18n(Text.requests, requests.length, Number.parseInt(FriendConfig.getInitValue('apply'), 10));
@@ -60,8 +64,12 @@ class FriendApplyItemRenderer extends ListRow<FriendRecord> {
   }
 
   protected override dataChanged(): void {
-    const { n, lo = 0 } = this.data;
+    const { id, n, lo = 0 } = this.data;
+    const isIn = (list: readonly FriendRecord[] = []) => list.some((one) => one.id === id);
     showPerson(this, this.data);
+    this.btnRefuse.visible = this.btnAccept.visible = isIn(user.friend.a);
+    this.imgSuccess.visible = !this.btnAccept.visible && isIn(user.friend.f);
+    UIUtils.setGrayFilter(this, !this.btnAccept.visible && !this.imgSuccess.visible);
     this.labName.textFlow = tr1(Text.name, escapeMarkup(n), i18n(lo <= 0 ? Text.online : Text.offline));
   }
 }

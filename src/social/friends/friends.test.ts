@@ -81,6 +81,23 @@ test('requests are accepted as far as there is room, and black lists are heard n
   vi.restoreAllMocks();
 });
 
+test('who answers one request after the other answers those that are tapped', async () => {
+  const { role } = await login({ ...OPEN, friends: { friends: [], requests: ids.slice(0, 4) } });
+  await loadView('FriendMainView');
+  services.friend.jumpToView(FriendListKind.APPLY);
+  await advance(1000);
+  const page = viewOf('FriendMainView')!.pageOver()!;
+  const asking = rowsIn(page).map(({ data }) => data.id);
+  const places = rowsIn(page).map(({ btnAccept, btnRefuse }, i) => (i === 1 ? btnRefuse : btnAccept).toStage(60, 34));
+  for (const place of places.slice(0, 3)) {
+    tap(place);
+    await advance(500);
+  }
+  expect([role.parts.friends.friends, role.parts.friends.requests]).toEqual([[asking[0], asking[2]], [asking[3]]]);
+  expect(rowsIn(page).map(({ btnAccept, imgSuccess }) => [btnAccept.visible, imgSuccess.visible]))
+    .toEqual([[false, true], [false, false], [false, true], [true, false]]);
+});
+
 test('where nothing is left to do, a tap says why', async () => {
   const { role, until } = await login({ ...OPEN, friends: { friends: [] } });
   const { friend } = user;
