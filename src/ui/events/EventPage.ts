@@ -244,6 +244,7 @@ export class EventPage extends Component {
       beside: this.#sides,
     }).arrange();
     Object.assign(this.rectDim, { visible: isLand, top: -above, fillColor: tone.floor });
+    this.imgDark.visible = !this.#isWindow;
     this.falling.show(this.#isGame && this.scene ? undefined : falling);
     const width = this.#widthOfThing();
     const height = (width * FIGURE.height) / FIGURE.width;

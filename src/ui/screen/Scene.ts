@@ -90,7 +90,7 @@ export class Scene extends Component {
     const { height } = this.grpView;
     const { width: wide, height: painted } = this.imgPicture;
     const isWide = wide > WIDTH;
-    const reach = sky === undefined && !depth && painted ? height / painted : 0;
+    const reach = sky === undefined && !depth && painted ? (height + above) / painted : 0;
     const least = isWide ? Math.max((height + above) / painted, width / wide) : Math.max(zoom * Math.max(1, width / WIDTH), reach);
     const scale = beside ? zoom : least;
     Object.assign(this.grpPicture, { scaleX: scale, scaleY: scale });
@@ -98,7 +98,7 @@ export class Scene extends Component {
     const missing = Math.max(0, reach / scale - 1) * painted;
     this.imgAbove.visible = sky === undefined ? missing > 0 : above > sky;
     Object.assign(this.imgTop, { visible: sky === undefined && !isWide, y: -missing, scaleY: -(missing > 0 ? HIDES_MIRRORED : 1) / zoom });
-    this.rectMask.top = missing > 0 ? 0 : -above;
+    this.rectMask.top = -above;
     const breadth = Math.max(WIDTH, wide);
     const goesOn = beside !== '' && width > breadth;
     // without a seam it comes into what is out of focus
