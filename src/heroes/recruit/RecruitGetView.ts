@@ -31,6 +31,8 @@ const CELL = { width: 160, height: 188, rows: 3 };
 const CARD = { width: 250, height: 310, largest: 1.25, board: 636, room: 42 };
 const cardScale = (count: number) => Math.min(CARD.largest, CARD.board / CARD.width / count);
 const AROUND = 176;
+/** Cells begin below the title. The rays of a few large ones reach up to it. */
+const TOP = { cells: 76, rays: 8 };
 /** The way out, and above it, in two lines, what a single award is for. */
 const FOOT = 100;
 const WORDS = 58;
@@ -131,8 +133,9 @@ export class RecruitGetView extends ClosingView {
     const words = isAlone ? WORDS : 0;
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
+    this.scroller.top = isOneRow ? TOP.rays : TOP.cells;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
-    this.grpCells.layout = isOneRow ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle' }) : undefined;
+    this.grpCells.layout = isOneRow ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle', paddingTop: TOP.cells - TOP.rays }) : undefined;
   }
 
   #makeCells() {
