@@ -133,7 +133,7 @@ export class RecruitGetView extends ClosingView {
     const words = isAlone ? WORDS : 0;
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
-    this.scroller.top = isOneRow ? TOP.rays : TOP.cells;
+    this.rect.top = isOneRow ? TOP.rays : TOP.cells;
     this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
     this.grpCells.layout = isOneRow ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle', paddingTop: TOP.cells - TOP.rays }) : undefined;
   }

@@ -50,6 +50,11 @@ export class HeroFigure extends Component {
     this.#rest();
   }
 
+  /** Whose face this is; nobody without one. */
+  showFace(head: number | string | undefined): void {
+    this.show(TableReader.rows('skin_base').find(({ headicon, bodypic }) => bodypic && headicon === head)?.id);
+  }
+
   /** Who are probably seen next, such as those beside him in a strip: their pictures come as soon as his own is there. */
   async expect(...skins: (number | undefined)[]): Promise<void> {
     const { source } = this.#picture;

@@ -123,6 +123,7 @@ export class BattleResultWinView extends ResultView {
   private showBest({ mvpName, mvpIcon, mvpDmg, percent, quality, passNpc }: BattleStat) {
     this.labHeroName.text = mvpName;
     this.avatar.init(mvpIcon);
+    this.figBest.showFace(mvpIcon);
     this.avatar.setQuality(ItemUtils.getFrameByQuality(quality));
     this.labHeroDamage.textFlow = tr1(Text.damage, BigNumUtils.format(Math.round(mvpDmg)));
     this.labHeroDamagePercent.textFlow = tr1(Text.share, `${percent}%`);

@@ -1,6 +1,5 @@
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../../../core/i18n.ts';
-import { TableReader } from '../../../../core/tables/TableReader.ts';
 import { ItemConfig } from '../../../../core/items/ItemConfig.ts';
 import type { ItemRow } from '../../../../core/items/Item.ts';
 import { OpenUtils } from '../../../../core/gates/OpenUtils.ts';
@@ -106,7 +105,7 @@ export class CommonWarReportView extends WarReportPopup {
   private showBest(best: Best | undefined) {
     this.grp1.visible = best !== undefined;
     const head = best?.icon && headPicture(best.icon);
-    this.figBest.show(TableReader.rows('skin_base').find(({ headicon, bodypic }) => bodypic && headicon === head)?.id);
+    this.figBest.showFace(head);
     if (!best) return;
     const { name, damage, share, quality = 0 } = best;
     this.labHeroName.text = name;
