@@ -113,7 +113,7 @@ test('the fort opens while the player looks on: a patrol sets out, and turns at 
   const seen: unknown[] = [];
   for (let leg = 0; leg < 3; leg++) {
     await advance(1500);
-    const set = clip.mock.lastCall?.[0];
+    const set = clip.mock.calls.findLast(([name]) => name?.startsWith('zjm'))?.[0];
     await advance(1500);
     seen.push([set, btnFort.grpEff.x > 200 ? 'far end' : 'start']);
   }

@@ -143,7 +143,8 @@ test.each([['GetArticleView', 8], ['BattleStatisticsView', 31]] as const)('whoev
 
 test('what levels bring that are won while the player is in a window is told when they leave it, added up', async () => {
   const { until } = await login(RICH);
-  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
+  // the army stands before the next wave
+  vi.spyOn(services.battle, 'updateFrame').mockImplementation(() => void mayFight());
   const told = vi.spyOn(ItemUtils, 'showRealyItemGet');
   App.ViewMgr.open(MoraleView);
   await tick();

@@ -186,14 +186,15 @@ test('impatient taps order once, also where the host never answers', async () =>
 
 test.each([['late opens its payment', 1], ['not at all opens none: players read that, and can try again', 0]])('an order that comes %s', async (_what, paid) => {
   const { until, world } = await login({}, { host: 'h5' });
+  // what an army reports would tell at once that the order's reply is lost
+  vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   await until(openView('RechargeView'));
   await advance(300);
   const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
   if (paid) world.faults.late = 5500;
-  // nor does what the army reports meanwhile: its reply would tell at once that the order's is lost
-  else for (const opcode of [2093, 3535]) world.faults.silent.add(opcode);
+  else world.faults.silent.add(2093);
   tap(buyBtn);
   await advance(5200);
   expect(tip).toHaveBeenCalledWith(expect.stringContaining('网络'));
