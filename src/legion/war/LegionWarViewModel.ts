@@ -11,6 +11,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -363,7 +364,7 @@ export class LegionWarViewModel extends ViewModel {
   }
 
   legionWarExit(): void {
-    void user.legionWar.legionWarExit();
+    byTheWay(() => user.legionWar.legionWarExit());
   }
 
   legionWarRevive(): unknown {

@@ -13,7 +13,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -80,8 +80,13 @@ test('the war begins while its window is open, goes on without the player, and l
   await order({ phase: 'joinEnd' });
   route(WAR);
   await advance(400);
+  // whoever is in their bag comes out first
+  await openView('BagView');
   await order({ phase: 'open', seconds: 1800 });
-  await advance(1000);
+  await advance(1500);
+  expect([scene(), viewOf('BagView') !== undefined]).toEqual([SceneId.IDLE, true]);
+  closeView('BagView');
+  await advance(2000);
   expect([scene(), opened()]).toEqual([SceneId.LEGIONWAR, ['LegionWarSceneView']]);
   expect(viewOf('LegionWarSceneView')!.playerMap.has(role.id)).toBe(true);
   pass(world, { seconds: 900 });
@@ -301,6 +306,7 @@ test('on the land of the next war nothing is told of the last one, whose result 
   route(WAR);
   await advance(400);
   expect([isRed, LegionWarViewModel.getInst().isRed]).toEqual([true, false]);
+  await order({ phase: 'join' });
   await order({ phase: 'joinEnd' });
   said.mockClear();
   world.faults.late = 300;

@@ -1,4 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
+import { isLookedAt } from '../../../core/attention.ts';
+import { clock as time } from '../../../core/Clock.ts';
 import { i18n, tr1, tr2 } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
@@ -129,8 +131,9 @@ export class LegionWarMainView extends PopupView {
     const isJoining = state === JOIN || state === JOIN_END;
     this.signGrp.visible = this.signBtn.visible = this.signTxt.visible = this.changeBtn.visible = isJoining;
     this.enemyGrp.bottom = isJoining ? ENEMY_AT.aboveSigning : ENEMY_AT.foot;
-    // the phase may come after the window, or have passed unseen without a line
+    // the phase may come after the window, or have passed unseen without a line; whoever is in the shop comes out first
     if (state === OPEN) {
+      if (!isLookedAt(this)) return void time().passSecond;
       closeView('LegionWarMainView');
       App.SceneMgr.runScene(SceneId.LEGIONWAR);
     } else if (state === JOIN && (before === CLOSE || before === PREPARE)) this.#war.legionWarLoad();

@@ -1,4 +1,6 @@
 import { EventMgr } from '../../../boot/EventMgr.ts';
+import { isLookedAt } from '../../../core/attention.ts';
+import { clock } from '../../../core/Clock.ts';
 import { GameEvent } from '../../../core/GameEvent.ts';
 import { tr1 } from '../../../core/i18n.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
@@ -61,10 +63,13 @@ export class GunFightMainView extends PopupView {
   @observer protected updateState(): void {
     const { openState } = user.gunFight;
     const before = this.curState;
+    const isOnMap = openState === PREPARE || openState === OPEN;
+    const begins = isOnMap && before !== openState && before !== OPEN;
+    // whoever is in their bag comes out first
+    if (begins && !isLookedAt(this)) return void clock().passSecond;
     // without data yet it looks as before a battle
     this.curState = openState ?? NOTSTART;
-    const isOnMap = openState === PREPARE || openState === OPEN;
-    if (!isOnMap || before === openState || before === OPEN) return;
+    if (!begins) return;
     this.closeWidget();
     App.SceneMgr.runScene(SceneId.GUNFIGHT);
   }
