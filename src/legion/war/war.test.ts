@@ -80,12 +80,12 @@ test('the war begins while its window is open, goes on without the player, and l
   await order({ phase: 'joinEnd' });
   route(WAR);
   await advance(400);
-  // whoever is in their bag comes out first
-  await openView('BagView');
+  // whoever is in another window comes out first
+  await openView('LegionWarTimeView');
   await order({ phase: 'open', seconds: 1800 });
   await advance(1500);
-  expect([scene(), viewOf('BagView') !== undefined]).toEqual([SceneId.IDLE, true]);
-  closeView('BagView');
+  expect([scene(), viewOf('LegionWarTimeView') !== undefined]).toEqual([SceneId.IDLE, true]);
+  closeView('LegionWarTimeView');
   await advance(2000);
   expect([scene(), opened()]).toEqual([SceneId.LEGIONWAR, ['LegionWarSceneView']]);
   expect(viewOf('LegionWarSceneView')!.playerMap.has(role.id)).toBe(true);
