@@ -4,7 +4,6 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
@@ -166,8 +165,7 @@ export class BraveStageView extends Fragment {
     this.labRewTips.text = i18n(o ? Text.nothing : Text.rewardTip);
     // it still opens the window that also sells income
     UIUtils.setGrayFilter(this.btnReceive, !bo.length && !isFreeCount);
-    // how many there are, as the window tells it that hands them out
-    const icons = bo.map(({ k, v }) => ({ itemData: ItemConfig.getData(k), count: v, isBottom: true, extra: { countStr: BigNumUtils.format(v) } }));
+    const icons = bo.map(({ k, v }) => ({ itemData: ItemConfig.getData(k), count: v, isBottom: true }));
     showIcons(this.#awards, icons, AWARDS.gap);
     Object.assign(this.#awards, { width: bo.length * (AWARDS.width + AWARDS.gap), height: AWARDS.height });
   }

@@ -11,6 +11,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { timesOf } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -103,7 +104,7 @@ class FirstLoginAwardItem extends Component {
   setData(item: ItemRow, count: AwardEntry['v']): void {
     this.imgIcon.source = item.icon;
     this.imgframe.source = ItemUtils.getFrameByQuality(item.quality);
-    this.labCount.text = String(count);
+    this.labCount.text = timesOf(item, count) || String(count);
     ColorUtils.setTextColorByQuality(this.labName, item.name, item.quality);
   }
 

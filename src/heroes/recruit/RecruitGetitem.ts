@@ -5,7 +5,6 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { App } from '../../framework/App.ts';
-import { nameOf } from '../../ui/icons/CommIcon.ts';
 import { IconPlace } from '../../ui/icons/IconPlace.ts';
 import { GainCard, largePicture } from '../../ui/items/GainCard.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -82,9 +81,8 @@ export class RecruitGetitem extends Component {
   #showName() {
     // a card has it
     if (this.#card) return;
-    const { k, v } = this.#cell.award;
-    const item = ItemConfig.getData(k);
-    if (item) ColorUtils.setTextColorByQuality(this.labName, nameOf(item, v), item.quality);
+    const item = ItemConfig.getData(this.#cell.award.k);
+    if (item) ColorUtils.setTextColorByQuality(this.labName, item.name, item.quality);
   }
 
   #shine(quality: number) {

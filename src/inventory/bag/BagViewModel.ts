@@ -197,7 +197,7 @@ export class BagViewModel {
     const isEquipment = itemData.type === ItemType.equipment;
     const isNew = isEquipment ? user.equip.isNewEquipRed(item.uid!)?.fisrtRed : item.fisrtRed;
     return {
-      itemData, count: item.c, isCounted: true, isBottom: true, from: GameEvent.FROM_BAG, widgetClazz: ['isNew'], widget: { isNew },
+      itemData, count: item.c, isBottom: true, from: GameEvent.FROM_BAG, widgetClazz: ['isNew'], widget: { isNew },
       ...(isEquipment && { extra: user.equip.of(item.uid!)?.createItemIconExtra() }),
     };
   };

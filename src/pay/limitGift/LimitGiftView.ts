@@ -13,7 +13,6 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/EventPage.ts';
-import { nameOf } from '../../ui/icons/CommIcon.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -97,7 +96,7 @@ class LimitAwardItem extends ListRow<Slot & { id: number }> {
     const [{ k, v }] = keyValues.toPairList(itemData);
     const item = ItemConfig.getData(k);
     this.grpIcon.show({ itemData: item, count: v });
-    if (item) ColorUtils.setTextColorByQuality(this.lbName, nameOf(item, v), item.quality);
+    if (item) ColorUtils.setTextColorByQuality(this.lbName, item.name, item.quality);
     this.discountImg.source = discount ? `zhzt_img_${discount}zhe_png` : 'zhzt_fonts_mf_png';
     this.#stop?.();
     this.#stop = follow(() => this.#draw());

@@ -54,13 +54,13 @@ export const amountOf = (item: Pick<ItemRow, 'effecttype' | 'param'> | undefined
 export const amountInWords = (item: ItemRow | undefined, count: number | string): string =>
   amountOf(item, count) + (bringsGold(item) ? ` ${ItemConfig.getData(ItemId.gold)?.name}` : '');
 
-/** "×3" where the icon tells what they bring, and so doesn't tell how many there are. */
+/** "×3" beside what they bring; of others the amount is their number. */
 export const timesOf = (item: ItemRow | undefined, count: number | string): string =>
   item && worthOf(item, count) !== undefined ? `×${BigNumUtils.format(count)}` : '';
 
-/** The name of an item, with how many there are where the icon doesn't tell it. */
+/** The name of an item whose picture stands alone, without an icon that tells how many there are. */
 export const nameOf = (item: ItemRow | undefined, count: number | string): string =>
-  [item?.name, String(count) !== '1' && timesOf(item, count)].filter(Boolean).join(' ');
+  [item?.name, timesOf(item, count)].filter(Boolean).join(' ');
 
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
@@ -226,12 +226,12 @@ export class CommIcon extends Component {
     ColorUtils.setTextColorByQuality(label, name, quality);
   }
 
-  #drawCount({ count = '', showCount, isCounted, itemData, extra }: CommIconData) {
-    const times = isCounted && String(count) !== '1' ? timesOf(itemData, count) : '';
-    this.#show('labTimes', times !== '', { text: times });
+  #drawCount({ count = '', showCount, itemData, extra }: CommIconData) {
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
     label.visible = count !== '' && (!isNone || showCount === true);
+    const times = label.visible && extra?.countStr === undefined ? timesOf(itemData, count) : '';
+    this.#show('labTimes', times !== '', { text: times });
     if (!label.visible) return this.#hide('imgWorth');
     label.text = amountOf(itemData, count);
     // the number is gold then

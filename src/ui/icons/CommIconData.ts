@@ -29,8 +29,6 @@ export interface CommIconData {
   count?: number | string;
   /** Shows a count of 0 too. */
   showCount?: boolean;
-  /** What brings gold or minutes tells, too, how many there are. */
-  isCounted?: boolean;
   showIcon?: string;
   showName?: string;
   /** The name stands under the icon. */

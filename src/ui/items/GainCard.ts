@@ -5,7 +5,7 @@ import { BagPage, type ItemRow } from '../../core/items/Item.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { amountInWords } from '../icons/CommIcon.ts';
+import { amountInWords, timesOf } from '../icons/CommIcon.ts';
 import { turnRays } from '../../framework/views/motion.ts';
 
 /** The key of an item's photo for windows that show it alone; some have none. */
@@ -38,7 +38,7 @@ export class GainCard extends Component {
     this.imgThing.source = largePicture(item);
     const amount = count === undefined ? '' : BigNumUtils.format(count);
     const worth = count === undefined ? '' : amountInWords(item, count);
-    this.labCount.text = amount;
+    this.labCount.text = (count !== undefined && timesOf(item, count)) || amount;
     // five manuals were promised; what they bring stands below
     this.labName.text = worth === amount ? item.name : `${item.name}\n= ${worth}`;
     this.height = Math.max(this.height, this.labName.y + this.labName.height + BELOW_NAME);

@@ -227,7 +227,7 @@ export class GetArticleView extends UIView {
     const icons = awards.map(({ k, v }) => {
       const itemData = ItemConfig.getData(k);
       const showIcon = itemData?.type === 7 ? itemData.item : undefined;
-      return { itemData, showIcon, count: v, isCounted: true, isBottom: true, textSize: 20, isClick: false, scale };
+      return { itemData, showIcon, count: v, isBottom: true, textSize: 20, isClick: false, scale };
     });
     this.labDesc.text = desc;
     this.#showCards(awards);

@@ -99,9 +99,7 @@ export const CommonUtils = {
       const layout = new HorizontalLayout({ gap: 30, alignV: 'middle', paddingBottom: ICON_NAME });
       const group = Object.assign(new Group(), { layout });
       for (const { itemData, count } of row) {
-        // how many there are, also of what brings gold: so it is told when they have been taken
-        const countStr = count === undefined ? undefined : BigNumUtils.format(count);
-        const icon = CommIcon.create({ itemData, count, isBottom: true, extra: { countStr } });
+        const icon = CommIcon.create({ itemData, count, isBottom: true });
         icons.push(icon);
         group.addChild(icon);
       }

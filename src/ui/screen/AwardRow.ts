@@ -6,7 +6,6 @@ import { Label } from '../../engine/text/Label.ts';
 import { bringsGold } from '../../core/items/boxes.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import type { Gain } from '../effects/awardFlight.ts';
 import { amountOf, CommIcon, timesOf } from '../icons/CommIcon.ts';
 
@@ -18,7 +17,7 @@ const COUNT = {
 /** On a large award: clear of the frame's cut corner. */
 const LARGE_FROM = 100;
 const LARGE_COUNT = { ...COUNT, size: 22, right: 12, bottom: 8 };
-/** How many there are, above what they bring. */
+/** How many manuals there are, above the gold that they bring. */
 const TIMES = { ...COUNT, bottom: undefined, top: 2 };
 /** Between what an exchange takes and what it gives. */
 const ARROW = { source: 'com_img_arrow_png', width: 26, height: 18, touchEnabled: false };
@@ -30,8 +29,6 @@ const COIN = { source: 'rw_img_gold_png', width: 20, height: 20, touchEnabled: f
 /** A few small awards side by side, as rows and cells show them; a tap tells what each is. */
 export class AwardRow extends Group {
   size = 76;
-  /** Where the same awards are counted beside it: what brings gold or minutes tells here, too, how many there are. */
-  isCounted = false;
   #awards: readonly AwardEntry[] = [];
   #cost: AwardEntry | undefined;
   #icons: CommIcon[] = [];
@@ -41,7 +38,7 @@ export class AwardRow extends Group {
     Object.assign(this, { touchEnabled: false, layout: new HorizontalLayout({ gap: 8, alignV: 'middle' }) });
   }
 
-  /** An arrow leads from what they cost, if that is shown, to the awards: then all are counted, also what brings gold. */
+  /** An arrow leads from what they cost, if that is shown, to the awards. */
   showAwards(awards: readonly AwardEntry[] = [], cost?: AwardEntry): void {
     this.#awards = awards;
     this.#cost = cost;
@@ -83,15 +80,15 @@ export class AwardRow extends Group {
         if (size >= CHOICE_FROM) cell.addChild(Object.assign(new UiImage(), CHOICE));
       }
       const look = size < LARGE_FROM ? COUNT : LARGE_COUNT;
-      const count = Object.assign(new Label(cost ? BigNumUtils.format(v) : amountOf(itemData, v)), look, { maxWidth: size - 2 * COUNT.right });
+      const count = Object.assign(new Label(amountOf(itemData, v)), look, { maxWidth: size - 2 * COUNT.right });
       // "1390K" in place of "1390.2K", which would run into the next award's
       if (count.width > count.maxWidth!) count.text = String(count.text).replace(/\.\d+/, '');
       // what a number left of it would look like a minus
       const isBeside = count.width + look.right + look.bottom + COIN.width <= size;
       const place = { left: look.bottom, bottom: look.bottom + (isBeside ? 0 : look.size + 2) };
-      if (!cost && bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, place));
+      if (bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, place));
       cell.addChild(count);
-      if (this.isCounted) cell.addChild(Object.assign(new Label(timesOf(itemData, v)), TIMES));
+      cell.addChild(Object.assign(new Label(timesOf(itemData, v)), TIMES));
       this.#icons.push(icon);
       this.addChild(cell);
       if (entry === cost) this.addChild(Object.assign(new UiImage(), ARROW));

@@ -145,7 +145,7 @@ export class BattleResultWinView extends ResultView {
   private showAwards(awards: readonly AwardEntry[]) {
     this.grpList.removeChildren();
     this.grpList.layout = new TileLayout({ ...ROW.layout, columns: Math.min(ROW.most, awards.length || 1) });
-    this.commIconArr = awards.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isCounted: true, isBottom: true }));
+    this.commIconArr = awards.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: true }));
     for (const icon of this.commIconArr) this.grpList.addChild(Object.assign(icon, { scaleX: ROW.iconScale, scaleY: ROW.iconScale }));
   }
 }
