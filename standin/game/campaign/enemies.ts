@@ -69,7 +69,7 @@ const commander = (name: string, skin: number, head: string, skills: Kind['skill
  */
 export const COMMANDERS: Readonly<Record<number, Kind>> = {
   29001: commander('黑鹰', 310540, 'hawk', [1101, 1222], 1, 6, 13),
-  29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 3.91, 20),
+  29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 3.91, 16),
   29003: commander('寒狱', 310560, 'prison', [1101, 1225], 1, 2.34, 6),
   // hides behind his armour and lends it to others
   29007: commander('铁砧', 310600, 'anvil', [1101, 1261], 1, 1.1, 2.9, { [BLOCK]: 0.35 }),
