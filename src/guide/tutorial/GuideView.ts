@@ -1,5 +1,7 @@
+import { isInWindow } from '../../core/attention.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
@@ -68,7 +70,8 @@ export class GuideView extends UIView {
     const { handData, talkData, tipData } = services.guide;
     this.grpClick.visible = handData?.stepConf.force === GuideForce.FORCE;
     this.tip.visible = this.rectTip.visible = tipData !== undefined;
-    this.talk.visible = talkData !== undefined;
+    // at the front the entrances need her place when they are unfolded
+    this.talk.visible = talkData !== undefined && (isInWindow() || !viewOf('BattleView')?.actIconLayout?.isUnfolded);
     if (tipData) this.tip.show(tipData, handData!.target);
     if (talkData) this.talk.show(talkData, handData!.target);
   }
