@@ -65,7 +65,7 @@ test('who comes back to their tasks finds the list as they have left it', async 
   expect(list().getScrollV()).toBe(250);
 });
 
-test.each([[100, 50], [200, 50], [200, 500], [350, 50]])('taps %i ms apart on a list of claims take one each, with replies after %i ms', async (apart, late) => {
+test.each([[200, 50], [500, 600], [700, 60]])('taps %i ms apart down a list of claims take what they are for, with replies after %i ms', async (apart, late) => {
   const { until } = await login({ levels: { passed: 60 } });
   const { glroyTask } = user.task;
   const show = (id: number, r: number) => runInAction(() => glroyTask.set(id, { id, p: 1, f: 1, r }));
@@ -78,14 +78,14 @@ test.each([[100, 50], [200, 50], [200, 500], [350, 50]])('taps %i ms apart on a 
   await until(openView('TaskMianView'));
   await advance(500);
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [GlroyTaskView];
-  const { getBtn } = rowsIn(page.glroygrp)[0];
-  const place = getBtn.toStage(getBtn.width / 2, getBtn.height / 2);
-  for (let taps = 0; taps < 3; taps++) {
+  const rows = rowsIn(page.glroygrp).slice(0, 4);
+  const gifts = rows.map(({ getBtn, data }) => ({ id: data.id, place: getBtn.toStage(getBtn.width / 2, getBtn.height / 2) }));
+  for (const { place } of gifts) {
     tap(place);
     await advance(apart);
   }
   await advance(2000);
-  expect([claim.mock.calls.length, new Set(claim.mock.calls.flat()).size]).toEqual([3, 3]);
+  expect(claim.mock.calls.flat()).toEqual(gifts.map(({ id }) => id));
 });
 
 test('what one does each day counts each day', async () => {

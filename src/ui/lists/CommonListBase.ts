@@ -149,9 +149,9 @@ export class CommonListBase extends Component {
     App.TimerMgr.doFrame(1, 1, this.showExtendTween, this);
   }
 
-  /** Whether a gift has just been taken, and with these rows something else would slide into its place. */
-  hasTakenLast(list: readonly any[]): boolean {
-    return this.#taken.isLast(this.listData, list);
+  /** Whether players have taken something since it opened. */
+  get isTaking(): boolean {
+    return this.#taken.isTaking;
   }
 
   /** Rows that go on as before stay; only new ones are made. */

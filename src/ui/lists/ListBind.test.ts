@@ -345,25 +345,27 @@ test('a row that was taken makes room for the others, or wears its stamp where i
   expect(await show(task(3, RewardState.HASGET))).toEqual([first, undefined, undefined]);
 });
 
-test('where a gift was taken the next one comes, but nothing that leads elsewhere: after the last one the rows keep their places', async () => {
+test('who takes gifts down a list finds each at its place, and what follows one in the same place; it is sorted when it opens', async () => {
   const { NOTGET, NOTATTAIN, HASGET } = RewardState;
   const page = stage.addChild(new Group());
   const { bind, list } = await makeList({ render: CommRow, renderSkin: undefined, width: 688, height: 700 }, [], page);
-  const states: Record<string, number> = { a: NOTGET, b: NOTGET, far: NOTATTAIN };
+  const states: Record<string, number> = { far: NOTATTAIN, a: NOTGET, b: NOTGET, c: NOTGET };
   const show = async () => {
     bind.setListData(Object.entries(states).map(([title, state]) => ({ title, state, label: state === NOTGET ? '领取' : '前往' })));
     await advance(500);
     return (list.listData as CommRowData[]).map(({ title }) => title).join(' ');
   };
-  const take = (title: string) => {
-    tap((list.itemList.rowAt(0) as CommRow).btn);
-    states[title] = HASGET;
+  const take = (index: number, change: () => void) => {
+    tap((list.itemList.rowAt(index) as CommRow).btn);
+    change();
     return show();
   };
-  expect([await show(), await take('a'), await take('b'), await show()]).toEqual(['a b far', 'b far a', 'b far a', 'b far a']);
+  expect(await show()).toBe('a b c far');
+  expect(await take(0, () => (states.a = HASGET))).toBe('a b c far');
+  expect(await take(1, () => Object.assign(states, { next: NOTATTAIN }) && delete states.b)).toBe('a next c far');
   page.removeSelf();
   stage.addChild(page);
-  expect(await show()).toBe('far a b');
+  expect(await show()).toBe('c far next a');
 });
 
 test('what can be taken stands first in every list of rows, what is done with last, and what leads nowhere says that it is not reached', async () => {

@@ -33,7 +33,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
   #waits = false;
   #listData: readonly any[] = [];
   #inOrder: RowOrder | undefined;
-  /** The rows that keep their places until the list closes, by their keys. Others come after them. */
+  /** The rows that keep their places until the list closes, by their keys. */
   #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
   #wait: Wait | undefined;
@@ -129,17 +129,19 @@ export class ListBind<Row extends ListRow> extends Behavior {
     };
   }
 
-  /** Nothing but gifts slides under a finger: a list keeps its order from when it has something for sale, or its last gift there was taken. */
+  /**
+   * Nothing slides under a finger: a list in which something is for sale or is taken keeps its order while it is open. What
+   * comes for a row that has left stands in its place.
+   */
   #inPlace(list: readonly any[]) {
-    if (this.#itemList?.hasTakenLast(list)) this.#places = keysOf(this.#listData);
+    if (this.#itemList?.isTaking) this.#places ??= keysOf(this.#listData);
     else if (list.some((row) => row?.price)) this.#places ??= [];
-    const before = this.#places;
-    if (!before) return list;
-    const keys = keysOf(list);
-    const rows = keys.map((key, i) => ({ key, row: list[i], place: before.includes(key) ? before.indexOf(key) : before.length + i }));
-    rows.sort((a, b) => a.place - b.place);
-    this.#places = rows.map(({ key }) => key);
-    return rows.map(({ row }) => row);
+    if (!this.#places) return list;
+    const rows = new Map(keysOf(list).map((key, i) => [key, list[i]]));
+    const fresh = [...rows.keys()].filter((key) => !this.#places!.includes(key));
+    const kept = this.#places.map((key) => (rows.has(key) ? key : fresh.shift())).filter((key) => rows.has(key));
+    this.#places = [...kept, ...fresh];
+    return this.#places.map((key) => rows.get(key));
   }
 
   #refresh() {

@@ -41,25 +41,15 @@ export class TakenRow {
   /** By row: how far it is still seen from its place. */
   readonly #ways = new Map<ListRow, Way>();
   #tapped: Tapped | undefined;
+  /** A row that had something to give was tapped since the list opened. */
+  isTaking = false;
 
   constructor(private readonly list: List, private readonly holder: Container) {}
 
   /** A row that has something to give may do so with the next data. */
   tapped(row: ListRow, item: unknown): void {
     this.#tapped = isReady(row) ? { row, item, owned: ownedOf(gainsOf(row)), at: now() } : undefined;
-  }
-
-  /** Whether the row that was tapped has given what it had, and what would come in its place gives nothing. */
-  isLast(before: readonly unknown[], after: readonly unknown[]): boolean {
-    const { row, item } = this.#tapped ?? {};
-    if (!row?.stage || before[row.itemIndex] !== item) return false;
-    const { itemIndex } = row;
-    const place = keysOf(after).indexOf(keysOf(before)[itemIndex]);
-    if (place < 0 || place === itemIndex) return false;
-    const isFollowed = wouldBeReady(row, after[itemIndex], itemIndex);
-    const isWaiting = wouldBeReady(row, after[place], place);
-    row.itemIndex = itemIndex;
-    return !isFollowed && !isWaiting;
+    this.isTaking ||= this.#tapped !== undefined;
   }
 
   /** Puts new data into the list by `change`, and plays what became of the row that was tapped. */
@@ -108,6 +98,7 @@ export class TakenRow {
 
   reset(): void {
     this.#tapped = undefined;
+    this.isTaking = false;
     for (const row of this.#ways.keys()) this.#settle(row);
   }
 
