@@ -38,7 +38,7 @@ export class LegionDungeonPassAwardPopView extends PopupView {
   }
 
   @observer protected updateList(): void {
-    // what was taken makes way for what waits
+    // what waits comes first
     const rows = this.#dungeon.passAwardItemDatas.map((row) => ({ id: row.lvId, ...row }));
     this.#list.setListData(rows.sort((a, b) => Number(a.isGet) - Number(b.isGet))).startAt(0);
   }

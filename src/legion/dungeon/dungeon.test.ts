@@ -108,7 +108,7 @@ test('a fight hurts the boss for all members, and leads back to the tower', asyn
   await drill(world, 4584, () => store.inspire());
 });
 
-test('an award that is taken makes way for the next, also while what it gives is still on its way', async () => {
+test('an award that is taken keeps its place until the list opens anew', async () => {
   const { world, order, until, store } = await climb();
   await order('tower', { do: 'beat', floors: 6 });
   world.faults.silent.add(4585);
@@ -123,10 +123,13 @@ test('an award that is taken makes way for the next, also while what it gives is
   const first = top();
   tap(first.button);
   store.updateData({ prws: [2] });
-  while (top().floor === first.floor) await advance(20);
-  expect(top().y).toBeGreaterThan(first.y + 50);
   await advance(600);
-  expect(top().y).toBe(first.y);
+  expect([top().floor, top().y, top().button.visible]).toEqual([first.floor, first.y, false]);
+  viewOf('LegionDungeonPassAwardPopView')!.closeWidget();
+  await advance(1000);
+  await until(openView('LegionDungeonPassAwardPopView'));
+  await advance(1000);
+  expect(top().floor).not.toBe(first.floor);
 });
 
 test('each member takes the awards of the floors once', async () => {
