@@ -21,7 +21,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT, TOUCH_TAP } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
 import { observer, whenHere } from '../../engine/state.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -106,7 +106,7 @@ export class BattleView extends UIView {
     super.open();
     this.#eachPress((type, handler) => this.handUpGrp.on(type, handler, this));
     EventMgr.inst.on(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
-    EventMgr.inst.on(GameEvent.BATTLE_CLICK, this.#clearSight, this);
+    this.on(TOUCH_TAP, this.#clearSight, this);
     this.raid = BattleRaid.addRaid(this.grpBattle);
     this.#skills.open();
     this.#model.tellMissed();
@@ -137,7 +137,7 @@ export class BattleView extends UIView {
     super.close();
     this.#eachPress((type, handler) => this.handUpGrp.remove(type, handler, this));
     EventMgr.inst.remove(GameEvent.SURGIFT_BATTLE_CLOSE, this.drawGiftMenu, this);
-    EventMgr.inst.remove(GameEvent.BATTLE_CLICK, this.#clearSight, this);
+    this.remove(TOUCH_TAP, this.#clearSight, this);
   }
 
   override destroy(): void {
@@ -358,8 +358,10 @@ export class BattleView extends UIView {
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
 
-  /** Who shoots wants to see the fight. */
-  readonly #clearSight = () => this.actIconLayout?.giveWay();
+  /** Who shoots, or does anything else beside the entrances, wants to see the fight. */
+  readonly #clearSight = ({ target }: FingerEvent) => {
+    if (!this.grpActivity.contains(target as DisplayObject)) this.actIconLayout?.giveWay();
+  };
 
   #eachPress(act: (type: string, handler: () => void) => void) {
     act(TOUCH_BEGIN, this.#press);
