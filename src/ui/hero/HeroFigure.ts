@@ -52,7 +52,7 @@ export class HeroFigure extends Component {
 
   /** Whose face this is; nobody without one. */
   showFace(head: number | string | undefined): void {
-    this.show(TableReader.rows('skin_base').find(({ headicon, bodypic }) => bodypic && headicon === head)?.id);
+    this.show(TableReader.rows('skin_base').find(({ headicon, bodypic }) => bodypic && headicon && headicon === head)?.id);
   }
 
   /** Who are probably seen next, such as those beside him in a strip: their pictures come as soon as his own is there. */
