@@ -45,14 +45,15 @@ export class RecruitGetView extends ClosingView {
   #awards: AwardEntry[] = [];
   /** As they came. */
   #result: AwardEntry[] = [];
-  #heroes: number[] = [];
+  /** Who is new, by the award that has brought them. */
+  #heroes = new Map<AwardEntry, number>();
   #cells: RecruitGetitem[] = [];
   #glow: MCComponent | undefined;
   /** Places of awards whose cells are still empty. */
   #hidden: number[] = [];
   @observable accessor #isPlayed = false;
-  /** Those who bring somebody new whom the player hasn't met yet. */
-  #newcomers: AwardEntry[] = [];
+  /** Those of them whom the player hasn't met yet. */
+  #newcomers: [AwardEntry, number][] = [];
   /** The only award is a hero, who has shown himself. */
   #isSeen = false;
   /** What was told when it closed. */
@@ -79,7 +80,11 @@ export class RecruitGetView extends ClosingView {
     EventMgr.inst.on(RecruitConst.RECRUITGETITEM, this.#hasMet, this);
     this.#result = ob;
     this.#awards = isSort ? CommonUtils.sortRewards(ob) : ob;
-    this.#heroes = services.recruit.isSlipAnim ? [] : sp;
+    this.#heroes = new Map((services.recruit.isSlipAnim ? [] : sp).flatMap((id) => {
+      // who is drawn once more brings fragments
+      const award = this.#awards.find((one) => bringsHero(id, one));
+      return award ? [[award, id]] : [];
+    }));
     services.recruit.haveSeen(ob);
     this.imgTitle.source = titleImg;
     this.#glow = MCComponent.obtain(GLOW.name, -1);
@@ -89,7 +94,7 @@ export class RecruitGetView extends ClosingView {
     this.rect.open(this.scroller);
     // who is new steps out of the light itself, one after the other, and the board comes after them
     this.grpBoard.visible = this.grpEffect.visible = false;
-    this.#newcomers = this.#awards.filter((award) => this.#newHeroOf(award) !== undefined);
+    this.#newcomers = [...this.#heroes];
     this.#isSeen = this.#newcomers.length === 1 && this.#awards.length === 1;
     if (!this.#newcomers.length) viewOf('RecruitEffectView')?.leave();
     this.#goOn();
@@ -165,9 +170,13 @@ export class RecruitGetView extends ClosingView {
   }
 
   #goOn() {
-    const award = this.#newcomers.shift();
-    if (award) void openView('RecruitResultPopView', { sp: [this.#newHeroOf(award)!], ob: [{ ...award }], isSort: false });
-    else this.#unfold();
+    const next = this.#newcomers.shift();
+    if (!next) {
+      this.#unfold();
+      return;
+    }
+    const [award, id] = next;
+    void openView('RecruitResultPopView', { sp: [id], ob: [{ ...award }], isSort: false });
   }
 
   /** Cells of heroes are filled already: the others follow. */
@@ -176,7 +185,7 @@ export class RecruitGetView extends ClosingView {
     this.#makeCells();
     const { isSlipAnim } = services.recruit;
     this.#hidden = this.#awards.flatMap((award, i) => {
-      const newHeroId = this.#newHeroOf(award);
+      const newHeroId = this.#heroes.get(award);
       if (!isSlipAnim && newHeroId === undefined) return i;
       this.#cells[i].show({ award, newHeroId }, false);
       return [];
@@ -208,9 +217,5 @@ export class RecruitGetView extends ClosingView {
     // fragments say whom they bring, and he is there already
     const isThere = item?.herocheck !== undefined && user.hero.getHero(item.herocheck) !== undefined;
     this.labDesc.text = isThere ? '' : (item?.desc ?? '');
-  }
-
-  #newHeroOf(award: AwardEntry) {
-    return this.#heroes.find((id) => bringsHero(id, award));
   }
 }

@@ -243,7 +243,8 @@ test('on a slow line one draw and ten more are shown one after the other', async
 test('new heroes show themselves one after the other, then the board reveals the other awards and closes by itself', async () => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
-  const ob = [{ k: 1001, v: '5' }, { k: 21006, v: '1' }, { k: 3001, v: '30' }, { k: 3002, v: '5' }];
+  // one of them is drawn once more
+  const ob = [{ k: 1001, v: '5' }, { k: 21006, v: '1' }, { k: 3001, v: '30' }, { k: 3006, v: '30' }];
   services.recruit.openRecruitShowView([21006, 21001], ob);
   await advance(2200);
   expect(viewOf('RecruitEffectView')).toBeUndefined();
