@@ -1,4 +1,5 @@
 import { askedHere } from '../../core/attention.ts';
+import { GameData } from '../../core/GameData.ts';
 import { isStillHere } from '../../core/socket.ts';
 import { App } from '../../framework/App.ts';
 import { busyUntil } from '../../framework/place.ts';
@@ -31,7 +32,9 @@ export class HeldBack<Result> {
     const results = this.#results;
     this.#results = [];
     App.TimerMgr.remove(this.#look, this);
-    if (results.length) this.show(results, this.#isHere());
+    const isHere = this.#isHere();
+    // nothing is told over the login screen
+    if (results.length && (isHere || GameData.readyNotify)) this.show(results, isHere);
     for (const free of this.#frees.splice(0)) free();
   }
 

@@ -96,7 +96,7 @@ test('a row of taps leaves time to read what it has studied; who taps once more 
   expect([duringRow, await isRead(1)]).toEqual([true, false]);
 });
 
-test('a study that was left while the data load is no news the next time', async () => {
+test('a study that was left for the login screen is told neither there nor after it', async () => {
   const { until } = await login({ ...owning([]), bag: { 1: '200' } });
   await until(user.heroModule.reqStduyCamp(3));
   await loadView('ModuleStudyAwardView');
@@ -104,14 +104,14 @@ test('a study that was left while the data load is no news the next time', async
   await advance(500);
   void services.heroModule.reqStduy(1, false);
   await advance(200);
+  const lines = newestLines();
   GameData.readyNotify = false;
   closeView('HeroModuleMainView');
+  await advance(300);
   GameData.readyNotify = true;
   await until(openView('HeroModuleMainView', 0));
   await advance(500);
-  closeView('HeroModuleMainView');
-  await advance(300);
-  expect(viewOf('ModuleStudyAwardView')).toBeUndefined();
+  expect([viewOf('ModuleStudyAwardView'), newestLines()]).toEqual([undefined, lines]);
 });
 
 test('what a module has cost comes back; what is locked or fitted stays', async () => {
