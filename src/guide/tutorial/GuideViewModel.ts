@@ -123,8 +123,8 @@ export class GuideViewModel extends ViewModel {
   }
 
   /**
-   * A lesson that is under way goes on wherever it can, also when another one has begun meanwhile. Another one waits for its turn,
-   * but for the one that helps.
+   * The lesson that has begun last goes on wherever it can; in a window, an earlier one that isn't over yet goes first. Any other
+   * waits for its turn, but for the one that helps.
    */
   #next(): GuideHandData | undefined {
     if (allHere()) return undefined;

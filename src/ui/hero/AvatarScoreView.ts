@@ -65,6 +65,9 @@ export class AvatarScoreView extends UIView {
       return;
     }
     this.#place();
+    // where the head of the page counts up by itself, this only tells by how much
+    const totals = [viewOf('StatusBar')?.txtScore, viewOf('HomeTopView')?.bitmapScore];
+    this.skinState = !this.#window?.hasShade() && totals.some((total) => total && isSeen(total)) ? 'change' : 'whole';
     App.TimerMgr.doFrame(1, 0, this.#follow, this);
     const look = Number(change) > 0 ? GAIN : LOSS;
     this.addScore.font = look.font;
@@ -94,11 +97,7 @@ export class AvatarScoreView extends UIView {
     const place = freeBand(boxes, { x: middle, width, height, from, to }, belowMoney);
     Object.assign(this.grpPlace, { x: place.x - (this.grpPlace.width * this.grpPlace.scaleX) / 2, y: place.top - this.y - light });
     this.scoreGroup.visible = true;
-    const popup = this.#window?.hasShade() ? this.#window : undefined;
-    this.#showMoney(popup);
-    // where the head of the page counts up by itself, this only tells by how much
-    const totals = [viewOf('StatusBar')?.txtScore, viewOf('HomeTopView')?.bitmapScore];
-    this.skinState = !popup && totals.some((total) => total && isSeen(total)) ? 'change' : 'whole';
+    this.#showMoney(this.#window?.hasShade() ? this.#window : undefined);
   }
 
   /** Nobody reads what lies in the shade of a pop-up: it would show through beside the number. Frames hide money by `visible`. */
