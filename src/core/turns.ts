@@ -117,7 +117,7 @@ class Turns {
   /** The next wave waits for what is looked at, and for what would have to wait for its end; but not for whoever taps on the enemies. */
   mayFight(): boolean {
     this.#waveAt = now();
-    // what has been won is celebrated, and tapped away: that is over soon
+    // a celebration is over soon, and so are the taps that close it
     const passes: readonly Hold[] = this.#since('busy') < SECOND ? ['moment', 'taps'] : ['moment'];
     const next = this.#moment(new Set([...held()].filter((hold) => !passes.includes(hold))));
     const isDue = this.#waiting.some(({ kind }) => !hasPlace(kind, 'fight') && this.#isFor(kind, next, SOON_MS));

@@ -46,6 +46,7 @@ export class FriendApplyView extends UIView {
   @observer protected updateList(): void {
     const requests = this.#friends.friendApplyItemDatas;
     this.#shown = [...this.#shown, ...requests.filter(({ id }) => !this.#shown.some((one) => one.id === id))];
+    // copies: each row is drawn anew, and tells how it was answered
     this.#list.show(this.#shown.map((one) => ({ ...one })));
     for (const button of [this.btnRefuse, this.btnAccept]) UIUtils.setGrayFilter(button, !requests.length);
     this.labFriend.text = i18n(Text.friends, user.friend.f?.length ?? 0, FriendUtils.getFriendNum());
