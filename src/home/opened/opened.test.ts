@@ -14,7 +14,7 @@ import { App } from '../../framework/App.ts';
 
 const MEDAL = 8;
 const ARMS = 7;
-const MECHA = 9;
+const AUTO_FIRE = 6;
 const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
@@ -132,7 +132,7 @@ test('what opened at another time has a moment of its own, and what stands on th
   const { role } = await login();
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('CommonTipView', { tipStr: '' });
-  for (const system of [ARMS, MECHA, MEDAL]) {
+  for (const system of [ARMS, AUTO_FIRE, MEDAL]) {
     openSystems(role, [system]);
     await advance(600);
   }
