@@ -19,7 +19,6 @@ import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
 import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { linesOf, showAttributes } from './attributeLines.ts';
 import { DeployConfig } from './DeployConfig.ts';
@@ -169,7 +168,6 @@ export class DeployMainItem extends ListRow<undefined> {
     this.upBtn.label = i18n(Text.up);
     this.starBtn.label = i18n(Text.star);
     this.deployBtn.label = i18n(Text.change);
-    UIUtils.setGrayFilter(this.noneAddGrp, true);
     this.upBtn.onclick = () => openView('DeployUpView', this.#growth(DeployUpType.DEPLOY_UP1));
     this.starBtn.onclick = () => openView('DeployStarView', this.#growth(DeployUpType.DEPLOY_UP2));
     for (const part of [this.deployBtn, this.fillBtn, this.itemGrp, this.noneAddGrp]) part.addComponent(Click).trigger = () => this.#fill();
