@@ -80,7 +80,6 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number }>
     this.labName.text = itemData?.name ?? '';
     this.labDesc.textFlow = tr2(i18n(Text.shortens, this.#row.speedup / MINUTE));
     this.labOwned.textFlow = tr2(i18n(Text.owned, BigNumUtils.format(this.count)));
-    // with its own minutes: those of all that are owned say nothing to anybody
     this.icon.show({ itemData });
     this.useCount = 1;
     this.#showCount();
