@@ -14,6 +14,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
@@ -335,6 +336,8 @@ export class HeroViewModel extends Replacement {
       this.isPlayDegreeTween = false;
       throw error;
     }
+    // the button is busy while the materials fly
+    while (this.isPlayDegreeTween) await App.TimerMgr.nextFrame();
   }
 
   /** Makes a hero from his fragments. */

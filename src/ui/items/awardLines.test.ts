@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { askedHere } from '../../core/attention.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
@@ -44,6 +45,17 @@ test('gains are told in the middle of the battlefield, beside a window’s title
   expect([first, third].map(({ stage, visible }) => stage !== undefined && visible)).toEqual([true, true]);
   await advance(1000);
   expect(newestLines()).toBeUndefined();
+});
+
+test('gains that a celebration has covered are read in the scene that follows it', async () => {
+  const { until } = await login({ levels: { passed: 5 } });
+  await until(openView('VipProtEffectView', 7));
+  ItemUtils.showItems([{ k: 1, v: '1' }]);
+  await advance(1000);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await advance(500);
+  const lines = newestLines();
+  expect([lines?.stage !== undefined, lines?.visible]).toEqual([true, true]);
 });
 
 test('what a window has told goes on in the middle of the battlefield when it closes, unless it was read; a tip steps aside for a celebration, and for a window', async () => {

@@ -3,6 +3,7 @@ import { now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { isInWindow, isOverScene, momentsNow, windowsSeen } from '../../core/attention.ts';
+import { GameData } from '../../core/GameData.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { App } from '../../framework/App.ts';
@@ -106,6 +107,8 @@ function look() {
   if (!isCovered) findPlaces();
   let rows = 0;
   let isBack = false;
+  // a new scene begins with empty layers: what wasn't read yet is read there, but not over the login screen
+  for (const holder of contentList) if (!holder.parent && GameData.readyNotify) LayerMgr.getLayer(Layer.UI_Tips)?.addChild(holder);
   for (const holder of contentList.toReversed()) {
     const isFirst = rows === 0;
     if (!holder.place) rows += rowsOf(holder);
