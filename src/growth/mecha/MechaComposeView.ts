@@ -116,9 +116,10 @@ export class MechaComposeView extends Fragment {
   /** Every mark goes with the list. */
   #listOwned() {
     const { isHasMs } = this.#model;
-    this.selectGrp.visible = this.showGrp.visible = this.gainGrp.visible = isHasMs;
+    this.selectGrp.visible = this.showGrp.visible = isHasMs;
     this.showList = this.#model.getDeComposeViewLists(this.qualityList).map((vo) => ({ isSel: false, vo }));
     this.#owned.setListData(this.showList);
+    this.skinState = this.showList.length ? 'full' : 'empty';
     if (this.showList.length) this.noneGrp.hide();
     else this.noneGrp.show(i18n(Text.none));
     this.#showGains();
@@ -138,8 +139,7 @@ export class MechaComposeView extends Fragment {
     const { width, each, gap, most } = GAIN;
     this.gainGrp.width = gains.length && gains.length <= most ? gains.length * (each + gap) - gap : width;
     this.#gains.setListData(gains);
-    this.labNoGain.visible = !gains.length && this.gainGrp.visible;
-    this.btn.isOff = !gains.length;
+    this.labNoGain.visible = this.btn.isOff = !gains.length;
   }
 }
 

@@ -55,6 +55,7 @@ export class ModuleResolveView extends Fragment {
     const modules = this.#model.resolveModuleDatas;
     this.#modules.setListData(modules);
     this.btnAll.isOff = !modules.length;
+    this.skinState = modules.length ? 'full' : 'empty';
     if (modules.length) this.hint.hide();
     else this.hint.show(i18n(Text.none), i18n(Text.study), () => this.#model.jumpToView(HeroModuleTab.RESEARCH));
   }
