@@ -43,7 +43,7 @@ export const WHAT_NEXT = `(() => {
   const view = viewOf('GuideView');
   const hand = view?.stage && view.hand.visible && guide.isMoveFinish ? middle(view.hand, '') : undefined;
   // a lesson leads through it
-  if (celebration && celebration === viewOf('IdleAwardsView')) return guide.handData ? hand : { ...${JSON.stringify(BESIDE)}, what: '' };
+  if (!celebration && viewOf('IdleAwardsView')?.stage) return guide.handData ? hand : { ...${JSON.stringify(BESIDE)}, what: '' };
   if (celebration && celebration === viewOf('RecruitGetView')) return { ...middle(celebration.btnClose), what: '' };
   if (celebration) return { ...${JSON.stringify(FREE)}, what: '' };
   const offer = viewOf('FirstChargeView');
