@@ -345,7 +345,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
         services.createRole.openRoleViewType = RoleViewType.STORYRENAMING;
         if (viewOf('RoleSelectView')) return;
         LoginUtil.report(GuildRecoordIndex.record10, BuriedPoint.point13);
-        void openView('RoleSelectView').then(() => seenFirst([LayerMgr.getLayer(Layer.UI_Popup_Top)], RESULT_SEEN_MS));
+        void openView('RoleSelectView');
       },
     },
 

@@ -56,7 +56,7 @@ test('a new player is told the opening story, fights, and chooses a name', async
   world.faults.late = 0;
   // a tap that was meant for the story's last words names nobody
   tap(view.btnConfirm);
-  await advance(1500);
+  await advance(800);
   view.inputName.text = '晨星';
   tap(view.btnConfirm);
   await advance(500);
