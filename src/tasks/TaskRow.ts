@@ -51,6 +51,7 @@ export abstract class TaskRow<T> extends ListRow<T> {
     this.bar.setProgressValue(Math.min(value, target), target);
     this.commIcon.showAwards(awards);
     this.panel.showState(state);
+    this.skinState = isOpen ? 'go' : 'claim';
     this.goToBtn.visible = isOpen;
     this.goToBtn.label = way;
     // a tap says what opens it
