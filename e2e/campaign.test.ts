@@ -26,11 +26,9 @@ test('a new player loses the line, wins a wave, claims what the army has earned,
   const isPlaying = () => ask<boolean>('GameData.readyNotify');
   const { world } = started.served;
   const comeBack = async (away = 0) => {
-    const address = page.url();
-    await page.goto(new URL('/config.js', address).href);
+    await page.reload();
     await expect.poll(() => world.sessions.size).toBe(0);
     world.ahead += away;
-    await page.goto(address);
     await expect.poll(async () => {
       if (await isPlaying()) return true;
       await page.touchscreen.tap(...NOTICE_CLOSE);
