@@ -1,8 +1,6 @@
-import { isLookedAt } from '../core/attention.ts';
 import { i18n } from '../core/i18n.ts';
 import { user } from '../core/user.ts';
-import { openView, viewOf } from '../core/views.ts';
-import { App } from '../framework/App.ts';
+import { openView } from '../core/views.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
 import type { LineUpInfo } from '../pvp/LineUpInfo.ts';
@@ -17,7 +15,6 @@ export interface FortFightArgs {
 }
 
 const Text = { ranking: 600, rankRewards: 2386, noBoss: 1908, openAt: 2395, notAllowed: 2396 } as const;
-const TIP_AFTER = 500;
 const Group = { friends: 0, legion: 1 } as const;
 
 /** Who may fight whom in the fort, and in which view. */
@@ -47,17 +44,13 @@ export class FortFightViewModel extends ViewModel {
   /** Such enemies need no fight any more. */
   isUnlockEnemyQuality = (quality: number): boolean => user.fort.ff?.ss?.includes(quality) ?? false;
 
-  /** Tells once that a boss has come, to who looks at the fort. */
+  /** Tells once that a boss has come, to who enters the fort: together with it, so that nobody does anything there yet. */
   isOpenBoosTipsView(): void {
     const { bcd = 0, ath = 0 } = user.fort.ff?.fb ?? {};
     // who is beaten keeps his time
-    const time = ath < 1 ? bcd : 0;
-    App.TimerMgr.doTimer(TIP_AFTER, 1, () => {
-      const home = viewOf('FortMainView');
-      if (time <= 0 || this.isBoosTips || !home || !isLookedAt(home)) return;
-      this.isBoosTips = true;
-      void openView('FortFightBossTipsPopView');
-    }, this);
+    if (this.isBoosTips || bcd <= 0 || ath >= 1) return;
+    this.isBoosTips = true;
+    void openView('FortFightBossTipsPopView');
   }
 
   isFriends = (aid: number): boolean => user.fort.fs?.some((friend) => friend.aid === aid) ?? false;

@@ -93,13 +93,21 @@ test('the map goes from enemy to enemy; without any a search is offered', async 
 });
 
 test('the own boss shows with what is left of it, and a beaten one without time', async () => {
-  const { world, home, said } = await atHome();
+  const { world, home, said, until } = await atHome();
   expect([home.grpMeBoss.visible, home.mapView.itemBoss.visible]).toEqual([false, false]);
   tap(home.btnMeBoss);
   expect(said).toEqual(['首领不在要塞']);
   runCommand(world, '/fort', '{"do":"boss"}');
   await advance(400);
   expect([home.grpMeBoss.visible, home.labMeBossKill.text, home.mapView.itemBoss.visible]).toEqual([true, '100.00%', true]);
+  // who comes is told of him at once, also while timers stand still for a new login
+  home.closeWidget();
+  App.TimerMgr.setDoTimerPause(true);
+  await until(openView('FortMainView'));
+  await advance(100);
+  viewOf('FortFightBossTipsPopView')!.closeWidget();
+  App.TimerMgr.setDoTimerPause(false);
+  services.fortFight.init();
   // who has looked at him isn't told that he is there
   tap(home.btnMeBoss);
   await advance(400);

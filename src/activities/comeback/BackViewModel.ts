@@ -9,7 +9,6 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView } from '../../core/views.ts';
-import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ShopConfig } from '../../inventory/shop/ShopConfig.ts';
@@ -24,7 +23,6 @@ import { BackState } from './BackState.ts';
 export const BackTab = { main: 0, login: 1, shop: 2, gifts: 3 } as const;
 
 const Text = { active: 140, notActive: 141, lacks: 2070, question: 3622, isNewest: 3623 } as const;
-const POPS_UP_AFTER = 1500;
 const CLAIMED_LAST = 1000;
 
 const isForLevel = ({ passlimit }: { passlimit: string }) => {
@@ -153,7 +151,7 @@ export class BackViewModel extends ViewModel {
   showBakcViewPop(): void {
     if (!this.isOpenBackAct || this.isPop || !user.back.hf) return;
     this.isPop = true;
-    App.TimerMgr.doTimer(POPS_UP_AFTER, 1, () => inTurn('offer', () => this.openBackView()), this);
+    inTurn('offer', () => this.openBackView());
   }
 
   #checkActive() {

@@ -9,7 +9,6 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
-import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -22,7 +21,6 @@ import type { PirateTreasuresModel, Tier, TreasurePack } from './PirateTreasures
 export const PirateTreasureTab = { DIVINE_MIGHTY: 0, TREASURE: 1, TASK: 2, PACK: 3 } as const;
 
 const ACTIVITY = 10037;
-const ANNOUNCE_MS = 1500;
 const Text = { lacks: 8061, leaves: 8262, tier: 8267 } as const;
 
 /** The floors of a tier; one number alone is open below. */
@@ -38,8 +36,6 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   @observable accessor curFinalAwardIdx: number | undefined = undefined;
   /** The event has been announced since the game started. */
   isPop = false;
-  /** It waits for a quiet moment. */
-  #isComing = false;
   readonly found = heldFinds();
 
   static getInst(): PirateTreasureViewModel {
@@ -66,19 +62,16 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
 
   /** Announces the event once, when no window is open, unless the player wants no more of it. */
   judePopPirateTreasure(): void {
-    if (this.#isAnnounced || this.#isComing) return;
-    this.#isComing = true;
-    App.TimerMgr.doTimer(ANNOUNCE_MS, 1, () => inTurn('offer', () => this.#announce()), this);
+    if (!this.#isAnnounced) inTurn('offer', this.#announce);
   }
 
-  #announce(): unknown {
-    this.#isComing = false;
+  readonly #announce = (): unknown => {
     const { ul = 0, od = 0 } = this.record?.actTemp ?? {};
     // whoever has gone elsewhere meanwhile hears of it when they come back
     if (!viewOf('BattleView')?.parent || this.#isAnnounced || !this.isExist() || ul > user.levels.passLevel || od > user.server.openDay) return false;
     this.isPop = true;
     return openView('PirateTreasurePrePopView');
-  }
+  };
 
   reTick = () => this.getModel().reTick();
 

@@ -9,7 +9,6 @@ import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
-import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 
@@ -17,7 +16,6 @@ type Menu = Tables['repayshop_surgiftmenu'];
 
 const SYSTEM = 85;
 /** A new menu shows itself so much later; the turn of offers takes the last second. */
-const SHOWS_AFTER_MS = 4000;
 const SECOND = 1000;
 const DAY = 86_400;
 const Format = { clock: 1, words: 7 } as const;
@@ -76,7 +74,7 @@ export class SurGiftMenuViewModel extends ViewModel {
 
   openSurGiftPopView(): void {
     if (!checkSystemOpenCondition(SYSTEM) || versionDisable() || !user.rechargeAvaiable || viewOf('SurGiftMenuPopView')) return;
-    App.TimerMgr.doTimer(SHOWS_AFTER_MS, 1, this.#showLatest, this);
+    inTurn('offer', this.#openLatest);
   }
 
   closeSureGiftView(): void {
@@ -99,10 +97,6 @@ export class SurGiftMenuViewModel extends ViewModel {
     if (!running.length) this.closeSureGiftView();
     user.surgiftMenu.notify();
     if (!running.length) EventMgr.inst.event(GameEvent.SURGIFT_BATTLE_CLOSE);
-  }
-
-  #showLatest() {
-    inTurn('offer', this.#openLatest);
   }
 
   /** Several that come before its turn are shown once. */
