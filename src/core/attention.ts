@@ -25,12 +25,11 @@ import { hasOpenedSince } from './views.ts';
  *   travel   clouds over a change of land
  *   moment   a reveal or a celebration
  *   window   a window or a menu, in which the player chooses; also one that is on its way
- *   lesson   a guide team that nothing may disturb
- *   guide    any other one
+ *   guide    a hand points at what comes next
  *   taps     a row of taps, which the next thing to open would take
  *   shot     a skill that was tapped, and waits for the enemies
  */
-export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'lesson' | 'guide' | 'taps' | 'shot';
+export type Hold = 'login' | 'story' | 'battle' | 'boss' | 'fight' | 'travel' | 'moment' | 'window' | 'guide' | 'taps' | 'shot';
 
 /** Who has tapped may tap again. */
 const TAPPING_MS = 500;

@@ -15,7 +15,7 @@ const MINUTE = 60 * SECOND;
  *
  *   busy    something is read, told or celebrated: nothing comes
  *   tense   a boss or a war is fought, or a finger taps: at most lines come
- *   fight   a wave is fought, or a lesson is taught that no news may disturb
+ *   fight   a wave is fought
  *   wave    the next one stands there, or a hand points
  *   level   a level is won, and the next one has yet to begin
  *   rest    nothing is fought
@@ -138,7 +138,6 @@ class Turns {
     const isIn = (some: readonly Hold[]) => some.some((hold) => holds.has(hold));
     if (isIn(BUSY)) return 'busy';
     if (isIn(TENSE)) return 'tense';
-    if (holds.has('lesson')) return 'fight';
     const moment = App.SceneMgr.getCurrScene() === SceneId.IDLE ? this.#inCampaign() : holds.has('fight') ? 'fight' : 'rest';
     return moment !== 'fight' && holds.has('guide') ? 'wave' : moment;
   }

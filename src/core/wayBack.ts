@@ -190,8 +190,7 @@ const hasJustReturned = () => returnedAfter === lastTapped();
 
 /** A guide knows its own way. */
 function isLedByWindow() {
-  const holds = held();
-  return hasTappedInWindow() && !holds.has('guide') && !holds.has('lesson');
+  return hasTappedInWindow() && !held().has('guide');
 }
 
 onReset(() => {

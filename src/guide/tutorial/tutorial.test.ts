@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { push } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
 import { BattleData } from '../../battle/simulation/BattleData.ts';
-import { held } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { inTurn, mayFight } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -86,7 +86,7 @@ test('a hand and its words come and go together, and who gets there later is sho
   const { role } = await login({ levels: { passed: 28 }, guide: { open: [21, 20] } });
   await untilShown(2101);
   await advance(200);
-  expect([said(), held().has('lesson')]).toEqual([2101, true]);
+  expect([said(), services.open.isHide]).toEqual([2101, true]);
   await advance(20_000);
   expect([shown(), said()]).toEqual([2101, 2101]);
   // what the player has no mind to do holds up no other lesson
@@ -101,6 +101,16 @@ test('a hand and its words come and go together, and who gets there later is sho
   App.SceneMgr.runScene(SceneId.HOME);
   await untilShown(2102);
   expect(later.role.parts.guide.open).toEqual([21]);
+});
+
+test('what the player waits to hear comes before the next wave, although a hand points', async () => {
+  await login({ levels: { passed: 28 }, guide: { open: [21] } });
+  vi.spyOn(services.battle, 'updateFrame').mockImplementation(() => void mayFight());
+  await untilShown(2101);
+  const told: string[] = [];
+  for (const kind of ['victory', 'arrival'] as const) inTurn(kind, () => told.push(kind));
+  await advance(2500);
+  expect([told, shown()]).toEqual([['victory', 'arrival'], 2101]);
 });
 
 test('a lesson waits until the player has closed the window in which they are deciding', async () => {

@@ -85,6 +85,11 @@ export class OpenPopView extends UIView {
   readonly updateShow = (): unknown => {
     // a change of scene has taken it off
     if (!this.stage) return false;
+    // a lesson has begun meanwhile: it opens anew after that
+    if (OpenViewModel.getInst().isHide) {
+      this.closeWidget();
+      return false;
+    }
     this.visible = user.open.ap.length > 0;
     turnRays(this.imgRays);
     this.updateView();

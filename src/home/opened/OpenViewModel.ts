@@ -16,7 +16,7 @@ const LATER_MS = 30_000;
 
 /** Tells the player which systems have opened, and takes their red marks off when they visit them. */
 export class OpenViewModel extends ViewModel {
-  /** A tutorial runs that nothing may disturb. */
+  /** A tutorial runs in which no new systems are told. */
   isHide = false;
   #notBefore = 0;
 
@@ -25,8 +25,8 @@ export class OpenViewModel extends ViewModel {
   }
 
   checkOpenPop(): void {
-    const scene = App.SceneMgr.getCurrScene();
-    if (user.open.ap.length && now() >= this.#notBefore && (scene === SceneId.HOME || scene === SceneId.IDLE)) void openView('OpenPopView');
+    const isInPlace = [SceneId.HOME, SceneId.IDLE].includes(App.SceneMgr.getCurrScene() as never);
+    if (user.open.ap.length && now() >= this.#notBefore && isInPlace && !this.isHide) void openView('OpenPopView');
   }
 
   /** Enough was told for now. */

@@ -154,19 +154,22 @@ test('what opened at another time has a moment of its own, and what stands on th
 test('nothing disturbs an urgent tutorial', async () => {
   const { role } = await login();
   vi.spyOn(services.guideConfig, 'getGuideData').mockReturnValue({ priority: 1 } as never);
-  services.open.updateShowByGuide({ team: 1 });
   openSystems(role, [MEDAL]);
-  await advance(700);
-  const view = await opened();
-  await advance(100);
-  expect(view.visible).toBe(false);
+  await opened();
+  // it begins while the news waits
+  services.open.updateShowByGuide({ team: 1 });
+  pauseBegins();
+  await advance(2000);
+  openSystems(role, [ARMS]);
+  await advance(2000);
+  expect([viewOf('OpenPopView'), [...user.open.ap]]).toEqual([undefined, [MEDAL, ARMS]]);
   services.open.updateShowByGuide();
   pauseBegins();
   // the tap that ended it may bring a window of its own
   await advance(100);
-  expect(view.visible).toBe(false);
+  expect(viewOf('OpenPopView')?.visible).toBe(false);
   await advance(1000);
-  expect(view.visible).toBe(true);
+  expect(viewOf('OpenPopView')?.visible).toBe(true);
   vi.restoreAllMocks();
 });
 
