@@ -2,7 +2,7 @@ import { action, observable } from 'mobx';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
-import { isStillHere, socket } from '../../core/socket.ts';
+import { socket } from '../../core/socket.ts';
 import { Operation } from '../../framework/ModelBase.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { ArmsActivateKind } from './armsKinds.ts';
@@ -52,7 +52,7 @@ export class ArmsModel {
   /** Activates an arm, or gives it its next star. */
   async getArmsActive(tid: number): Promise<void> {
     const { ua, afs } = await socket.fetch(4462, { tid });
-    this.updateData(ua, isStillHere());
+    this.updateData(ua, true);
     this.updateAfs(afs);
   }
 

@@ -12,6 +12,7 @@ import { openView, raise } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { tellGrown } from '../../ui/tips/tellGrown.ts';
 import { ArmsConfig, type ArmsRow } from './ArmsConfig.ts';
 import { type ArmsActivateKind, ArmsQuality } from './armsKinds.ts';
 import type { ArmsVo } from './ArmsModel.ts';
@@ -71,7 +72,7 @@ export class ArmsViewModel extends ViewModel {
   }
 
   openArmsShowView(type: number, baseId: number): void {
-    void openView('ArmsShowView', { type, baseId });
+    void openView('ArmsShowView', { type, baseId }, () => tellGrown(baseId, type ? 'star' : 'active'));
   }
 
   get btnTabDatas() {

@@ -5,6 +5,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { noted } from '../../engine/state.ts';
+import { tellGrownLate } from '../../ui/tips/tellGrown.ts';
 
 /** One of the player's commands. */
 export interface DeployCommandVo {
@@ -74,6 +75,7 @@ export class DeployModel {
 
   async commandStarUp(id: number): Promise<void> {
     this.updateOneData(await socket.fetch(4568, { id }));
+    tellGrownLate(this.cm![id].tid, 'star');
   }
 
   async commandPutOn(id: number, hid: number, pos: number): Promise<void> {

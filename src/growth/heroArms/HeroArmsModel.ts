@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { tellGrownLate } from '../../ui/tips/tellGrown.ts';
 
 /** One of the player's arms. What is absent counts as 0 or none. */
 export interface HeroArmsRecord {
@@ -86,7 +87,9 @@ export class HeroArmsModel {
   }
 
   async heroArmsStepUp(id: Uid): Promise<void> {
-    this.updateOneData(await socket.fetch(4884, { id }));
+    const reply = await socket.fetch(4884, { id });
+    this.updateOneData(reply);
+    tellGrownLate(this.am![String(id)].tid, 'advanced');
   }
 
   async heroArmsPutOn(id: Uid, hid: number, pos: number): Promise<void> {

@@ -10,6 +10,7 @@ import { isStillHere, socket } from '../../core/socket.ts';
 import { noted } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { tellGrownLate } from '../../ui/tips/tellGrown.ts';
 import { MechaEvent } from './mechaKinds.ts';
 
 /** One of the player's mechas. */
@@ -115,6 +116,7 @@ export class MechaModel {
     const reply = await socket.fetch(4475, { mid });
     EventMgr.inst.event(MechaEvent.MECHAUPSTAR, mid);
     this.updateUm(reply);
+    tellGrownLate(this.ms![mid].tid, 'star');
   }
 
   async mechaLockSkill(mid: number, tid: number): Promise<void> {

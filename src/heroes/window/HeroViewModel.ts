@@ -20,6 +20,7 @@ import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { TabButtonData } from '../../ui/tabs/TabButton.ts';
+import { tellGrown } from '../../ui/tips/tellGrown.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CampHeroIconConst } from '../CampHeroIconConst.ts';
 import { breakCosts, degreeCosts, starCost } from '../growthCosts.ts';
@@ -63,7 +64,7 @@ const HEROES = 28;
 const ALL_CAMPS = 10;
 /** Where those stand in lists who don't fight: after everybody who does. */
 const NO_POSITION = 7;
-const Text = { lacking: 95, sources: 223, atStar: 273, atBreak: 239, atDegree: 242, starred: 21611, broken: 21612, advanced: 21613 } as const;
+const Text = { lacking: 95, sources: 223, atStar: 273, atBreak: 239, atDegree: 242 } as const;
 const TABS = [[GRADE, 201], [STAR, 202], [BREAK, 203], [DEGREE, 204], [INFO, 200]] as const;
 const INFO_TAB = {
   isSkin: 'skins.ChatChannelSkin', normalImg: '', selectImg: 'zjm_btn_qban_png', width: 101, height: 48,
@@ -72,8 +73,6 @@ const INFO_TAB = {
 
 const rankOf = (row: { rank?: number } | undefined) => Number(row?.rank ?? -1);
 const baseOf = (id: number) => HeroConfig.getHeroBaseConfig(id);
-/** Another hero may show by then. */
-const tellLate = (text: number, hero: number) => ToastUtils.showTipsDownToUp(`${baseOf(hero).name} ${i18n(text)}`);
 const fettersOf = (id: number) => String(baseOf(id).fetters || '').split(';').filter(Boolean).map(Number);
 
 const byWorth = (a: HeroVo, b: HeroVo) =>
@@ -292,7 +291,7 @@ export class HeroViewModel extends Replacement {
     const before = { ...hero.snapshot(), star };
     await user.hero.upStar(id);
     hero.refreshAttributes();
-    void openView('HeroStarResultPopView', before, () => tellLate(Text.starred, id));
+    void openView('HeroStarResultPopView', before, () => tellGrown(id, 'star'));
   }
 
   async break(): Promise<void> {
@@ -429,7 +428,7 @@ export class HeroViewModel extends Replacement {
   /** A whole break or degree is celebrated; who has gone on reads a line. */
   async #tellGrowth(tab: number, before: HeroSnapshot, isHere: boolean) {
     if (isHere) await openView(tab === BREAK ? 'HeroBreakResultPopView' : 'HeroDegreeResultPopView', before);
-    else tellLate(tab === BREAK ? Text.broken : Text.advanced, before.id);
+    else tellGrown(before.id, tab === BREAK ? 'broken' : 'advanced');
   }
 }
 

@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { noted } from '../../engine/state.ts';
 import { HeroAverageAttack } from '../../heroes/HeroAverageAttack.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { tellGrownLate } from '../../ui/tips/tellGrown.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { compareGrades } from './bestSpare.ts';
 import { EquipConfig } from './EquipConfig.ts';
@@ -150,6 +151,7 @@ export class Equip {
     const { e } = await socket.fetch(3572, { uid });
     const checkSuit = this.#watchSuits([this.of(uid)]);
     const raised = this.#renew([e]);
+    tellGrownLate(e.id, 'star');
     EventMgr.inst.event(GameEvent.EQUIP_UP_CALLBACK, { pos: raised.map(({ epos }) => epos) });
     this.notify();
     HeroAverageAttack.updateHeroAvageAttack();
@@ -167,6 +169,7 @@ export class Equip {
     const { e } = await socket.fetch(3577, { uid });
     const checkSuit = this.#watchSuits([this.of(e.uid!)]);
     this.#renew([e]);
+    tellGrownLate(e.id, 'broken');
     EventMgr.inst.event(GameEvent.EQUIP_SMELT_CALLBACK);
     this.notify();
     HeroAverageAttack.updateHeroAvageAttack();

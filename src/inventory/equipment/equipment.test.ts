@@ -8,6 +8,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { WorkType } from '../workshop/WorkConst.ts';
 import { bestSpare } from './bestSpare.ts';
 import { EquipBuildTab, EquipWearOpt } from './EquipConst.ts';
@@ -138,6 +139,23 @@ test('smelting glows on the piece that it was for, though players have turned to
     services.build.setEquip(chosen);
     await until(user.equip.smelt(HERO, 1, 1));
     expect(page.grpEffect.numChildren).toBe(glows);
+  }
+});
+
+test('who has gone on before a star is there reads of it', async () => {
+  const { until, world } = await login(owning([piece(1, 32031)], { [HERO]: { 1: 1 } }, { 30031: '30' }));
+  await Promise.all([loadView('EquipMainView'), loadView('BagView')]);
+  await until(openView('EquipMainView', { tabIndex: EquipBuildTab.star }));
+  await advance(600);
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const page = viewOf('EquipMainView')!.getTransaction().getFragment(EquipBuildTab.star) as unknown as Skins.EquipStarSkin;
+  world.faults.late = 1000;
+  for (const lines of [[], ['猎隼冲锋枪 升星成功']]) {
+    tap(page.btn1);
+    await advance(500);
+    if (lines.length) tap(viewOf('BottomNavigateView')!.btnDepot);
+    await advance(1500);
+    expect(told.mock.calls.map(([line]) => line)).toEqual(lines);
   }
 });
 

@@ -11,6 +11,7 @@ import { TOUCH_TAP } from '../../engine/events.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { Operation } from '../../framework/ModelBase.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { ArenaView } from './ArenaInfo.ts';
 import type { ArenaItemRenderer } from './ArenaItemRenderer.ts';
@@ -187,21 +188,31 @@ test('the first ones of all stand above the player\'s neighbours unless these be
   expect([seen(4, 5), seen(3, 4), seen()]).toEqual([[1, 2, 3, 4, 5], [3, 4], [1, 2, 3]]);
 });
 
-test.each([1000, 3000])('who closes the window %d ms after a challenge reads how it went', async (afterMs) => {
+async function goToBag() {
+  closeView('ArenaChallengeView');
+  await advance(200);
+  tap(viewOf('BottomNavigateView')!.btnDepot);
+}
+
+test.each([
+  [1000, () => closeView('ArenaChallengeView')],
+  [3000, () => closeView('ArenaChallengeView')],
+  [1000, goToBag], [3000, goToBag],
+])('who leaves the window %d ms after a challenge reads how it went', async (afterMs, leave) => {
   const { world, until } = await play();
   await loadView('ArenaChallengeView');
   await until(rules().openChallengeReq(user.arena.arenaInfo!.rankList[0])!);
   await advance(400);
-  const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  const told = [vi.spyOn(ToastUtils, 'showTipsDownToUp'), vi.spyOn(ItemUtils, 'showToast')];
   const scene = App.SceneMgr.getCurrScene();
   world.faults.late = 2000;
   tap(viewOf('ArenaChallengeView')!.btnChallenge);
   await advance(afterMs);
-  closeView('ArenaChallengeView');
+  await leave();
   await advance(5000);
   world.faults.late = 0;
   await until(user.arena.loadViewData());
-  expect([user.arena.challengeCount, tips.mock.calls.length > 0, App.SceneMgr.getCurrScene()]).toEqual([4, true, scene]);
+  expect([user.arena.challengeCount, told.flatMap(({ mock }) => mock.calls).length, App.SceneMgr.getCurrScene()]).toEqual([4, 1, scene]);
 });
 
 test('a hero that is dragged onto another place changes with who stands there', async () => {
