@@ -34,7 +34,7 @@ const SORT_STEP = 1000;
 const SIZE = { width: 87, height: 96 };
 const PICTURE_HEIGHT = 88;
 
-/** A column with the entrances of activities and a few buttons; a switch folds it. It stays as players have left it, also while they are in an event: they go from one to the next. Whoever goes on beside it folds it. */
+/** A column with the entrances of activities and a few buttons; a switch folds it. It stays as players have left it while they are in an event: they go from one to the next. Whoever goes on beside it, or to another scene, folds it. */
 export abstract class ActivityIconLayout {
   /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {

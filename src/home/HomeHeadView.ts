@@ -72,6 +72,12 @@ export class HomeHeadView extends UIView {
     this.updateHandbook();
   }
 
+  /** Players come back to a free view. */
+  protected override leftStage(): void {
+    super.leftStage();
+    this.actIconLayout.giveWay();
+  }
+
   /** Locked, the handbook doesn't say why: until it opens, there is no button. */
   @observer protected updateHandbook(): void {
     this.btnIllustrate.visible = this.btnIllustrate.inLayout = checkSystemOpenCondition(HANDBOOK, false);

@@ -3,6 +3,7 @@ import { i18n } from '../../core/i18n.ts';
 import { BattleState } from '../../battle/simulation/BattleMgr.ts';
 import { SkillDetailView } from '../../battle/presentation/SkillDetailView.ts';
 import { held } from '../../core/attention.ts';
+import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
@@ -40,6 +41,10 @@ test('entrances that were unfolded over the fight make room for whoever shoots',
   await drawn();
   expect(column.isUnfolded).toBe(true);
   tap({ x: 360, y: 700 });
+  expect(column.isUnfolded).toBe(false);
+  tap(column.extraBtns.get('switch')!);
+  App.SceneMgr.runScene(SceneId.HOME);
+  await drawn();
   expect(column.isUnfolded).toBe(false);
 });
 

@@ -140,6 +140,12 @@ export class BattleView extends UIView {
     this.remove(TOUCH_TAP, this.#clearSight, this);
   }
 
+  /** Players come back to a free view. */
+  protected override leftStage(): void {
+    super.leftStage();
+    this.actIconLayout?.giveWay();
+  }
+
   override destroy(): void {
     this.#chest.clear();
     this.#caption.clear();

@@ -235,5 +235,12 @@ test('in the base a tap just beside an entrance is meant for it, who comes back 
   tap({ x: 360, y: 900 });
   await advance(100);
   expect([entered.mock.calls.length, column.isUnfolded]).toEqual([1, false]);
+  // whoever comes back from another scene sees the base
+  tap(column.extraBtns.get('switch')!);
+  await advance(1000);
+  closeView('HomeHeadView');
+  await openView('HomeHeadView');
+  await advance(500);
+  expect(viewOf('HomeHeadView')!.rectVeil.visible).toBe(false);
   isMobile.mockRestore();
 });
