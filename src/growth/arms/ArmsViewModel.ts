@@ -26,7 +26,7 @@ export interface ArmsResetRule {
 const SYSTEM = 7;
 const QUALITIES = Object.values(ArmsQuality);
 const Text = { title: 1450, qualities: [1452, 1453, 1454, 1455] } as const;
-const TAB = { width: 130, height: 50, normalImg: 'jb_btn_wxz_png', selectImg: 'jb_btn_xz_png' };
+const TAB = { width: 130, height: 50, selectHorCen: -44, normalImg: 'jb_btn_wxz_png', selectImg: 'jb_btn_xz_png' };
 /** What comes first in a list: what can be activated, then what can get a star, then the rest. */
 const First = { activate: 1_000_000, star: 10_000, full: 100, perStar: 100 } as const;
 

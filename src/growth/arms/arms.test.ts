@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { drill } from '../../../standin/drill.ts';
+import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -77,4 +78,14 @@ test('a star can be won with what boxes hold, and not without them', async () =>
     return btn.isOff;
   };
   expect([await isOffAt(PISTOL), await isOffAt(47003)]).toEqual([false, true]);
+});
+
+test('when the armoury opens, one arm can be activated at once', async () => {
+  const { role, until } = await login({ levels: { passed: 12 } });
+  expect(services.arms.isShowArmsRedDots).toBe(false);
+  tell(role, 'levelPassed', { level: 12 });
+  await advance(100);
+  expect(services.arms.isShowArmsRedDots).toBe(true);
+  await until(services.arms.getArmsActive(PISTOL));
+  expect(user.arms.as![PISTOL].sr).toBe(0);
 });

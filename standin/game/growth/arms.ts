@@ -4,6 +4,7 @@ import type { ArmsVo } from '../../../src/growth/arms/ArmsModel.ts';
 import { setting, table } from '../../tables.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { amountOf, grant, pay } from '../bag.ts';
+import { when } from '../events.ts';
 import { on, part, refuse, type Role } from '../game.ts';
 import { attributesChanged } from '../heroes/heroes.ts';
 import { veteran } from '../veteran.ts';
@@ -12,12 +13,18 @@ const SYSTEM = 7;
 const NOT_POSSIBLE = 1001;
 const Operation = { add: 1, mod: 4 } as const;
 const FORT = [1, 2, 3] as const satisfies readonly ArmsActivateKind[];
+/** Its parts lie there when the armoury opens, so that there is something to activate. */
+const FIRST = 44001;
 /** A reset leaves the first star. */
 const LEFT = 1;
 
 const arms = part('arms', () => ({ list: {} as Record<number, ArmsVo> }));
 const rowOf = (id: number) => table('armament_armamentconf')[id] ?? refuse(NOT_POSSIBLE);
 const costsOf = (id: number) => String(rowOf(id).cost).split(',').map(Number);
+
+when('levelPassed', (role, { level }) => {
+  if (level === table('open_system')[SYSTEM].paper) grant(role, [{ k: Number(rowOf(FIRST).patchid), v: costsOf(FIRST)[0] }]);
+});
 
 /** What an arm gives with its stars. */
 function valueOf({ id, sr }: ArmsVo) {
