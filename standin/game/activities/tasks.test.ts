@@ -29,6 +29,7 @@ const KINDS: [words: RegExp, counts: string, place: number][] = [
   [/升级英雄|英雄升级/, '3452', 201], [/强化装备/, '3570', 1101], [/充值/, 'moneyPaid', 105], [/指挥官技能/, '3532', 103], [/竞技场/, 'arenaFought', 3701],
   [/矿/, 'mineTaken', 3202], [/战斗力/, 'power', 201], [/获得.*金币/, 'gained:2', 101], [/金币/, 'spent:2', 201], [/钻石/, 'spent:1', 20006], [/购买/, 'bought', 20006],
   [/名英雄/, 'heroes', 1401], [/道具/, 'itemUsed', 106], [/登录/, 'always', 4111],
+  [/军械/, '4462', 701], [/要塞/, '4520', 1501], [/远征/, '3973', 3302],
 ];
 
 test('a task counts what it names, and leads to where it is done', async () => {
