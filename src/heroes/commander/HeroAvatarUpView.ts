@@ -47,9 +47,9 @@ const TAP = 'tjxcx_img_ss_png';
 const COST_SIZE = 20;
 /** What a level unlocks is told there: so far below the middle the tip starts. */
 const AT_HIS_FEET = 40;
-const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0' } as const;
+const Colour = { enough: '#53DC74', lacking: '#F43839', value: '#F0E0C0', locked: '#FFD45F' } as const;
 const Text = {
-  level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401, unlocked: 7402,
+  level: 1662, one: 213, several: 214, degree: 220, amount: 250, tap: 230, attribute: 231, tapSkill: 7401, unlocked: 7402, opensAt: 195,
 } as const;
 const ATTRIBUTES = [undefined, HeroAttrId.Attack, HeroAttrId.Defense, HeroAttrId.Hp];
 
@@ -256,8 +256,11 @@ class HeroAvatarSkillItemRenderer extends ListRow<string | undefined> {
     const row = this.data ? TableReader.row('avatar_skill', Number(this.data)) : undefined;
     this.imgBg.visible = row !== undefined;
     this.imgIcon.source = row?.icon ?? TAP;
+    const isLocked = row !== undefined && avatar().lv < row.skilllv;
+    UIUtils.setGrayFilter(this.imgIcon, isLocked);
     if (row) {
-      this.descTxt.text = row.desc.replace('{0}', BigNumUtils.format(CharacterSkill.getInst().getSkillAddValue(row as never)));
+      const desc = row.desc.replace('{0}', BigNumUtils.format(CharacterSkill.getInst().getSkillAddValue(row as never)));
+      this.descTxt.textFlow = tr2(isLocked ? `<font color='${Colour.locked}'>${i18n(Text.opensAt, row.skilllv)}</font>\n${desc}` : desc);
       return;
     }
     const { click = 0, clickparm = 0 } = TableReader.row('avatar_level', avatar().lv) ?? {};
