@@ -1,6 +1,7 @@
 import { observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
+import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -20,6 +21,7 @@ import { RecruitConst } from './RecruitConst.ts';
 import { RecruitGetitem } from './RecruitGetitem.ts';
 import { bringsHero, type RecruitShow } from './RecruitViewModel.ts';
 
+const NEWCOMERS = 21640;
 const COLUMNS = 4;
 const GLOW = { name: 'zdsl_mc_beigfm', scale: 1.5 };
 const NEXT_MS = 250;
@@ -33,7 +35,7 @@ const cardScale = (count: number) => Math.min(CARD.largest, CARD.board / CARD.wi
 const AROUND = 176;
 /** Cells begin below the title. The rays of a few large ones reach up to it. */
 const TOP = { cells: 76, rays: 8 };
-/** The way out, and above it, in two lines, what a single award is for. */
+/** The way out, and above it, in two lines, what a single award is for, or where new heroes wait. */
 const FOOT = 100;
 const WORDS = 58;
 
@@ -135,7 +137,7 @@ export class RecruitGetView extends ClosingView {
     const isOneRow = count <= COLUMNS;
     const isAlone = count === 1;
     const height = isOneRow ? CARD.height * cardScale(count) + CARD.room : CELL.height * Math.min(CELL.rows, Math.ceil(count / COLUMNS));
-    const words = isAlone ? WORDS : 0;
+    const words = isAlone || this.#heroes.size ? WORDS : 0;
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
     this.rect.top = isOneRow ? TOP.rays : TOP.cells;
@@ -216,6 +218,7 @@ export class RecruitGetView extends ClosingView {
     const item = this.#awards.length === 1 ? ItemConfig.getData(this.#awards[0].k) : undefined;
     // fragments say whom they bring, and he is there already
     const isThere = item?.herocheck !== undefined && user.hero.getHero(item.herocheck) !== undefined;
-    this.labDesc.text = isThere ? '' : (item?.desc ?? '');
+    const desc = isThere ? '' : (item?.desc ?? '');
+    this.labDesc.text = this.#heroes.size ? i18n(NEWCOMERS) : desc;
   }
 }
