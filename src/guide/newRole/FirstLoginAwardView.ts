@@ -1,6 +1,7 @@
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { OpenUtils } from '../../core/gates/OpenUtils.ts';
 import { i18n } from '../../core/i18n.ts';
+import { bringsGold } from '../../core/items/boxes.ts';
 import type { AwardEntry, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -11,7 +12,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { timesOf } from '../../ui/icons/CommIcon.ts';
+import { amountOf, timesOf } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -104,13 +105,15 @@ class FirstLoginAwardItem extends Component {
   setData(item: ItemRow, count: AwardEntry['v']): void {
     this.imgIcon.source = item.icon;
     this.imgframe.source = ItemUtils.getFrameByQuality(item.quality);
-    this.labCount.text = timesOf(item, count) || String(count);
+    this.labCount.text = amountOf(item, count);
+    this.labTimes.text = timesOf(item, count);
+    this.imgWorth.visible = bringsGold(item);
     ColorUtils.setTextColorByQuality(this.labName, item.name, item.quality);
   }
 
   /** Only the thing itself flies. */
   setStateImg(isShown: boolean): void {
     this.inLayout = isShown;
-    for (const part of [this.imgframe, this.labCount, this.labName]) part.visible = isShown;
+    for (const part of [this.imgframe, this.imgWorth, this.labCount, this.labTimes, this.labName]) part.visible = isShown;
   }
 }
