@@ -24,8 +24,11 @@ const NOT_ENOUGH = 1002;
 /** What the role owns, by item id; resources (gold, diamonds, ...) among them. */
 export const bag = part('bag', (): Record<number, string> => ({}));
 
-/** Pages of the bag that show no red dots: until the player wants it otherwise, those on which a dot only says that something has come. */
-const silent = part('silentPages', (): Record<number, 1> => ({ 2: 1, 4: 1 }));
+/**
+ * Pages of the bag that show no red dots: until the player wants it otherwise, those on which a dot mostly says that something has come.
+ * A hero whose fragments are complete waits over the battle, too.
+ */
+const silent = part('silentPages', (): Record<number, 1> => ({ 2: 1, 3: 1, 4: 1 }));
 
 /** Items whose counts belong to the role's resources: they are pushed under a key of their own. */
 export const resourceIds = new Set([1, 2, 8, 21, 23]);
