@@ -15,6 +15,7 @@ import { user } from '../../core/user.ts';
 import { openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
+import { busyUntil } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
@@ -27,7 +28,7 @@ import { breakCosts, degreeCosts, starCost } from '../growthCosts.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
 import type { HeroSnapshot, HeroVo } from '../HeroVo.ts';
-import { playGrowth } from './growthEffect.ts';
+import { GROWTH_MS, playGrowth } from './growthEffect.ts';
 import { levelCoins } from './GrowthReds.ts';
 import { Replacement } from './Replacement.ts';
 import { addTalents } from './talents.ts';
@@ -94,7 +95,7 @@ export class HeroViewModel extends Replacement {
   curHIIndex = 0;
   readonly heroInfoTypes = [HeroInfoTab.ATTR, HeroInfoTab.FETTER, HeroInfoTab.STAR, HeroInfoTab.BREAK, HeroInfoTab.DEGREE];
   readonly heroInfoNames = [278, 279, 202, 203, 204];
-  /** From the request until its result covers the page the costs stay as they were, and no further step is bought. */
+  /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
 
@@ -296,7 +297,7 @@ export class HeroViewModel extends Replacement {
 
   async break(): Promise<void> {
     const hero = this.curHeroData;
-    if (!hero || hero.isMaxBreak || this.isPlayBreakingTween) return;
+    if (!hero || hero.isMaxBreak) return;
     const lacking = breakCosts(hero).find(({ k, v }) => !ItemUtils.isEnough(k, v));
     if (lacking) {
       findMore(lacking);
@@ -319,7 +320,7 @@ export class HeroViewModel extends Replacement {
 
   async upDegree(): Promise<void> {
     const hero = this.curHeroData;
-    if (!hero || hero.isMaxDegree || this.isPlayDegreeTween) return;
+    if (!hero || hero.isMaxDegree) return;
     const [fragments, ...others] = degreeCosts(hero);
     if (!ItemUtils.isEnough(fragments.k, fragments.v)) {
       findMore(fragments);
@@ -335,8 +336,6 @@ export class HeroViewModel extends Replacement {
       this.isPlayDegreeTween = false;
       throw error;
     }
-    // the button is busy while the materials fly
-    while (this.isPlayDegreeTween) await App.TimerMgr.nextFrame();
   }
 
   /** Makes a hero from his fragments. */
@@ -359,6 +358,8 @@ export class HeroViewModel extends Replacement {
     before?: HeroSnapshot,
   ): void {
     const isHere = askedHere();
+    // a result is on its way; a single step only leads to the next one
+    if (before) busyUntil(App.TimerMgr.sleep(GROWTH_MS));
     playGrowth(container, costs.count, isShifted, page, async () => {
       if (before) await this.#tellGrowth(tab, before, isHere());
       this.isPlayBreakingTween = this.isPlayDegreeTween = false;

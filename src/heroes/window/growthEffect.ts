@@ -11,7 +11,7 @@ const WAYS = [
 ];
 const GLOW = { clip: 'yctx_mc_hjg', dx: -72, y: 923 };
 const LIGHT = { clip: 'yctx_mc_jsgq', y: 965, afterMs: 200, shift: -110 };
-const END_MS = 300;
+export const GROWTH_MS = LIGHT.afterMs + 300;
 
 function play(container: Group, clip: string, place: object) {
   const group = container.addChild(Object.assign(new Group(), place));
@@ -31,5 +31,5 @@ export function playGrowth(container: Group, icons: number, isShifted: boolean, 
     }
   };
   App.TimerMgr.doTimer(LIGHT.afterMs, 1, fly, page);
-  App.TimerMgr.doTimer(LIGHT.afterMs + END_MS, 1, done, page);
+  App.TimerMgr.doTimer(GROWTH_MS, 1, done, page);
 }

@@ -38,6 +38,7 @@ async function openHeroes(parts: Record<string, object>, id = 0, page = 0) {
   return { ...game, view: viewOf('HeroMainView')! };
 }
 
+const middleOf = (part: DisplayObject) => part.toStage(part.width / 2, part.height / 2);
 const buttons = ({ grpBtn }: GameInnerTabPrefab) => grpBtn.children;
 const pageOf = <Skin>(view: HeroMainView, page: number) => view.getTransaction().getFragment(page) as unknown as Skin;
 
@@ -110,8 +111,9 @@ test('two quick taps buy one break and one step', async () => {
   for (const [page, button, after] of [[BREAK, 'btnBreak', [1, 3]], [DEGREE, 'btnDegree', [1, 4]]] as const) {
     view.selectView(page);
     await advance(400);
+    const place = middleOf(pageOf<Record<string, DisplayObject>>(view, page)[button]);
     for (const wait of [60, 150, 1000]) {
-      tap(pageOf<Record<string, DisplayObject>>(view, page)[button]);
+      tap(place);
       await advance(wait);
     }
     expect(grown()).toEqual(after);
@@ -119,6 +121,15 @@ test('two quick taps buy one break and one step', async () => {
     expect(result !== undefined).toBe(page === BREAK);
     result?.closeWidget();
   }
+  // who looks between two taps means both
+  await advance(1000);
+  for (let taps = 0; taps < 3; taps++) {
+    tap(middleOf(pageOf<Skins.HeroDegreeSkin>(view, DEGREE).btnDegree));
+    await advance(600);
+  }
+  expect([...grown(), role.parts.heroes.list[0].adv]).toEqual([1, 0, 2]);
+  await advance(1000);
+  expect(viewOf('HeroDegreeResultPopView')).toBeDefined();
 });
 
 test('who waits for one hero goes on with the next: each is broken once, and celebrated only where he still shows', async () => {
