@@ -5,7 +5,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ArmsActivateKind, ArmsQuality } from './armsKinds.ts';
 
 const PISTOL = 44001;
@@ -65,6 +65,19 @@ test('what can be activated leads the list, then what can win a star; values fol
   const model = services.arms;
   expect(model.getShowListByQua(4).slice(0, 4).map(({ id }) => id)).toEqual([44003, 44002, 44004, 44001]);
   expect([model.getAttrDesc({ parm: '0.05,0.01' }, 3), model.getAttrDesc({ parm: '100,20;7,7' }, 2)]).toEqual(['8%', '140']);
+});
+
+test('an arm that has won a star keeps its place while the list is open', async () => {
+  const { until } = await login({ levels: { passed: 100 }, bag: { 4401: '500', 4402: '500' }, arms: own([44001, 4], [44002, 1]) });
+  await loadView('ArmsView');
+  await until(openView('ArmsView'));
+  await advance(500);
+  const order = () => rowsIn(viewOf('ArmsView')!.itemGrp).slice(0, 4).map(({ data }) => data.id);
+  const before = order();
+  await until(services.arms.getArmsActive(before[0]));
+  await advance(500);
+  expect(order()).toEqual(before);
+  expect(services.arms.getShowListByQua(ArmsQuality.ARMS_QUALITY1).slice(0, 4).map(({ id }) => id)).not.toEqual(before);
 });
 
 test('a star can be won with what boxes hold, and not without them', async () => {
