@@ -106,9 +106,18 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
   }
   const isFirst = !row.taps;
   row.taps ??= taps;
-  if (isFirst || taps === 'shot' || (goesOn && isEnd(taps))) return true;
-  return taps === 'exit' ? row.taps === taps || row.time - latest(button) >= READ_MS : row.taps === taps && (taps === 'step' || taps === 'claim');
+  return isFirst || (goesOn && isEnd(taps)) || COUNTS[taps](row.taps === taps, row.time - latest(button));
 }
+
+/** Whether one more tap of a fast row counts: in a row of its kind or not, on what has been there for so long. */
+const COUNTS: Readonly<Record<Taps, (isOfKind: boolean, age: number) => boolean>> = {
+  once: () => false,
+  tab: () => false,
+  step: (isOfKind) => isOfKind,
+  claim: (isOfKind) => isOfKind,
+  exit: (isOfKind, age) => isOfKind || age >= READ_MS,
+  shot: () => true,
+};
 
 /** What has been closed since was opened with this very button: it still stands for the same. */
 const isKnown = (button: DisplayObject | undefined) => button === buttonOf(before.way[0]) && latest(button) <= before.time;

@@ -7,6 +7,7 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ArmsActivateKind, ArmsQuality } from './armsKinds.ts';
+import type { ArmsView } from './ArmsView.ts';
 
 const PISTOL = 44001;
 const BINOCULARS = 44007;
@@ -69,10 +70,11 @@ test('what can be activated leads the list, then what can win a star; values fol
 
 test('an arm that has won a star keeps its place while the list is open', async () => {
   const { until } = await login({ levels: { passed: 100 }, bag: { 4401: '500', 4402: '500' }, arms: own([44001, 4], [44002, 1]) });
-  await loadView('ArmsView');
-  await until(openView('ArmsView'));
+  await loadView('ArmsMainView');
+  await until(openView('ArmsMainView'));
   await advance(500);
-  const order = () => rowsIn(viewOf('ArmsView')!.itemGrp).slice(0, 4).map(({ data }) => data.id);
+  const { itemGrp } = viewOf('ArmsMainView')!.pageOver() as ArmsView;
+  const order = () => rowsIn(itemGrp).slice(0, 4).map(({ data }) => data.id);
   const before = order();
   await until(services.arms.getArmsActive(before[0]));
   await advance(500);
