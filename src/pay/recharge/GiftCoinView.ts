@@ -26,7 +26,7 @@ export class GiftCoinView extends UIView {
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: GiftCoinItem, layout: new TileLayout({ columns: 3, gapH: 12, gapV: 12 }),
+      render: GiftCoinItem, layout: new TileLayout({ columns: 2, gapH: 12, gapV: 12 }),
     });
   }
 

@@ -14,8 +14,6 @@ import type { RechargeTempVo } from './RechargeModel.ts';
 
 const Text = { vip: 326, diamonds: 327, more: 328 } as const;
 const BONUS = { again: 'vip_fonts_sbfl_png', first: 'vip_fonts_scsb_png', none: 'vip_fonts_yjsb_png' };
-/** Where the picture stands: without a bonus it has that room, too. */
-const GOODS = { aboveExtra: 40, alone: 68 };
 
 export interface RechargeView extends Skins.RechargeViewSkin {}
 
@@ -29,7 +27,7 @@ export class RechargeView extends UIView {
     this.vipBtn.addComponent(Click).trigger = () => openView('VipPrivilegeView');
     this.vipBtn.addComponent(Reddot).listener = () => services.vip.hasVipRed;
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: RechargeItem, layout: new TileLayout({ columns: 3, gapH: 12, gapV: 12 }),
+      render: RechargeItem, layout: new TileLayout({ columns: 2, gapH: 12, gapV: 12 }),
     });
   }
 
@@ -69,7 +67,6 @@ class RechargeItem extends ListRow<RechargeTempVo> {
     this.goldNumLb.text = i18n(Text.diamonds, g);
     const extra = (isBought ? oc : fc) ?? 0;
     this.grpExtra.visible = Number(extra) > 0;
-    this.grpGoods.top = this.grpExtra.visible ? GOODS.aboveExtra : GOODS.alone;
     this.extraGoldLb.textFlow = tr1(Text.more, extra);
     this.firstChargeTimesImg.source = drc === 0 ? BONUS.none : isBought ? BONUS.again : BONUS.first;
     this.buyBtn.showPrice({ money: p });

@@ -6,7 +6,7 @@ import { i18n } from '../../core/i18n.ts';
 import { inOrder, RewardState } from '../../core/kinds/RewardState.ts';
 import { UIUtils } from '../UIUtils.ts';
 import type { RowOrder } from '../lists/CommonListBase.ts';
-import type { CostButton, Price } from '../widgets/CostButton.ts';
+import { type CostButton, isMoney, type Price } from '../widgets/CostButton.ts';
 
 export interface CommRowData {
   /** Where several have the same title. */
@@ -48,7 +48,7 @@ const ARROW = 34;
 /** Distance of a title from the middle, so that the line below it has room. */
 const TITLE_RAISED = -20;
 /** The awards end before the button; where there is nothing to do or to reach, at the row's edge. */
-const EDGE = { beside: 192, plain: 20 };
+const EDGE = { button: 14, beside: 192, plain: 20 };
 
 export interface CommRow extends Skins.CommRowSkin {}
 
@@ -91,9 +91,13 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     this.panel.showState(state, condition);
     drawRowButton(this.btn, data);
     const isPlain = state === RewardState.NOTATTAIN && !progress && !condition && !this.btn.visible;
-    this.awards.right = isPlain ? EDGE.plain : EDGE.beside;
-    // what is written ends before the awards
-    const room = this.panel.width - this.grpTitle.x - this.awards.right - count * (size + GAP) - (cost ? ARROW : 0);
+    const width = count * (size + GAP) + (cost ? ARROW : 0);
+    // what costs money lies on the other side of the awards than what costs coins or nothing
+    const isForMoney = this.btn.visible && isMoney(data.price);
+    this.awards.right = isForMoney ? Math.max(EDGE.plain, (EDGE.beside - width) / 2) : isPlain ? EDGE.plain : EDGE.beside;
+    this.btn.right = isForMoney ? Math.max(EDGE.beside, EDGE.plain + width) : EDGE.button;
+    // what is written ends before the awards and the button
+    const room = this.panel.width - this.grpTitle.x - (isForMoney ? this.btn.right + this.btn.width + GAP : this.awards.right + width);
     this.labTitle.maxWidth = room;
     this.labText.maxWidth = room - (progress ? bar + GAP : 0);
   }

@@ -23,6 +23,8 @@ export const isPrecious = (currency: number | string): boolean => PRECIOUS.inclu
 /** An item or a currency; real money; nothing; there is none left; or the sale has ended, of which a tap tells. */
 export type Price = AwardEntry | { money: number | string } | 'free' | 'soldOut' | 'over';
 
+export const isMoney = (price: Price | undefined): price is { money: number | string } => typeof price === 'object' && 'money' in price;
+
 /** A button that shows what a tap costs: an icon before its label. */
 export class CostButton extends Button {
   declare imgCost: UiImage;
@@ -54,7 +56,7 @@ export class CostButton extends Button {
     if (price === 'free') this.#show(GROUND.now, i18n(Text.claim));
     else if (price === 'soldOut') this.#show(GROUND.later, i18n(Text.soldOut));
     else if (price === 'over') this.#show(GROUND.later, i18n(Text.over));
-    else if ('money' in price) this.#show(GROUND.money, i18n(Text.money, price.money));
+    else if (isMoney(price)) this.#show(GROUND.money, i18n(Text.money, price.money));
     else {
       const ground = isLarger || isPrecious(price.k) ? GROUND.now : GROUND.later;
       this.#show(ground, BigNumUtils.format(price.v), ItemConfig.getData(price.k)?.icon, !ItemUtils.isEnough(price.k, price.v));
