@@ -10,6 +10,7 @@ const STEPS = ['addRenderable', 'addRenderGroup', 'validateRenderable', 'updateR
  * Here the object is reported and left out, and all others are drawn.
  */
 export function drawTheRest({ renderPipes }: WebGLRenderer) {
+  const reported = new WeakSet<object>();
   for (const pipe of Object.values(renderPipes) as Record<string, Step | undefined>[]) {
     for (const name of STEPS) {
       const step = pipe[name];
@@ -18,7 +19,9 @@ export function drawTheRest({ renderPipes }: WebGLRenderer) {
         try {
           return step.call(pipe, first, second, third);
         } catch (error) {
-          console.error(error);
+          // it fails in each frame
+          if (!reported.has(first as object)) console.error(error);
+          reported.add(first as object);
           // to `validateRenderable`: it has changed, and wants another try
           return true;
         }

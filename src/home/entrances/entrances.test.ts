@@ -124,11 +124,13 @@ test('the strip of limited activities unfolds while one runs', async () => {
   await advance(300);
   expect([strip.width, strip.itemGrp.visible]).toEqual([32, false]);
   expect(services.open.getRedBySystemId(LIMITED)).toBe(false);
-  // who opens it reads it, and sees what lies below again
+  // who opens it reads it as long as they like
   tap(strip.clickGrp);
-  await advance(3000);
+  await advance(10_000);
   expect(strip.width).toBe(378);
-  await advance(4000);
+  // whoever comes back from another scene sees what lies below
+  strip.removeSelf();
+  App.StageUtils.getUIStage().addChild(strip);
   expect(strip.width).toBe(32);
   // the base has a strip of its own, which unfolds for news alone
   const other = new LimitActivityWidget();

@@ -19,7 +19,7 @@ const SYSTEM = 96;
 const LEGION_WAR = 5801;
 const SIZE = { minW: 32, itemW: 105, gap: 5, itemGrpLeft: 40, itemGrpRight: 13 };
 const SPEED = 200;
-/** It lies over buildings and enemies: when it has been read, it folds again. */
+/** It lies over buildings and enemies: when it has unfolded by itself and been read, it folds again. */
 const READ_MS = 6000;
 const ARROW = { folded: { scaleX: 1, x: 9 }, unfolded: { scaleX: -1, x: 28 } };
 
@@ -90,7 +90,6 @@ export class LimitActivityWidget extends BaseWidget {
     App.TimerMgr.remove(this.#foldAgain, this);
     this.isVisible = !this.isVisible;
     this.show();
-    if (this.isVisible) App.TimerMgr.doTimer(READ_MS, 1, this.#foldAgain, this);
     // who folds it has seen it
     if (!this.isVisible) services.open.checkOpenRedBySystemId(SYSTEM);
   }
@@ -122,7 +121,13 @@ export class LimitActivityWidget extends BaseWidget {
     this.show();
   }
 
+  protected override leftStage(): void {
+    super.leftStage();
+    this.close();
+  }
+
   close(): void {
+    App.TimerMgr.remove(this.#foldAgain, this);
     stopTweens(this);
     this.isVisible = false;
     this.width = SIZE.minW;
