@@ -30,8 +30,8 @@ const MORE_FIGHTS = 3;
 export const ARMS_REWARD = 2;
 export const ARMS_BONUS = 3;
 
-/** Marks what comes only by chance. */
-export const CHANCE = { widget: { icon: 'ys_fonts_gl_png' }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
+/** Marks what comes only by chance, beside a "×3". */
+export const CHANCE = { widget: { icon: 'ys_fonts_gl_png', pos: { x: 60, y: -4 } }, widgetClazz: ['label'] } as Pick<CommIconData, 'widget' | 'widgetClazz'>;
 
 const heroRow = ({ n, q, ic }: LineUpHero, id: number | null) =>
   ({ id, name: n, quality: q, type: HERO, icon: ic }) as unknown as ItemRow;

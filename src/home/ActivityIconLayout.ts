@@ -64,13 +64,14 @@ export abstract class ActivityIconLayout {
   }
 
   fold(): void {
+    if (!this.isUnfolded) return;
     this.#isTouched = true;
     this.#fold(true);
   }
 
   /** The player goes on beside it. */
   giveWay(): void {
-    if (this.isUnfolded && !this.#isPointedAt()) this.fold();
+    if (!this.#isPointedAt()) this.fold();
   }
 
   getDisplay(): Group {

@@ -75,7 +75,7 @@ export class HomeHeadView extends UIView {
   /** Players come back to a free view. */
   protected override leftStage(): void {
     super.leftStage();
-    this.actIconLayout.giveWay();
+    this.actIconLayout.fold();
   }
 
   /** Locked, the handbook doesn't say why: until it opens, there is no button. */

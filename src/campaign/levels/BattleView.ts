@@ -143,7 +143,7 @@ export class BattleView extends UIView {
   /** Players come back to a free view. */
   protected override leftStage(): void {
     super.leftStage();
-    this.actIconLayout?.giveWay();
+    this.actIconLayout?.fold();
   }
 
   override destroy(): void {
