@@ -30,8 +30,6 @@ export interface BuyItemArgs extends Discount {
 
 const Text = { title: 554, shortTitle: 2, buy: 552, owned: 2031 } as const;
 const MOST = 100;
-/** As high as what it holds: a line about the limit wants room. */
-const HEIGHT = { plain: 546, limited: 580 };
 
 export interface CommonBuyItemView extends Skins.CommonBuyItemSkin {}
 
@@ -65,7 +63,6 @@ export class CommonBuyItemView extends PopupView {
     this.labC1.textFlow = tr1(Text.owned, TextColor._GRAY, BigNumUtils.format(user.bag.getCount(itemId)));
     ColorUtils.setTextColorByQuality(this.labName, nameOf(item, onceBuyNum), item?.quality ?? 1);
     this.labLimDes.text = limDes;
-    this.grpPanel.height = limDes ? HEIGHT.limited : HEIGHT.plain;
     this.maxMin.max = maxCount || MOST;
     this.maxMin.changeNum(initCount || 1);
   }
