@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
@@ -44,6 +45,24 @@ test('on a slow line the player sees that the list is on its way, and then wheth
   user.levels.updateIdleAwards([{ k: 2, v: 60 }]);
   await advance(100);
   expect([view.labEmpty.visible, view.btnEarn.isOff]).toEqual([false, false]);
+});
+
+test('who has closed what an award tells can tap it again, while the seconds go by', async () => {
+  await login(PLAYER);
+  const view = await open();
+  // between two refreshes
+  user.levels.updateObject({ t: 610, l: 7200 });
+  user.levels.updateIdleAwards([{ k: 1001, v: 60 }]);
+  await advance(1000);
+  const [row] = view.grpList.children as Container[];
+  const at = row.children[0].toStage(50, 50);
+  const isOpen = [];
+  for (let taps = 0; taps < 3; taps++) {
+    tap(at);
+    await advance(1100);
+    isOpen.push(viewOf('BagItemDetailView') !== undefined);
+  }
+  expect(isOpen).toEqual([true, false, true]);
 });
 
 test('a quick income is free at first, then has its price', async () => {

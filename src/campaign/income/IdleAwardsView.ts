@@ -146,11 +146,11 @@ export class IdleAwardsView extends PopupView {
   }
 
   @observer protected drawAwards(): void {
-    const { idleAwards, idleTime } = this.#model;
+    const { idleAwards } = this.#model;
     const isKnown = user.levels.idleAwards !== undefined;
     this.labEmpty.visible = isKnown && !idleAwards.length;
-    // before the first list has come, the time tells: something comes in each minute
-    this.btnEarn.isOff = isKnown ? !idleAwards.length : idleTime < MINUTE;
+    // before the first list has come, the time tells: something comes in each minute. Later its seconds draw no icons anew
+    this.btnEarn.isOff = isKnown ? !idleAwards.length : this.#model.idleTime < MINUTE;
     this.#awards.show(idleAwards);
   }
 
