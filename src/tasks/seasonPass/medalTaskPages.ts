@@ -30,8 +30,6 @@ interface MedalTaskView extends Skins.MedalWeekViewSkin {}
 
 /** The tasks of a week or month. */
 abstract class MedalTaskView extends Fragment {
-  /** Tasks that aren't finished yet. */
-  count = 0;
   protected abstract readonly kind: number;
   protected abstract readonly page: number;
   #list!: ListBind<MedalTaskItem>;
@@ -48,11 +46,17 @@ abstract class MedalTaskView extends Fragment {
     this.#list.itemList.scrollToTop();
   }
 
+  get #tasks() {
+    return services.medal.getTaskListByType(this.kind);
+  }
+
+  /** Tasks that aren't finished yet. */
+  get count(): number {
+    return this.#tasks.filter(({ vo }) => vo.f === 0).length;
+  }
+
   @observer protected updateView(): void {
-    const tasks = services.medal.getTaskListByType(this.kind);
-    this.#list.setListData(tasks);
-    this.count = tasks.filter(({ vo }) => vo.f === 0).length;
-    this.updateTime();
+    this.#list.setListData(this.#tasks);
   }
 
   @observer protected updateTime(): void {

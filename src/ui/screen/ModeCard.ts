@@ -29,6 +29,7 @@ export interface ModeCard extends Skins.ModeCardSkin {}
 /** A mode in the list of a hall: what it is, what it may bring, how it stands, and the button that leads there. */
 export class ModeCard extends Component {
   #icons!: CommIconContainer;
+  #items = '';
 
   constructor() {
     super();
@@ -43,6 +44,7 @@ export class ModeCard extends Component {
   protected override leftStage(): void {
     super.leftStage();
     this.#icons?.clear();
+    this.#items = '';
   }
 
   /** Taller than its skin, it shows its picture larger; what then lies outside is at both sides, or with `focus` 1 at the left. */
@@ -63,6 +65,10 @@ export class ModeCard extends Component {
     this.imgBg.source = picture;
     this.labName.text = TableReader.row('open_system', systemId)?.name ?? '';
     this.labRule.textFlow = tr2(rule);
+    // a countdown draws the card anew each second: its icons stay, and can be tapped
+    const shown = JSON.stringify(items);
+    if (shown === this.#items) return;
+    this.#items = shown;
     this.#icons ??= Object.assign(CommIconContainer.addContainer(this.grpIcon), { scaleX: ICON.scale, scaleY: ICON.scale });
     this.#icons.clear();
     this.#icons.push(items.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v })));
