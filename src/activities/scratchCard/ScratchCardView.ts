@@ -34,7 +34,8 @@ export class ScratchCardView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    for (const area of [this.clickGrp, this.clickGrp2]) area.addComponent(Click).trigger = () => this.sratchcardFunc();
+    // the hand above it takes no taps: one button is busy until players know what the card has won
+    this.clickGrp2.addComponent(Click).trigger = () => this.sratchcardFunc();
     this.rewardBtn.showLabel(i18n(Text.won), false);
     this.rewardBtn.onclick = () => openView('ScratchCardRewardView');
     this.selectBtn.showLabel(i18n(Text.choose), false);
