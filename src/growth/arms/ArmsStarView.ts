@@ -19,7 +19,7 @@ const Text = {
   held: 1467, stars: 918, notActive: 705, full: 1458, needsActive: 1459, raise: 202, activate: 710, lacksStar: 1460, lacksActive: 1462,
 } as const;
 const MAX = 'MAX';
-const HEIGHT = { grows: 660, full: 590 };
+const HEIGHT = { grows: 676, full: 590 };
 const ENOUGH = 0x53dc74;
 
 export interface ArmsStarView extends Skins.ArmsStarViewSkin {}
