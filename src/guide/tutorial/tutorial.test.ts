@@ -86,7 +86,8 @@ test('a hand and its words come and go together, and who gets there later is sho
   const { role } = await login({ levels: { passed: 28 }, guide: { open: [21, 20] } });
   await untilShown(2101);
   await advance(200);
-  expect([said(), services.open.isHide]).toEqual([2101, true]);
+  // what has opened is told all the same
+  expect([said(), services.open.isHide]).toEqual([2101, false]);
   await advance(20_000);
   expect([shown(), said()]).toEqual([2101, 2101]);
   // what the player has no mind to do holds up no other lesson
