@@ -117,7 +117,7 @@ test('what was earned and not taken before midnight comes by mail, once', async 
 });
 
 test('tasks of new players follow each other, and glory has its own gifts', async () => {
-  const { role, until } = await login({ levels: { passed: 2 }, tasks: { glory: 80, glories: [1] } });
+  const { role, until } = await login({ levels: { passed: 4 }, tasks: { glory: 80, glories: [1] } });
   expect(services.task.curNewbieTask?.id).toBe(1001);
   await until(user.task.getNewbieTask(1001));
   expect([user.task.newbieTask.has(1001), services.task.getCurNewbieState(1002)]).toEqual([false, NOTGET]);
