@@ -61,8 +61,7 @@ class LegionDungeonPassAwardItemRenderer extends ListRow<PassAwardRow> {
     this.panel.showState(isFinish && !isGet ? RewardState.NOTGET : RewardState.NOTATTAIN);
     this.imgGet.visible = isGet;
     this.btnGet.visible = !isGet;
-    this.btnGet.showLabel(i18n(isFinish ? Text.claim : Text.go), isFinish);
-    this.btnGet.taps = isFinish ? 'claim' : 'once';
+    this.btnGet.showGift(i18n(isFinish ? Text.claim : Text.go), isFinish);
     this.btnGet.getComponent(Reddot)?.redUpdate();
   }
 

@@ -122,8 +122,7 @@ class MedalItem extends ListRow<PassLevel> {
     this.awards.alpha = isFreeTaken ? TAKEN_ALPHA : 1;
     this.lockGrp.alpha = isPaidTaken ? TAKEN_ALPHA : 1;
     this.btn.visible = !isDone;
-    this.btn.showLabel(i18n(isDue ? Text.claim : isReached ? Text.waits : Text.locked), isDue);
-    this.btn.taps = isDue ? 'claim' : 'once';
+    this.btn.showGift(i18n(isDue ? Text.claim : isReached ? Text.waits : Text.locked), isDue);
     UIUtils.setGrayFilter(this.btn, !isReached);
     this.btn.getComponent(Reddot)!.listener = () => medal.isShowLevRedById(level);
   }

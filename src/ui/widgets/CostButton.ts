@@ -72,6 +72,12 @@ export class CostButton extends Button {
     this.isDone = false;
   }
 
+  /** The same for a gift: as soon as it can be taken, fast taps take one after the other. */
+  showGift(label: string, isDue: boolean): void {
+    this.showLabel(label, isDue);
+    this.taps = isDue ? 'claim' : 'once';
+  }
+
   /** Bought, taken, chosen: nothing is left to do, but a tap may still tell more. */
   showDone(label: string): void {
     this.showLabel(label, false);

@@ -16,6 +16,7 @@ export class LegionWarSceneBoxItem extends ListRow {
     super();
     this.skinName = 'skins.LegionWarSceneBoxItemSkin';
     this.barHp.slideDuration = 0;
+    this.boxImg.taps = 'shot';
     this.boxImg.addComponent(Click).trigger = () => {
       if (this.#hp <= 0) return;
       stopTweens(this.boxImg);

@@ -180,9 +180,18 @@ test('opened supplies go down at once, and what an event leaves goes with it', a
   await advance(1000);
   expect(view.contentGrp.scrollH).toBeGreaterThanOrEqual(0);
   const left = user.legionWar.eventVo!.hp!;
-  tap(view.boxItem!.boxImg);
+  const { boxImg } = view.boxItem!;
+  tap(boxImg);
+  await advance(200);
+  const after = user.legionWar.eventVo!.hp!;
+  expect(after).toBeLessThan(left);
+  // the legion taps it open together, as fast as everybody can
+  for (let taps = 0; taps < 4; taps++) {
+    tap(boxImg.toStage(boxImg.width / 2, boxImg.height / 2));
+    await advance(150);
+  }
   await advance(300);
-  expect(user.legionWar.eventVo!.hp).toBeLessThan(left);
+  expect(user.legionWar.eventVo!.hp).toBeLessThanOrEqual(after - 4);
   runCommand(game.world, '/legionWar', JSON.stringify({ event: 2 }));
   await advance(300);
   expect([view.boxItem, view.buildMap.has('2_2'), view.eventTitleTxt.text]).toEqual([undefined, true, '敌军宝库']);

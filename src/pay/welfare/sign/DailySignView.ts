@@ -139,8 +139,7 @@ class DailySignItem extends ListRow<SignDay> {
     this.btnGet.visible = isReady || isMissed;
     Object.assign(this.grpItem, this.btnGet.visible ? BESIDE_BUTTON : ALONE);
     const { repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
-    this.btnGet.showLabel(isMissed ? i18n(Text.signAgain, dailySign.rn, repairnum) : i18n(Text.claim), isReady);
-    this.btnGet.taps = isReady ? 'claim' : 'once';
+    this.btnGet.showGift(isMissed ? i18n(Text.signAgain, dailySign.rn, repairnum) : i18n(Text.claim), isReady);
     this.btnGet.getComponent(Reddot)!.listener = () => isReady;
   }
 }
