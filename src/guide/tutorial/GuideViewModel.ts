@@ -122,10 +122,7 @@ export class GuideViewModel extends ViewModel {
     if (this.talkData !== talkData) services.open.updateShowByGuide(this.talkData);
   }
 
-  /**
-   * The lesson that has begun last goes on wherever it can; in a window, an earlier one that isn't over yet goes first. Any other
-   * waits for its turn, but for the one that helps.
-   */
+  /** The lesson that has begun last goes on wherever it can, in a window also one that is under way. Any other waits for its turn, but for the one that helps. */
   #next(): GuideHandData | undefined {
     if (allHere()) return undefined;
     const { gs = [], lp } = user.guide;
@@ -136,8 +133,8 @@ export class GuideViewModel extends ViewModel {
     }
     if (!isInPlace() || (held().has('boss') && !isInWindow())) return undefined;
     const hands = gs.flatMap((team) => GuideUtils.findGuideHand(team, this.#find) ?? []);
-    const own = hands.find(({ stepConf: { team } }) => isInWindow() && GuideUtils.isUnderWay(team))
-      ?? hands.find(({ stepConf: { team } }) => team === this.#team || team === GuideConfig.automaticid);
+    const goesOn = (team: number) => team === this.#team || team === GuideConfig.automaticid || (isInWindow() && GuideUtils.isUnderWay(team));
+    const own = hands.find(({ stepConf: { team } }) => goesOn(team));
     if (!own && hands.length) inTurn('lesson', this.#begin);
     return own;
   }
