@@ -167,7 +167,7 @@ test('where nothing can be bought, no button leads there', async () => {
   expect(await shown(true)).toEqual([true, true, true, true, true]);
 });
 
-test('a second tap on the way out of a window buys nothing', async () => {
+test('one tap more on the way out of a window buys nothing, however late it comes', async () => {
   await login();
   const jumpToView = vi.fn();
   provideServices({ recharge: () => ({ jumpToView, hasAllRed: false }) });
@@ -182,7 +182,7 @@ test('a second tap on the way out of a window buys nothing', async () => {
   expect([viewOf('EmailListView'), jumpToView.mock.calls.length]).toEqual([undefined, 0]);
   await advance(2 * LATER);
   tap(at);
-  expect(jumpToView).toHaveBeenCalledOnce();
+  expect(jumpToView).not.toHaveBeenCalled();
 });
 
 test('a closed screen gives the highlight back to what lies below it', async () => {
