@@ -101,7 +101,7 @@ export class TaskModel {
   /** The next one of its chain takes its place. */
   async getNewbieTask(asked: number): Promise<void> {
     const { ob, id, sm } = await socket.fetch(3781, { id: asked });
-    ItemUtils.showAward(ob);
+    ItemUtils.showItems(ob);
     this.updateNewbieTaskPush({ ...(sm && { [sm.id]: sm }), [id]: null });
   }
 

@@ -154,12 +154,10 @@ async function giftsInRow() {
   return { world, taps, claimed: vi.spyOn(user.task, 'getNewbieTask') };
 }
 
-test('a row of taps claims one gift after the other; one window adds up what they bring, and closes at the next tap', async () => {
+test('a row of taps claims one gift after the other, and no window hides what is fought', async () => {
   const { taps, claimed } = await giftsInRow();
   await taps(3);
-  expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([3, true]);
   await advance(700);
-  await taps(1);
   expect([claimed.mock.calls.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
 });
 
@@ -169,7 +167,7 @@ test.each([300, 700, 1000])('each of four taps on gifts claims one, with replies
   world.faults.late = late;
   await taps(4);
   await advance(4000);
-  expect([claimed.mock.calls.length, viewOf('GetArticleView')!.award!.length > 1]).toEqual([4, true]);
+  expect(claimed).toHaveBeenCalledTimes(4);
 });
 
 test('pages stay locked until their level, and the window opens on what there is', async () => {
