@@ -124,6 +124,11 @@ export class RecruitCampView extends RecruitPanel {
     super.destroy();
   }
 
+  /** It calls for what can be done. */
+  @observer protected drawGlow(): void {
+    this.grpEffect.visible = services.recruit.canPay(this.mode, TEN);
+  }
+
   @observer protected drawCamp(): void {
     const { pid, freeChange } = user.recruit;
     this.labCamp.textFlow = tr1(Text.camp, RecruitConst.nameColors[pid], i18n(HeroConst.countryI18Code[pid] ?? ''));
