@@ -38,7 +38,7 @@ const TOO_SOON = 279;
 const SHOWN = 1;
 const SUIT_COUNTS = [2, 3, 4] as const;
 /** What the campaign brings: the suit whose pieces lie behind a level. */
-const FINDS: Record<number, number> = { 6: 1, 11: 2, 17: 3, 23: 4, 54: 5, 108: 6, 190: 7, 280: 9 };
+const FINDS: Record<number, number> = { 6: 1, 8: 1, 11: 2, 14: 2, 17: 3, 19: 3, 23: 4, 54: 5, 108: 6, 190: 7, 280: 9 };
 
 export const equipment = part('equipment', () => ({
   pieces: [] as Piece[],
