@@ -25,8 +25,9 @@ let errand: Errand | undefined;
 let isUnderWay = false;
 /** Whose reply has come, or whose rest is over, in this order. */
 let waiting: { errand: Errand | undefined; done: () => void }[] = [];
-/** The last one for each kind of request. */
+/** The last one for each kind of request, and of all. */
 const latest = new Map<number, Errand>();
+const ALL = 0;
 let answered: { errand?: Errand | undefined; at: number } = { at: -Infinity };
 
 /** Whether the player is still where they have tapped for what runs now. What nobody has tapped for is always in its place. */
@@ -34,6 +35,9 @@ export const isStillHere = (): boolean => errand?.isHere !== false;
 
 /** The same for what is only looked at: who taps for one thing after the other on a slow line sees the last. */
 export const isStillWanted = (): boolean => isStillHere() && errand?.isLast !== false;
+
+/** Whether they wait for nothing else that they have tapped for since, either: a fight would take all of the screen from it. */
+export const isLastWish = (): boolean => isStillHere() && (!errand || latest.get(ALL) === errand);
 
 /** What runs until the next frame is for this. */
 function turnTo(next: Errand | undefined) {
@@ -76,7 +80,7 @@ export const busyUntil = (shown: Promise<unknown>): void => void errand?.later.p
 export function keepPlace(kind: number): (done: () => void) => void {
   const asked = errand;
   const isThere = asked?.isHere ? places.remember() : () => false;
-  if (asked) latest.set(kind, asked);
+  if (asked) for (const of of [kind, ALL]) latest.set(of, asked);
   return (done) => {
     answered = { errand: asked, at: now() };
     queue(asked, () => {

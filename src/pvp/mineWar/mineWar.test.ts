@@ -303,6 +303,22 @@ test('a mine\'s window closes with the tap that begins a fight, and the fight is
   expect([viewOf('LocalMineWarOccupyView'), shown.mock.calls.length]).toEqual([undefined, 1]);
 });
 
+test('no fight covers what was tapped for since', async () => {
+  const { world, until, held, see, field } = await play();
+  await Promise.all((['LocalMineWarView', 'LocalMineWarOccupyView', 'LocalMineWarRecordView'] as const).map(loadView));
+  await until(openView('LocalMineWarView'));
+  await see(held);
+  await until(rules().getHeroLineUpReq(held, field.row(held).minearea, field.row(held).mineid));
+  await advance(600);
+  const shown = vi.spyOn(services.reportPlayer, 'run');
+  world.faults.late = 2000;
+  tap(viewOf('LocalMineWarOccupyView')!.btnChange);
+  await advance(800);
+  tap(viewOf('LocalMineWarView')!.btnRecord);
+  await advance(4000);
+  expect([viewOf('LocalMineWarRecordView')?.stage !== undefined, shown.mock.calls.length]).toEqual([true, 0]);
+});
+
 test('who takes a free mine while the player looks at it isn\'t shown with the heroes of another holder', async () => {
   const { until, free, held, see, field } = await play();
   await loadView('LocalMineWarOccupyView');
