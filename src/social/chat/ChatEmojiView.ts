@@ -107,7 +107,8 @@ export class EmojiItem extends UiImage {
 
   constructor() {
     super();
-    Object.assign(this, { width: SIDE, height: SIDE, touchEnabled: true });
+    // each tap writes, as on a keyboard
+    Object.assign(this, { width: SIDE, height: SIDE, touchEnabled: true, taps: 'shot' });
     this.on(TOUCH_TAP, this.#tapped, this);
   }
 

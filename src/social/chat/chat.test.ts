@@ -192,7 +192,7 @@ test('who may not write freely yet says phrases', async () => {
   expect(viewOf('ChatFastView')).toBe(undefined);
 });
 
-test('emoji: a flick turns one page, a drag doesn’t tap, a tap writes', async () => {
+test('emoji: a flick turns one page, a drag doesn’t tap, each tap writes', async () => {
   const { until, panel } = await openPanel();
   await until(openView('ChatEmojiView', { btn: panel.btnEmoji, input: panel.input }));
   await advance(400);
@@ -207,8 +207,11 @@ test('emoji: a flick turns one page, a drag doesn’t tap, a tap writes', async 
   lift();
   await advance(400);
   expect([shown(), panel.input.text]).toEqual([1, '']);
-  tap(pageViewGp.toStage(40, 25));
-  expect(panel.input.text).toMatch(/^@..@$/);
+  for (let taps = 0; taps < 3; taps++) {
+    tap(pageViewGp.toStage(40, 25));
+    await advance(200);
+  }
+  expect(panel.input.text).toMatch(/^(@..@)\1\1$/);
 });
 
 test('a flood leaves the list as long as it may be, and older lines where they are read', async () => {
