@@ -1,6 +1,9 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { platform } from '../../src/boot/PlatformAdapter.ts';
 import { untilAnswered } from '../../src/boot/hosts/untilAnswered.ts';
+import { buttonOf, hitTest } from '../../src/engine/display/hits.ts';
+import { stage } from '../../src/engine/display/Stage.ts';
+import { lastTapped } from '../../src/engine/display/taps.ts';
 import { advance, tap } from '../../src/engine/testing.ts';
 import { App } from '../../src/framework/App.ts';
 import { when } from '../game/events.ts';
@@ -15,12 +18,14 @@ const { FREE_FIRST = '0' } = process.env;
 const share = FREE_FIRST === 'all' ? undefined : { at: Number(FREE_FIRST), of: PARTS };
 
 const TAPS = 10;
+/** Where the first tap has asked for nothing. */
+const FEW = 3;
 const APART_MS = 600;
 
 let paid: string[] = [];
 afterAll(when('spent', (_role, { id, count }) => void paid.push(asPrice(id, count))));
 
-test('whoever taps on where something was free pays for nothing', async () => {
+test('whoever taps on pays for nothing, where something was free or has opened a window', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const sent = vi.spyOn(App.Socket, 'send');
   const wrong: string[] = [];
@@ -36,14 +41,20 @@ test('whoever taps on where something was free pays for nothing', async () => {
       const window = newestWindow()?.constructor;
       sent.mockClear();
       paid = [];
-      for (let taps = 0; taps < TAPS; taps++) {
+      const aimed = buttonOf(hitTest(stage, finger.x, finger.y));
+      let isFree = false;
+      for (let taps = 0; taps < (isFree ? TAPS : FEW); taps++) {
         const isThere = newestWindow()?.constructor === window;
         tap(finger);
+        const tapped = buttonOf(lastTapped()[0]);
         await advance(APART_MS, FRAME_MS);
-        // what opens another window, or costs from the start
-        if (!taps && (!sent.mock.calls.length || paid.length)) return;
-        if (!taps) free++;
-        if (paid.length && isThere) wrong.push(`${kind}: ${paid}`);
+        // what costs from the start
+        if (!taps && paid.length) return;
+        if (!taps && sent.mock.calls.length) {
+          isFree = true;
+          free++;
+        }
+        if (paid.length && ((isFree && isThere) || tapped !== aimed)) wrong.push(`${kind}: ${paid}`);
         if (paid.length) return;
       }
     });
