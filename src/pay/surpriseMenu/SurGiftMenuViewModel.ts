@@ -15,7 +15,6 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 type Menu = Tables['repayshop_surgiftmenu'];
 
 const SYSTEM = 85;
-/** A new menu shows itself so much later; the turn of offers takes the last second. */
 const SECOND = 1000;
 const DAY = 86_400;
 const Format = { clock: 1, words: 7 } as const;
