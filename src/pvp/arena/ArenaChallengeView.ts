@@ -55,6 +55,12 @@ export class ArenaChallengeView extends PopupView {
     this.lbLeftcd.text = i18n(Text.left, user.arena.challengeCount, this.#rules.fightInitCount);
   }
 
+  /** A fight that was left may still change it. Who stands below the player by then is no longer challenged. */
+  @observer protected drawRank(): void {
+    this.lbRank0.text = user.arena.selfRank;
+    if (this.#opponent && this.#rules.isBelow(this.#opponent.arenaData)) this.closeWidget();
+  }
+
   override open(opponent: ArenaOpponent): void {
     super.open(opponent);
     this.#opponent = opponent;
@@ -71,6 +77,7 @@ export class ArenaChallengeView extends PopupView {
 
   override close(): void {
     super.close();
+    this.#opponent = undefined;
     this.#drag?.dispose();
     this.#drag = undefined;
     this.#slots = [];
@@ -89,7 +96,6 @@ export class ArenaChallengeView extends PopupView {
     ColorUtils.setTextColorByQualityAndType(this.lbHeroName, escapeMarkup(user.userInfo.name), quality);
     this.lbGrp0.text = user.legion.lvo?.n || i18n(Text.none);
     this.lbPower0.text = BigNumUtils.format(user.userProperty.fightScore);
-    this.lbRank0.text = user.arena.selfRank;
   }
 
   #makeSlots({ body }: ArenaOpponent) {

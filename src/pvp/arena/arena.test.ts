@@ -215,6 +215,21 @@ test.each([
   expect([user.arena.challengeCount, told.flatMap(({ mock }) => mock.calls).length, App.SceneMgr.getCurrScene()]).toEqual([4, 1, scene]);
 });
 
+test('the window of a challenge shows where the player stands now, and closes when that is above the other', async () => {
+  const { until, stand } = await play();
+  await stand(60);
+  await loadView('ArenaChallengeView');
+  await until(rules().openChallengeReq(user.arena.arenaInfo!.rankList[0])!);
+  await advance(300);
+  const { lbRank0 } = viewOf('ArenaChallengeView')!;
+  await stand(58);
+  await advance(100);
+  expect(lbRank0.text).toBe('58');
+  await stand(20);
+  await advance(500);
+  expect(viewOf('ArenaChallengeView')).toBeUndefined();
+});
+
 test('a hero that is dragged onto another place changes with who stands there', async () => {
   const { until } = await play();
   await loadView('ArenaChallengeView');
