@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { hasTappedSince, lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { hasTappedSince, hasTurnedPage, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -87,9 +87,6 @@ export function isOverScene(): boolean {
   return isInWindow() || holds.has('window') || holds.has('moment');
 }
 
-/** Whether the last tap was on a tab, or on what lies in it. */
-const hasTurnedPage = () => lastTapped().some(({ taps }) => taps === 'tab');
-
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   const top = windowsOpen().findLast((view) => view.holds() !== 'moment');
@@ -118,7 +115,7 @@ export function askedHere(): () => boolean {
     subject = shown();
   });
   return () => App.SceneMgr.getCurrScene() === scene && (!room || (isOpen(room) && shown() === subject))
-    && !hasTurnedAway(askedAt, room) && !(hasTurnedPage() && hasTappedSince(askedAt));
+    && !hasTurnedAway(askedAt, room) && !hasTurnedPage(askedAt);
 }
 places.remember = askedHere;
 

@@ -2,7 +2,7 @@ import { onReset } from '../engine/reset.ts';
 import { singleton } from '../framework/singleton.ts';
 import { SocketClient } from '../framework/network/SocketClient.ts';
 
-export { isLastWish, isStillHere } from '../framework/place.ts';
+export { isStillHere } from '../framework/place.ts';
 
 /** The one line to the game server: every model sends and listens through it. */
 export let socket = singleton(SocketClient);

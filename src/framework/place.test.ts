@@ -16,7 +16,7 @@ async function goesOn(what: string, reply: Promise<unknown>) {
 
 /** Someone asks for it where they are now; the answer is called when the reply comes. */
 function ask(what: string) {
-  const answer = keepPlace(1);
+  const answer = keepPlace();
   let done!: () => void;
   void goesOn(what, new Promise<void>((settle) => void (done = settle)));
   return () => answer(done);

@@ -1,9 +1,9 @@
 import { callLater, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 
-// Players go on while the client waits for what they have tapped for. What runs after a tap is known to be for it until the next
-// frame, and so is what runs after each reply or rest that follows from it: it asks whether they are still where they have tapped.
-// That holds because between two frames only one errand goes on.
+// Players go on while the client waits for what they have tapped for. Only what they have tapped for last opens, and only where they
+// have tapped for it; the rest is told. What runs after a tap is known to be for it until the next frame, and so is what runs after each
+// reply or rest that follows from it. That holds because between two frames only one errand goes on.
 
 /** Remembers where the player is; the answer tells whether they are still there. The game says how. */
 export const places = { remember: (): (() => boolean) => () => true };
@@ -13,9 +13,9 @@ const BEHIND_MS = 500;
 
 /** All that follows from one tap. */
 interface Errand {
+  /** Later ones have higher numbers. */
+  number: number;
   isHere: boolean;
-  /** Nothing else of the kind was tapped for since. */
-  isLast: boolean;
   /** What shows only later what it has brought, such as the animation of a draw. */
   later: Promise<unknown>[];
 }
@@ -25,19 +25,16 @@ let errand: Errand | undefined;
 let isUnderWay = false;
 /** Whose reply has come, or whose rest is over, in this order. */
 let waiting: { errand: Errand | undefined; done: () => void }[] = [];
-/** The last one for each kind of request, and of all. */
-const latest = new Map<number, Errand>();
-const ALL = 0;
+let begun = 0;
+/** The number of the last errand that has asked the server for something. */
+let lastWish = 0;
 let answered: { errand?: Errand | undefined; at: number } = { at: -Infinity };
 
-/** Whether the player is still where they have tapped for what runs now. What nobody has tapped for is always in its place. */
+/**
+ * Whether the player is still where they have tapped for what runs now, and has asked for nothing else since. What nobody has tapped for
+ * is always in its place.
+ */
 export const isStillHere = (): boolean => errand?.isHere !== false;
-
-/** The same for what is only looked at: who taps for one thing after the other on a slow line sees the last. */
-export const isStillWanted = (): boolean => isStillHere() && errand?.isLast !== false;
-
-/** Whether they wait for nothing else that they have tapped for since, either: a fight would take all of the screen from it. */
-export const isLastWish = (): boolean => isStillHere() && (!errand || latest.get(ALL) === errand);
 
 /** What runs until the next frame is for this. */
 function turnTo(next: Errand | undefined) {
@@ -68,23 +65,23 @@ export const isReplyUnused = (): boolean => waiting.length > 0;
 
 /** A tap has its effect, or a countdown acts for the player. */
 export function beginErrand(isHere = true): Errand {
-  const begun: Errand = { isHere, isLast: true, later: [] };
-  turnTo(begun);
-  return begun;
+  const next: Errand = { number: ++begun, isHere, later: [] };
+  turnTo(next);
+  return next;
 }
 
 /** What a reply has brought shows only then: the button that has asked for it is busy as long. */
 export const busyUntil = (shown: Promise<unknown>): void => void errand?.later.push(shown);
 
-/** For who asks for something of a kind now: the answer is called when the reply comes, with what goes on then. */
-export function keepPlace(kind: number): (done: () => void) => void {
+/** For who asks the server now, as players wish or by the way: the answer is called when the reply comes, with what goes on then. */
+export function keepPlace(isWish = true): (done: () => void) => void {
   const asked = errand;
   const isThere = asked?.isHere ? places.remember() : () => false;
-  if (asked) for (const of of [kind, ALL]) latest.set(of, asked);
+  if (asked && isWish) lastWish = Math.max(lastWish, asked.number);
   return (done) => {
     answered = { errand: asked, at: now() };
     queue(asked, () => {
-      if (asked) Object.assign(asked, { isHere: isThere(), isLast: latest.get(kind) === asked });
+      if (asked) asked.isHere = isThere() && asked.number >= lastWish;
       done();
     });
   };
@@ -107,6 +104,6 @@ onReset(() => {
   errand = undefined;
   isUnderWay = false;
   waiting = [];
-  latest.clear();
+  begun = lastWish = 0;
   answered = { at: -Infinity };
 });

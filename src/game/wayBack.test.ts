@@ -14,7 +14,7 @@ import { stage } from '../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
-import { beginErrand, isStillWanted } from '../framework/place.ts';
+import { beginErrand } from '../framework/place.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
@@ -28,6 +28,8 @@ import { ROLE } from './catchUp.ts';
 import { detach } from './GameViewStrategy.ts';
 
 const REPLY_MS = 2500;
+/** Anything else that the server tells. */
+const ARENA = 3658;
 let world: World;
 const opened = vi.fn();
 
@@ -303,6 +305,7 @@ test.each([
   { does: 'opens another window over it', act: () => tapOn(() => App.ViewMgr.open(Mode)), finds: 'Bag Mode' },
   { does: 'turns to another thing in the window', act: () => App.ViewMgr.open(Bag, { id: 2 }), finds: 'Bag' },
   { does: 'turns to another page of the window', act: turnPage, finds: 'Bag' },
+  { does: 'turns to another page, and taps on there', act: async () => (await turnPage(), tapOn(() => {})), finds: 'Bag' },
   { does: 'taps on, and a window comes by itself', act: () => tapOn(() => openUnasked(() => App.ViewMgr.open(Mode))), finds: 'Bag Mode Tasks' },
   { does: 'has answered a question that closes itself', asksFrom: Mode, finds: 'Bag Tasks' },
   { does: 'has answered a question, and then closes what lay below it', asksFrom: Mode, act: () => leave(Bag), finds: '' },
@@ -327,10 +330,10 @@ test('who taps for one thing after the other on a slow line sees the last', asyn
   const { button } = App.ViewMgr.getOpenView(Bag)!;
   opened.mockClear();
   world.faults.late = REPLY_MS;
-  for (const thing of ['first', 'last']) {
+  for (const [thing, asks] of [['first', ROLE], ['last', ARENA]] as const) {
     button.once(TOUCH_TAP, () => {
       beginErrand();
-      void socket.fetch(ROLE).then(() => isStillWanted() && App.ViewMgr.open(Tasks, thing));
+      void socket.fetch(asks).then(() => isStillHere() && App.ViewMgr.open(Tasks, thing));
     });
     tap(button);
     await settle();

@@ -68,6 +68,8 @@ let gone: { window: DisplayObject; layer: Container; hasShade: boolean; left: nu
 /** What was there then has been looked at. */
 let lookedAt = -Infinity;
 let lastLifted = -Infinity;
+/** When a tab was last tapped. */
+let turnedAt = -Infinity;
 
 /** What a finger that comes down there is for, below windows that have come since `seenAt`. A stray one taps nothing. */
 export function aim(stage: Stage, at: Point) {
@@ -168,6 +170,9 @@ export const sinceTap = () => now() - lastLifted;
 /** Whether players have tapped after a moment: not the tap in which that was. */
 export const hasTappedSince = (time: number) => lastLifted > time;
 
+/** Whether players have turned to another page after a moment: not with the tap in which that was. */
+export const hasTurnedPage = (since: number) => turnedAt > since;
+
 /** What the last tap that counted was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last.way;
 export const lastPlace = (): Point => last.at;
@@ -186,6 +191,7 @@ export function hasDragged() {
 export function hasTapped(object: DisplayObject, at: Point) {
   if (!isEnd(last.taps) && buttonOf(last.way[0])) before = last;
   last = { way: upFrom(object), taps: buttonOf(object)?.taps ?? 'once', at, time: row?.time ?? now() };
+  if (last.way.some(({ taps }) => taps === 'tab')) turnedAt = now();
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
@@ -217,7 +223,7 @@ export function leaves(window: DisplayObject, layer: Container, hasShade: boolea
 }
 
 onReset(() => {
-  lastLifted = lookedAt = -Infinity;
+  lastLifted = turnedAt = lookedAt = -Infinity;
   row = undefined;
   last = before = noTap();
   gone = [];

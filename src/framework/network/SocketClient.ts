@@ -113,7 +113,7 @@ export class SocketClient {
     const isTapped = !isByItself && sinceTap() < TAPPED_MS;
     const askedAt = now();
     const tellLost = isTapped ? this.remember(opcode) : undefined;
-    const leadOn = keepPlace(opcode);
+    const leadOn = keepPlace(!isByItself);
     const reply = new Promise<Message<Answered<Code>>>((done, fail) => {
       const isConnected = singleton(Socket).isConnecting();
       const isAnswered = opcode === LOGIN ? isConnected : this.isReady;

@@ -2,7 +2,7 @@ import { action, observable } from 'mobx';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
-import { isLastWish, socket } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -81,7 +81,7 @@ export class ArenaModel {
     const { avl, hn, hr, r: place, tvl } = reply;
     this.arenaInfo?.updateFromServer(Operation.mod, { avl, hn, hr, r: place, tvl });
     this.invalidReport();
-    if (isLastWish()) return reply;
+    if (isStillHere()) return reply;
     services.reportPlayer.tellOutcome(reply);
     return undefined;
   }

@@ -4,7 +4,7 @@ import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
-import { byTheWay, isLastWish, socket } from '../../../../core/socket.ts';
+import { byTheWay, isStillHere, socket } from '../../../../core/socket.ts';
 import { inTurn } from '../../../../core/turns.ts';
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
@@ -121,7 +121,7 @@ export class ReportPlayer {
 
   /** Plays a fight where the player has asked for it, and goes on when they see its end. Whoever has left there before the reply is only told the outcome. */
   show({ fr, ob }: Outcome, then: () => unknown) {
-    if (isLastWish()) this.prepare().run(fr, ob).then(() => this.whenSeen(fr, then, { fr, ob }));
+    if (isStillHere()) this.prepare().run(fr, ob).then(() => this.whenSeen(fr, then, { fr, ob }));
     else this.tellOutcome({ fr, ob });
   }
 
@@ -151,7 +151,7 @@ export class ReportPlayer {
 
   /** Plays a fight of the records once more, and leads back. */
   watch(fr: FightReport | undefined, back: () => unknown = () => {}) {
-    if (!fr || !isLastWish()) return;
+    if (!fr || !isStillHere()) return;
     this.prepare().run(fr).then(() => this.whenSeen(fr, () => {
       this.playComplete();
       return back();
