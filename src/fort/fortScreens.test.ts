@@ -104,7 +104,7 @@ test('the own boss shows with what is left of it, and a beaten one without time'
   home.closeWidget();
   App.TimerMgr.setDoTimerPause(true);
   await until(openView('FortMainView'));
-  await advance(100);
+  await advance(400);
   viewOf('FortFightBossTipsPopView')!.closeWidget();
   App.TimerMgr.setDoTimerPause(false);
   services.fortFight.init();
