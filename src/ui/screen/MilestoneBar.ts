@@ -42,7 +42,7 @@ export interface MilestoneBar extends Skins.MilestoneBarSkin {}
 /** Rewards on a track, at even steps whatever their numbers. `icon` is the unit's. */
 export class MilestoneBar extends Component {
   icon = '';
-  #shown: readonly Milestone[] = [];
+  #tap: (index: number) => unknown = () => {};
 
   constructor() {
     super();
@@ -54,15 +54,20 @@ export class MilestoneBar extends Component {
     const { bar, grpSteps } = this;
     const part = bar.width / Math.max(1, steps.length);
     bar.setProgressValue(Math.round(reached(value, steps) * part), Math.round(bar.width));
-    const shown = this.#shown;
-    this.#shown = steps.map((step) => ({ ...step }));
-    grpSteps.removeChildren();
-    for (const [index, step] of steps.entries()) {
-      const cell = grpSteps.addChild(Object.assign(new StepCell(step), { x: bar.x + (index + 1) * part - CELL.width / 2 }));
-      cell.addComponent(Click).trigger = () => onTap(step, index);
-      const was = shown[index];
-      if (was?.at === step.at && was.state === RewardState.NOTGET && step.state === RewardState.HASGET) cell.openUp();
-    }
+    this.#tap = (index) => onTap(steps[index], index);
+    while (grpSteps.numChildren > steps.length) grpSteps.children.at(-1)!.removeSelf();
+    for (const [index, step] of steps.entries()) this.#showStep(step, index).x = bar.x + (index + 1) * part - CELL.width / 2;
+  }
+
+  /** What has changed is drawn anew: all others stand there, and take taps, as before. */
+  #showStep(step: Milestone, index: number) {
+    const was = this.grpSteps.children[index] as StepCell | undefined;
+    if (was?.shows(step)) return was;
+    was?.removeSelf();
+    const cell = this.grpSteps.addChildAt(new StepCell(step), index);
+    cell.addComponent(Click).trigger = () => this.#tap(index);
+    if (was?.isReadyAt(step.at) && step.state === RewardState.HASGET) cell.openUp();
+    return cell;
   }
 }
 
@@ -78,9 +83,11 @@ function reached(value: number, steps: readonly Milestone[]) {
 class StepCell extends Group {
   readonly #thing: AwardRow | UiImage;
   readonly #tick = Object.assign(new UiImage('com_img_tick_png'), TICK);
+  readonly #shown: Milestone;
 
-  constructor({ at, state, award, icon }: Milestone) {
+  constructor(step: Milestone) {
     super();
+    const { at, state, award, icon } = (this.#shown = { ...step });
     Object.assign(this, CELL);
     const isReady = state === RewardState.NOTGET;
     const isDone = state === RewardState.HASGET;
@@ -94,6 +101,13 @@ class StepCell extends Group {
     const textColor = isReady ? COLOUR.ready : isDone ? COLOUR.done : COLOUR.open;
     this.addChild(Object.assign(new Label(String(at)), NUMBER, { textColor }));
   }
+
+  shows({ at, state, icon, award }: Milestone): boolean {
+    const was = this.#shown;
+    return was.at === at && was.state === state && was.icon === icon && was.award?.k === award?.k && was.award?.v === award?.v;
+  }
+
+  isReadyAt = (at: number): boolean => this.#shown.at === at && this.#shown.state === RewardState.NOTGET;
 
   /** It was taken just now: the thing jumps out of its light, and the tick comes down on it. */
   openUp() {

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { advance, spend, tap, tick } from '../../engine/testing.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -85,6 +86,21 @@ test.each([[0, 0], [15, 75], [30, 150], [65, 225], [500, 300]])('milestones lie 
   bar.bar.width = 300;
   bar.showSteps(value, [30, 100].map((at) => ({ at, state: RewardState.NOTATTAIN })), () => {});
   expect(bar.bar.value).toBe(filled);
+});
+
+test('a milestone that has not changed stays as it is, and takes its tap at once', async () => {
+  const bar = stage.addChild(new MilestoneBar());
+  const tapped: string[] = [];
+  const show = (states: number[], name: string) => bar.showSteps(40, states.map((state, i) => ({ at: 30 * (i + 1), state })), (_step, index) => tapped.push(`${name}${index}`));
+  const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+  show([NOTGET, NOTATTAIN, NOTATTAIN], 'a');
+  const cells = [...bar.grpSteps.children];
+  show([NOTGET, NOTGET], 'b');
+  expect(bar.grpSteps.children.map((cell, i) => cell === cells[i])).toEqual([true, false]);
+  show([HASGET, NOTGET], 'c');
+  for (const cell of bar.grpSteps.children) cell.dispatch(new FingerEvent(TOUCH_TAP));
+  await advance(100);
+  expect(tapped).toEqual(['c0', 'c1']);
 });
 
 test('a long line of chat stays on one line', () => {
