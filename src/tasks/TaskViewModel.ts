@@ -100,12 +100,12 @@ export class TaskViewModel extends ViewModel {
   /** Shows what a gift holds, and lets the player take it. */
   getDailyGiftReq(id: number): void {
     const { totalgift } = TaskConfig.getConfigDailyGift(id)!;
-    this.#showGift(totalgift, this.getDailyGiftState(id), Text.dailyShort, () => user.task.getDailyGiftReq(id));
+    this.#showGift(totalgift, () => this.getDailyGiftState(id), Text.dailyShort, () => user.task.getDailyGiftReq(id));
   }
 
   getGlroyGiftReq(id: number): void {
     const { totalgift } = TaskConfig.getGlroyGiftById(id)!;
-    this.#showGift(totalgift, this.getGlroyGiftState(id), Text.glroyShort, () => user.task.getGlroyGiftReq(id));
+    this.#showGift(totalgift, () => this.getGlroyGiftState(id), Text.glroyShort, () => user.task.getGlroyGiftReq(id));
   }
 
   getDailytaskReq(id: number, kind: number): Promise<void> | undefined {
@@ -196,10 +196,14 @@ export class TaskViewModel extends ViewModel {
     if (this.isNewbie) void openView('NewbieTaskbarView');
   }
 
-  #showGift(gift: string, state: number, tip: number, claim: () => Promise<void>) {
+  #showGift(gift: string, stateNow: () => number, tip: number, claim: () => Promise<void>) {
     CommonUtils.showCommonReceTipView({
-      award: this.parseMultChooseBox(gift), receState: state, isShowBtn: true,
-      receCallBack: () => (state === RewardState.NOTATTAIN ? ToastUtils.show(tip) : claim()),
+      award: this.parseMultChooseBox(gift), isShowBtn: true,
+      // its points may come while players look
+      get receState() {
+        return stateNow();
+      },
+      receCallBack: () => (stateNow() === RewardState.NOTATTAIN ? ToastUtils.show(tip) : claim()),
     });
   }
 }

@@ -12,7 +12,7 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, viewOf } from '../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -36,8 +36,15 @@ test('daily tasks count what the player does, are claimed in the window, and the
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [DailyTaskView];
   const [first] = rowsIn(page.dailygrp);
   expect([first.data.id, first.getBtn.visible, first.goToBtn.visible]).toEqual([10001, true, false]);
-  tap(first.getBtn);
-  while (user.task.p !== 100) await advance(50);
+  // a chest that is looked at meanwhile opens as soon as its points are there
+  services.task.getDailyGiftReq(1);
+  await advance(500);
+  const chest = viewOf('CommonReceAwardView')!;
+  const wasOff = chest.btnRece.isOff;
+  await until(services.task.getDailytaskReq(10001, TaskKind.DAILY));
+  await advance(100);
+  expect([user.task.p, wasOff, chest.btnRece.isOff]).toEqual([100, true, false]);
+  closeView('CommonReceAwardView');
   expect([services.task.getCurTaskState(10001), services.task.getDailyGiftState(1)]).toEqual([HASGET, NOTGET]);
 
   let gift = 0;

@@ -1,6 +1,8 @@
+import { observableRef } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
@@ -13,7 +15,7 @@ export interface ReceAwardArgs {
   des?: string;
   titile?: string;
   isShowBtn?: boolean;
-  /** One of `RewardState`. */
+  /** One of `RewardState`. A getter is followed: what they wait for may come while players look. */
   receState?: number;
   receCallBack?: () => unknown;
 }
@@ -33,7 +35,7 @@ export interface CommonReceAwardView extends Skins.CommonReceAwardSkin {}
 /** Shows awards and lets the player claim them. */
 @UIDef('skins.CommonReceAwardSkin', 'UI_Popup_Top')
 export class CommonReceAwardView extends PopupView {
-  #args: ReceAwardArgs | undefined;
+  @observableRef accessor #args: ReceAwardArgs | undefined;
   readonly #row = new CommIconContainer();
 
   protected override init(): void {
@@ -46,7 +48,7 @@ export class CommonReceAwardView extends PopupView {
   override open(args: ReceAwardArgs): void {
     super.open();
     this.#args = args;
-    const { award, des, titile, isShowBtn = false, receState } = args;
+    const { award, des, titile, isShowBtn = false } = args;
     this.lbTip.visible = !award.length;
     this.setTitle(titile ?? i18n(Text.title));
     this.labDes.text = des;
@@ -58,7 +60,6 @@ export class CommonReceAwardView extends PopupView {
     const top = Number(labDes.top) + (des ? labDes.height + GAP : 0);
     grpAwards.top = top;
     this.grpPanel.height = top + grpAwards.height + (isShowBtn ? BELOW.claim : BELOW.look);
-    this.#showState(receState);
   }
 
   override close(): void {
@@ -66,7 +67,8 @@ export class CommonReceAwardView extends PopupView {
     this.#row.clear();
   }
 
-  #showState(state: number | undefined) {
+  @observer protected drawState(): void {
+    const state = this.#args?.receState;
     const isClaimed = state === RewardState.HASGET;
     this.btnRece.label = i18n(isClaimed ? Text.claimed : Text.claim);
     UIUtils.setBtnTouchEnable(this.btnRece, !isClaimed);
