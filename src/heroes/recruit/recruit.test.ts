@@ -240,7 +240,7 @@ test('on a slow line one draw and ten more are shown one after the other', async
   expect(counts).toEqual([1, 10, undefined]);
 });
 
-test('new heroes show themselves one after the other, then the board reveals the other awards and closes by itself', async () => {
+test('new heroes show themselves one after the other, then the board reveals the other awards and stays until they are read', async () => {
   const { role, until } = await login(ready);
   for (const name of ['RecruitEffectView', 'RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
   // one of them is drawn once more
@@ -262,7 +262,10 @@ test('new heroes show themselves one after the other, then the board reveals the
   }
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
   expect([board.grpBoard.visible, board.grpCells.numChildren]).toEqual([true, 4]);
-  await advance(8000);
+  await advance(20_000);
+  expect([viewOf('RecruitGetView'), board.countTime.text]).toEqual([board, '']);
+  tap(board.btnClose);
+  await advance(100);
   expect(viewOf('RecruitGetView')).toBeUndefined();
   expect(role.parts.recruit.normal).toBe(0);
 });

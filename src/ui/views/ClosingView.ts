@@ -29,7 +29,7 @@ export abstract class ClosingView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere(() => (this.closesAtTap() ? this.closeWidget() : (this.#spent = 0)));
+    this.closesAnywhere(() => this.closesAtTap() && this.closeWidget());
   }
 
   override close(): void {
@@ -39,7 +39,7 @@ export abstract class ClosingView extends UIView {
     this.countTime.text = '';
   }
 
-  /** Overridable, for what has a button of its own: whoever taps beside that is still there, and the seconds begin anew. */
+  /** Overridable, for what has a button of its own: it stays until players have read it, and that closes it. */
   protected closesAtTap(): boolean {
     return this.isCounting();
   }
@@ -53,7 +53,7 @@ export abstract class ClosingView extends UIView {
     void clock().passSecond;
     // no way out is named before there is one
     this.labClose.visible = this.isCounting();
-    if (!this.labClose.visible) {
+    if (!this.closesAtTap()) {
       this.countTime.text = '';
       return;
     }
