@@ -32,6 +32,8 @@ export class HookGfitView extends UIView {
   #pages!: OfferPages;
   #wanted: number | undefined;
   #count = 0;
+  /** Also those that were bought meanwhile: another pack in their place would have its button there, too. */
+  #shown: number[] = [];
 
   override hasShade(): boolean {
     return true;
@@ -49,6 +51,7 @@ export class HookGfitView extends UIView {
 
   override close(): void {
     App.TimerMgr.remove(this.#look, this);
+    this.#shown = [];
     super.close();
   }
 
@@ -65,7 +68,8 @@ export class HookGfitView extends UIView {
       this.closeWidget();
       return;
     }
-    this.#pages.show(offers, this.#wanted);
+    this.#shown = [...new Set([...this.#shown, ...offers])];
+    this.#pages.show(this.#shown, this.#wanted);
     this.#wanted = undefined;
   }
 
@@ -101,7 +105,9 @@ class HookGfitItem extends ListRow<number> {
     this.img.source = row.icon;
     this.page.land = LANDS[(this.data - 1) % LANDS.length];
     this.page.arrange();
-    this.btn.showPrice({ money: services.rechargeConfig.getRechargeByid(row.pid)?.price ?? 0 });
+    const isLeft = services.hookGift.getCdTimeById(this.data) > 0;
+    const isOver = user.levels.hookGifts.has(this.data);
+    this.btn.showPrice(isLeft ? { money: services.rechargeConfig.getRechargeByid(row.pid)?.price ?? 0 } : isOver ? 'over' : 'soldOut');
     this.#icons = keyValues.toPairList(row.gift).map(({ k, v: count }) =>
       this.grpIcons.addChild(CommIcon.create({ itemData: ItemConfig.getData(k), count, isBottom: true })));
     App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);

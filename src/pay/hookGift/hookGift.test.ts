@@ -4,8 +4,8 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn } from '../../engine/testing.ts';
 import type { DailyGiftPackCheckBox } from '../hub/DailyGiftPackCheckBox.ts';
 
 test('a new pack shows itself once, counts down, and goes when it is bought or its time is up', async () => {
@@ -31,7 +31,11 @@ test('a new pack shows itself once, counts down, and goes when it is bought or i
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));
   await advance(2500);
   expect([hookGift.hookGiftList, viewOf('HookGfitView')]).toEqual([[2], undefined]);
+  await openView('HookGfitView', {});
+  await advance(500);
   services.recharge.rechargeReqId(62);
   await advance(1500);
   expect([user.bag.getCount(1013), hookGift.curHookGiftId, hookGift.isShowIcon]).toEqual(['5', 3, true]);
+  // no other price comes under the finger that has paid
+  expect(rowsIn(viewOf('HookGfitView')!.itemGrp).map(({ data, btn }) => [data, btn.isDone])).toEqual([[2, true], [3, false]]);
 });
