@@ -19,7 +19,7 @@ export class CombinePresentTipsView extends PopupView {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;
     this.noBtn.showLabel(i18n(Text.no), false);
-    this.noBtn.onclick = () => this.closeWidget();
+    this.closesBy(this.noBtn);
     this.yesBtn.showLabel(i18n(Text.yes));
     this.yesBtn.onclick = () => this.#model.sign();
   }

@@ -28,7 +28,7 @@ export class MatrixBoxView extends PopupView {
   protected override init(): void {
     super.init();
     this.buyBtn.onclick = () => this.#confirm();
-    this.closeBtn.onclick = () => this.closeWidget();
+    this.closesBy(this.closeBtn);
   }
 
   override open(move: MatrixMove): void {

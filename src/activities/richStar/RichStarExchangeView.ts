@@ -20,7 +20,7 @@ export class RichStarExchangeView extends PopupView {
     super.init();
     this.cost.setDes(i18n(Text.price));
     this.btnCancel.showLabel(i18n(Text.cancel), false);
-    this.btnCancel.onclick = this.closeWidget;
+    this.closesBy(this.btnCancel);
     this.btnUse.showLabel(i18n(Text.buy));
     this.btnUse.onclick = () => this.#model.buyNormalNum(this.maxMin.getInput());
     this.maxMin.onChange = () => this.#showPrice();

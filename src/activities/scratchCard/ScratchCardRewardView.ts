@@ -39,7 +39,7 @@ export class ScratchCardRewardView extends PopupView {
       arrowShow: true,
     });
     this.btn.showLabel(i18n(Text.confirm));
-    this.btn.onclick = () => this.closeWidget();
+    this.closesBy(this.btn);
   }
 
   override open(): void {

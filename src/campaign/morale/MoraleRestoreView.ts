@@ -27,7 +27,7 @@ export class MoraleRestoreView extends PopupView {
     this.labT2.text = i18n(Text.spoils);
     this.btnSure.label = i18n(Text.title);
     this.btnCancel.label = i18n(Text.cancel);
-    this.btnCancel.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnCancel);
     this.btnSure.addComponent(Click).trigger = () => this.#confirm();
     this.maxMin.onChange = (count) => this.#tell(count);
     this.#awards = new IconRows(this.grpAward);

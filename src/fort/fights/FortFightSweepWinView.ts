@@ -25,7 +25,7 @@ export class FortFightSweepWinView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.btnBack.onclick = this.closeWidget;
+    this.closesBy(this.btnBack);
     this.closesAnywhere();
   }
 

@@ -27,7 +27,7 @@ export class MechaComposeShowView extends PopupView {
   protected override init(): void {
     super.init();
     this.btn.label = i18n(Text.confirm);
-    this.btn.onclick = this.closeWidget;
+    this.closesBy(this.btn);
     this.grpAnimator.addChild(this.#figure);
     turnRays(this.raysImg);
   }

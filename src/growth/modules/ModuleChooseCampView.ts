@@ -16,7 +16,7 @@ export class ModuleChooseCampView extends PopupView {
   protected override init(): void {
     super.init();
     this.btnSure.label = i18n(SURE);
-    this.btnSure.onclick = this.closeWidget;
+    this.closesBy(this.btnSure);
   }
 
   override open(): void {

@@ -17,7 +17,7 @@ export class ModuleEquipResView extends PopupView {
   protected override init(): void {
     super.init();
     this.btnConfirm.label = i18n(Text.confirm);
-    this.btnConfirm.onclick = this.closeWidget;
+    this.closesBy(this.btnConfirm);
     this.labNone.text = i18n(Text.noSuit);
   }
 

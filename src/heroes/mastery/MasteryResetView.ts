@@ -24,7 +24,7 @@ export class MasteryResetView extends PopupView {
   protected override init(): void {
     super.init();
     const { mastery } = services;
-    this.btnNo.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnNo);
     this.btnOk.addComponent(Click).trigger = () => mastery.curHero && mastery.masteryReset(mastery.curHero.id, mastery.pos);
   }
 

@@ -1,7 +1,6 @@
 import { tr1, tr2 } from '../../core/i18n.ts';
 import { byTheWay } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import type { SettingNoticeVo } from './SettingModel.ts';
@@ -16,7 +15,7 @@ export class SettingNoticeInfoView extends PopupView {
   protected override init(): void {
     super.init();
     this.labClose.textFlow = tr1(CLOSE);
-    this.labClose.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.labClose);
   }
 
   override open({ data: { id, title, context, isRead } }: { data: SettingNoticeVo }): void {

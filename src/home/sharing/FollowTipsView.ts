@@ -17,7 +17,7 @@ export class FollowTipsView extends PopupView {
     this.labAbout.text = i18n(Text.about, i18n(Text.confirm));
     this.btnOk.label = i18n(Text.talk);
     this.btnCancel.label = i18n(Text.cancel);
-    this.btnCancel.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.btnCancel);
     this.btnOk.addComponent(Click).trigger = () => {
       EventMgr.inst.event(MainEvent.CONVERSATION);
       this.closeWidget();

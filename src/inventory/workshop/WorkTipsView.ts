@@ -28,7 +28,7 @@ export class WorkTipsView extends PopupView {
     super.init();
     this.noBtn.label = i18n(Text.cancel);
     this.yesBtn.label = i18n(Text.confirm);
-    this.noBtn.onclick = this.closeWidget;
+    this.closesBy(this.noBtn);
     this.yesBtn.onclick = () => this.#agree();
   }
 

@@ -78,12 +78,12 @@ export class FirstChargeView extends UIView {
     this.tipsTxt.text = i18n(Text.tips);
     this.infoTxt.textFlow = tr1(Text.about);
     const taps = [
-      [this.closeBtn, this.closeWidget], [this.clickGrp, this.closeWidget],
       [this.chargeBtn, () => this.#buy()], [this.btnCoinCost, () => this.#buy()],
       [this.leftBtn, () => this.#step(-1)], [this.rightBtn, () => this.#step(1)],
       [this.infoTxt, () => openView('HeroInfoPopView', [this.#hero, user.hero.getHero(this.#hero)])],
       [this.showBtn, () => this.#watch()],
     ] as const;
+    this.closesBy(this.closeBtn, this.clickGrp);
     for (const [part, trigger] of taps) part.addComponent(Click).trigger = trigger;
     this.#awards = this.awardGrp.addComponent(ListBind).initialize({
       render: FirstChargeItem, layout: new HorizontalLayout({ gap: 8, alignH: 'center' }), arrowShow: false,

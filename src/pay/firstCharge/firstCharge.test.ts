@@ -6,9 +6,13 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { Rect } from '../../engine/components/Rect.ts';
 import { advance, tap } from '../../engine/testing.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 
 const OFFER = 10002;
 
@@ -50,4 +54,24 @@ test('the offer shows itself when the server says so, and sells once', async () 
   route(20024);
   await advance(100);
   expect(viewOf('FirstChargeView')).toBe(undefined);
+});
+
+test('who taps the offer away twice opens nothing below it', async () => {
+  const { until } = await login({ levels: { passed: 1 } });
+  await until(openView('FirstChargeView'));
+  await advance(500);
+  const { closeBtn } = viewOf('FirstChargeView')!;
+  const cross = closeBtn.toStage(closeBtn.width / 2, closeBtn.height / 2);
+  const opened = vi.fn();
+  const below = LayerMgr.getLayer(Layer.UI_Main)!.addChild(Object.assign(new Rect(), { width: 720, height: 1280 }));
+  below.addComponent(Click).trigger = opened;
+  await advance(500);
+  tap(closeBtn);
+  await advance(500);
+  expect(viewOf('FirstChargeView')).toBe(undefined);
+  tap(cross);
+  expect(opened).not.toHaveBeenCalled();
+  await advance(700);
+  tap(cross);
+  expect(opened).toHaveBeenCalled();
 });

@@ -25,7 +25,7 @@ export class ArenaPurchaseView extends PopupView {
     this.labT3.text = i18n(Text.hint);
     this.cost.setDes(i18n(Text.cost));
     this.btnCancel.label = i18n(Text.cancel);
-    this.btnCancel.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.btnCancel);
     this.btnUse.label = i18n(Text.buy);
     this.btnUse.addComponent(Click).trigger = () => this.#buy();
     this.maxMin.onChange = () => this.#showPrice();

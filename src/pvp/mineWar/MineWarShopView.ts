@@ -41,7 +41,7 @@ export class MineWarShopView extends PopupView {
     this.lbHasDes.text = i18n(Text.owned);
     this.lbDes.text = i18n(Text.cost);
     this.btnCancel.label = i18n(Text.cancel);
-    this.btnCancel.addComponent(Click).trigger = () => this.closeWidget();
+    this.closesBy(this.btnCancel);
     this.btnSure.label = i18n(Text.confirm);
     this.btnSure.addComponent(Click).trigger = () => this.commit();
     this.maxMin.onChange = () => this.updatePrice();

@@ -6,7 +6,6 @@ import { stage } from '../../engine/display/Stage.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import type { TextInput } from '../../engine/text/TextInput.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -36,7 +35,7 @@ export class ChatEmojiView extends UIView {
     this.pageViewGp.addChild(this.#scroller);
     this.#pages = this.getAllEmojis();
     for (const _ of this.#pages) this.pageIndexGp.addChild(new UiImage(DOT.off));
-    this.grpMain.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.grpMain);
   }
 
   override open({ btn, input }: { btn: DisplayObject; input: TextInput }): void {

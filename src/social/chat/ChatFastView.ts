@@ -4,7 +4,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -24,7 +23,7 @@ export class ChatFastView extends UIView {
   #btn: DisplayObject | undefined;
 
   protected override init(): void {
-    this.grpMain.addComponent(Click).trigger = this.closeWidget;
+    this.closesBy(this.grpMain);
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ChatFastItemRenderer, renderSkin: 'skins.ChatFastItemSkin', arrowShow: true,
       layout: new VerticalLayout({ gap: 5, paddingLeft: 23, paddingTop: 20 }),

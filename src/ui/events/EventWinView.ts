@@ -93,7 +93,7 @@ export class EventWinView extends UIView {
   protected override init(): void {
     super.init();
     this.imgPrize.parent!.addChild(this.#confetti);
-    this.btnClose.onclick = this.closeWidget;
+    this.closesBy(this.btnClose);
     this.btnAgain.onclick = () => {
       const { again } = this.#win ?? {};
       this.closeWidget();

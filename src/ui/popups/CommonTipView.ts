@@ -58,7 +58,7 @@ export class CommonTipView extends PopupView {
     this.tickGp.addComponent(Click).trigger = () => (this.tickImg.visible = !this.tickImg.visible);
     this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
     this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
-    this.noBtn.onclick = () => this.closeWidget();
+    this.closesBy(this.noBtn);
   }
 
   override open(args?: CommonTipArgs): void {

@@ -49,7 +49,7 @@ export class UIView extends BaseUiView {
     return this.getComponent(PanelBehavior)?.panel?.fillsScreen() ?? false;
   }
 
-  /** For an X that is none of a frame's. */
+  /** For what only closes it: an X that is none of a frame's, a "no". Whatever lies below then takes no tap that was one too many. */
   protected closesBy(...exits: DisplayObject[]): void {
     for (const exit of exits) {
       exit.taps = 'exit';

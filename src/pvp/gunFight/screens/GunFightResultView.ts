@@ -8,7 +8,6 @@ import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { arm } from '../../../heroes/commander/Role.ts';
 import { uniformOf } from '../../../heroes/commander/uniforms.ts';
@@ -42,7 +41,7 @@ export class GunFightResultView extends UIView {
   }
 
   protected override init(): void {
-    this.tipsTxt.addComponent(Click).trigger = () => this.closeView();
+    this.closesBy(this.tipsTxt);
     const list = (group: typeof this.killGrp) => group.addComponent(ListBind).initialize({
       render: GunFightResultItem, renderSkin: 'skins.GunFightResultItemSkin', arrowShow: true, layout: new VerticalLayout({ gap: 4 }),
     });
