@@ -41,7 +41,7 @@ test('daily tasks count what the player does, are claimed in the window, and the
   await advance(500);
   const chest = viewOf('CommonReceAwardView')!;
   const wasOff = chest.btnRece.isOff;
-  await until(services.task.getDailytaskReq(10001, TaskKind.DAILY));
+  await until(services.task.getDailytaskReq(10001, TaskKind.DAILY)!);
   await advance(100);
   expect([user.task.p, wasOff, chest.btnRece.isOff]).toEqual([100, true, false]);
   closeView('CommonReceAwardView');
