@@ -3,9 +3,11 @@ import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { handOn } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import type { TextInput } from '../../engine/text/TextInput.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -30,17 +32,20 @@ export class ChatEmojiView extends UIView {
   readonly #scroller = Object.assign(new EmojiPageView(), { width: '100%', height: '100%' }) as EmojiPageView;
   #pages: EmojiRow[][] = [];
   #input: TextInput | undefined;
+  #btnSend: DisplayObject | undefined;
 
   protected override init(): void {
     this.pageViewGp.addChild(this.#scroller);
     this.#pages = this.getAllEmojis();
     for (const _ of this.#pages) this.pageIndexGp.addChild(new UiImage(DOT.off));
-    this.closesBy(this.grpMain);
+    this.grpMain.taps = 'exit';
+    this.grpMain.addComponent(Click).trigger = (event) => this.#leave(event);
   }
 
-  override open({ btn, input }: { btn: DisplayObject; input: TextInput }): void {
+  override open({ btn, input, btnSend }: { btn: DisplayObject; input: TextInput; btnSend: DisplayObject }): void {
     super.open();
     this.#input = input;
+    this.#btnSend = btnSend;
     const scroller = this.#scroller;
     scroller.delegate = this;
     scroller.registerDelegate(0, () => this.#pages.length);
@@ -60,7 +65,15 @@ export class ChatEmojiView extends UIView {
 
   override close(): void {
     super.close();
-    this.#input = undefined;
+    this.#input = this.#btnSend = undefined;
+  }
+
+  /** The button that sends is seen beside it: who taps that means it. */
+  #leave({ stageX, stageY }: FingerEvent) {
+    const send = this.#btnSend!;
+    this.closeWidget();
+    const { x, y } = send.fromStage(stageX, stageY);
+    if (x >= 0 && x < send.width && y >= 0 && y < send.height) handOn(send, { x: stageX, y: stageY });
   }
 
   /** All emoji in their order, page by page. */

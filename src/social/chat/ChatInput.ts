@@ -42,7 +42,7 @@ export class ChatInput {
     Object.assign(input, { multiline: false, maxLength: ChatConfig.wordlimitmax });
     btnSend.label = i18n(Text.send);
     btnSend.onclick = this.onSend;
-    btnEmoji.addComponent(Click).trigger = () => openView('ChatEmojiView', { btn: btnEmoji, input });
+    btnEmoji.addComponent(Click).trigger = () => openView('ChatEmojiView', { btn: btnEmoji, input, btnSend });
     if (grpFast) grpFast.addComponent(Click).trigger = () => this.onFast();
   }
 

@@ -194,7 +194,7 @@ test('who may not write freely yet says phrases', async () => {
 
 test('emoji: a flick turns one page, a drag doesn’t tap, each tap writes', async () => {
   const { until, panel } = await openPanel();
-  await until(openView('ChatEmojiView', { btn: panel.btnEmoji, input: panel.input }));
+  await until(openView('ChatEmojiView', { btn: panel.btnEmoji, input: panel.input, btnSend: panel.btnSend }));
   await advance(400);
   const { pageViewGp, pageIndexGp } = viewOf('ChatEmojiView')!;
   const shown = () => pageIndexGp.children.findIndex((dot) => (dot as any).source === 'lt_img_tsdl_png');
@@ -211,7 +211,13 @@ test('emoji: a flick turns one page, a drag doesn’t tap, each tap writes', asy
     tap(pageViewGp.toStage(40, 25));
     await advance(200);
   }
-  expect(panel.input.text).toMatch(/^(@..@)\1\1$/);
+  const written = panel.input.text;
+  expect(written).toMatch(/^(@..@)\1\1$/);
+  // the button that sends is seen beside the faces
+  const { btnSend } = panel;
+  tap(btnSend.toStage(btnSend.width / 2, btnSend.height / 2));
+  await advance(500);
+  expect([viewOf('ChatEmojiView'), panel.input.text]).toEqual([undefined, '']);
 });
 
 test('a flood leaves the list as long as it may be, and older lines where they are read', async () => {
