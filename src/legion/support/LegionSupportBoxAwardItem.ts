@@ -13,18 +13,36 @@ export interface LegionSupportBoxAwardItem extends Skins.LegionSupportAwardItemS
 
 /** A box above the bar of the day's support, with the progress that opens it. */
 export class LegionSupportBoxAwardItem extends Component {
-  constructor(private readonly data: LegionSupportBoxRecord) {
+  #data: LegionSupportBoxRecord | undefined;
+
+  constructor() {
     super();
     this.skinName = 'skins.LegionSupportAwardItemSkin';
-    const { receState, imgIcon, emptyIcon, proValue, posX } = data;
-    this.box.setData({ state: receState, boxSource: imgIcon, openBoxSource: emptyIcon, openShine: true });
-    this.labValue.text = proValue;
-    this.x = posX - this.width / 2;
     this.touchArea.addComponent(Click).trigger = () => this.#look();
   }
 
+  setData(data: LegionSupportBoxRecord): void {
+    this.#data = data;
+    this.labValue.text = data.proValue;
+    this.x = data.posX - this.width / 2;
+    this.#draw();
+  }
+
+  /** The box lets go of its pictures when it leaves the stage. */
+  protected override enteredStage(): void {
+    super.enteredStage();
+    this.#draw();
+  }
+
+  #draw() {
+    if (!this.#data) return;
+    const { receState, imgIcon, emptyIcon } = this.#data;
+    this.box.setData({ state: receState, boxSource: imgIcon, openBoxSource: emptyIcon, openShine: true });
+  }
+
   #look() {
-    const { awardArr, receState, proValue } = this.data;
+    if (!this.#data) return;
+    const { awardArr, receState, proValue } = this.#data;
     CommonUtils.showCommonReceTipView({
       award: awardArr.map((award) => ({ ...award })), receState, isShowBtn: true,
       receCallBack: () => {

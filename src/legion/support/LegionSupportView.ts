@@ -51,8 +51,10 @@ export class LegionSupportView extends PopupView {
   }
 
   @observer protected updateBoxes(): void {
-    this.grpBoxes.removeChildren();
-    for (const box of this.#support.boxAwardData) this.grpBoxes.addChild(new LegionSupportBoxAwardItem(box));
+    for (const [place, data] of this.#support.boxAwardData.entries()) {
+      const box = this.grpBoxes.children[place] as LegionSupportBoxAwardItem | undefined;
+      (box ?? this.grpBoxes.addChild(new LegionSupportBoxAwardItem())).setData(data);
+    }
   }
 }
 

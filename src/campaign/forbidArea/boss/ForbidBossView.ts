@@ -86,9 +86,9 @@ export class ForbidBossView extends UIView {
   }
 
   @observer protected drawBoxes(): void {
-    this.grpBox.removeChildren();
-    for (const row of this.#model.fullBossBoxDatas) {
-      this.grpBox.addChild(Object.assign(new ForbidBossBoxItem(), { x: row.posX })).data = row;
+    for (const [place, row] of this.#model.fullBossBoxDatas.entries()) {
+      const box = this.grpBox.children[place] as ForbidBossBoxItem | undefined;
+      Object.assign(box ?? this.grpBox.addChild(new ForbidBossBoxItem()), { x: row.posX, data: row });
     }
   }
 
