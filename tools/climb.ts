@@ -9,14 +9,19 @@ import { AIUnit } from '../src/battle/simulation/units/AIUnit.ts';
 import { grant } from '../standin/game/bag.ts';
 import { heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
+import { grow as growKeenly } from './month/growth.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
 // npm run climb -- 12. They tap now and then, fire their skills, raise their heroes with the gold there is, and wear what they find.
 // A second number lets other dice fall: npm run climb -- 10 3. One game alone says little of a boss.
+// Two words make other players of them (npm run climb -- 20 3 watch keen): who watches does nothing in a fight until they have lost one
+// at that level, who is keen also recruits, and raises whatever there is.
 // For each wave it tells the seconds, the rounds, and how many turns of their side and the other were great skills.
 
 const last = Number(process.argv[2] ?? 12);
 const luck = Number(process.argv[3] ?? 0);
+const onlyWatches = process.argv.includes('watch');
+const isKeen = process.argv.includes('keen');
 const TICK_MS = 62.5;
 const TAPS_MS = 1500;
 const SKILLS_MS = 5000;
@@ -51,6 +56,10 @@ async function grow() {
   await until(user.levels.execute(3524)).catch(() => {});
   if (!lost) grant(role, [{ k: 2, v: goldOf(ItemConfig.getData(MANUAL.id)!, MANUAL.each) }]);
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
+  if (isKeen) {
+    await growKeenly(role);
+    return;
+  }
   for (let isRich = true; isRich;) {
     const [weakest] = army().toSorted((a, b) => a.lv - b.lv);
     isRich = await until(user.hero.upGrade(weakest.id, 1)).then(() => true, () => false);
@@ -59,14 +68,19 @@ async function grow() {
 }
 
 let rounds = 0;
+/** The share of their hit points that the player's army still has. */
+let left = 1;
+const army = () => battle.actArray.getHeroUnits();
 for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   await tick(TICK_MS);
-  if (battle.inBattle && time % TAPS_MS < TICK_MS) battle.characterAtk();
-  if (battle.inBattle && time % SKILLS_MS < TICK_MS) {
+  const commands = battle.inBattle && (!onlyWatches || lost > 0);
+  if (commands && time % TAPS_MS < TICK_MS) battle.characterAtk();
+  if (commands && time % SKILLS_MS < TICK_MS) {
     for (const id of SKILLS.filter((one) => user.levels.getSkillIsOpen(one) && !(user.levels.getSkillCd(one)! > 0))) {
       void CharacterSkill.getInst().castSkill(id).catch(() => {});
     }
   }
+  if (battle.inBattle) left = army().reduce((sum, unit) => sum + unit.getHpPer(), 0) / army().length;
   rounds = battle.inBattle ? battle.battleRoundMgr.inBattle.roundCount : rounds;
   const { round = 0, rem: morale = 0, passLevel } = user.levels;
   if (morale > gone) {
@@ -81,7 +95,7 @@ for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   if (passLevel === level) continue;
   level = passLevel;
   const levels = heroes(role).list.map(({ lv }) => lv).join(' ');
-  log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost; `
+  log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost, ${(100 * left).toFixed(0)} % left; `
     + `great ${great.map((count, i) => `${count} of ${turns[i]}`).join(', ')}; heroes ${levels}`);
   [waves, lost, began, turns, great] = [[], 0, time, [0, 0], [0, 0]];
   await grow();

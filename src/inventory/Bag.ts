@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../boot/EventMgr.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { GameEvent } from '../core/GameEvent.ts';
+import { bringsGold } from '../core/items/boxes.ts';
 import { type AwardEntry, type BagItemVo, type ItemCount, ItemEffect, type ItemRow } from '../core/items/Item.ts';
 import { ItemId } from '../core/items/ItemId.ts';
 import { BagPage, ItemType } from '../core/items/Item.ts';
@@ -148,10 +149,11 @@ export class Bag {
   async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
-    const { icon, category } = ItemConfig.getData(useId) ?? {};
-    // nothing was opened where fragments become a whole
-    if (category === BagPage.fragment) ItemUtils.showAward(reply.ob);
-    else ItemUtils.showOpened(reply.ob, icon);
+    const item = ItemConfig.getData(useId);
+    // who turns manuals into gold wants to buy something with it; and nothing was opened where fragments become a whole
+    if (bringsGold(item)) ItemUtils.showItems(reply.ob);
+    else if (item?.category === BagPage.fragment) ItemUtils.showAward(reply.ob);
+    else ItemUtils.showOpened(reply.ob, item?.icon);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));
   }
 

@@ -25,8 +25,8 @@ type Team = [team: number, past: Record<string, object>, steps: number[]];
 const TEAMS: Team[] = [
   [1, {}, [101, 102]],
   [2, { levels: { passed: 1, since: Date.UTC(2026, 0, 4, 19, 58) } }, [202, 203, 204]],
-  [3, { levels: { passed: 2 } }, [301, 302, 303, 304, 305, 306]],
-  [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 403]],
+  [3, { levels: { passed: 2 } }, [301, 302, 303]],
+  [4, { levels: { passed: 3 }, bag: { 2: '100000' } }, [401, 402, 404, 405]],
   [9, { levels: { passed: 4 }, bag: { 2: '100000' } }, [901, 903, 904]],
   // something else grows behind the same button by now
   [9, { levels: { passed: 6 }, bag: { 2: '100000' } }, [901, 902, 903, 904]],
@@ -102,24 +102,10 @@ test.each([[2, [201, 202, 203, 204]], [8, [801, 802]]])('guide team %i fetches w
   expect([await followHand(), role.parts.guide.open]).toEqual([steps, []]);
 });
 
-test('who goes on recruiting until the next lesson is due still learns to send the new hero into battle', async () => {
-  const { role } = await begin([3, { levels: { passed: 3 }, bag: { 2: '100000' } }, []]);
-  while ((await handAt()) !== 303) tap(viewOf('GuideView')!.hand);
-  await advance(12_000);
-  user.guide.updateData({ gs: [3, 4], lp: 303 });
-  await advance(2000);
-  expect(role.parts.guide.open).toContain(3);
-  tap(viewOf('GuideView')!.hand);
-  expect(await handAt()).toBe(304);
-});
-
-test('who has let the hand wait until another lesson came is still shown how to send the new hero into battle', async () => {
-  await begin([3, { levels: { passed: 3 }, bag: { 2: '100000' } }, []]);
-  while ((await handAt()) !== 304) tap(viewOf('GuideView')!.hand);
-  user.guide.updateData({ gs: [3, 4], lp: 304 });
-  user.guide.finishTip(304);
-  await advance(5000);
-  expect(await followHand()).toEqual([401, 305, 306]);
+test('who has raised a hero before is still shown how to send new ones into battle', async () => {
+  const { until } = await begin([4, { levels: { passed: 3 }, bag: { 2: '100000' } }, []]);
+  await until(user.hero.upGrade(user.hero.fightIds[0], 1));
+  expect(await followHand()).toEqual([403, 404, 405]);
 });
 
 test.each([[14, 1403], [15, 1508], [21, 2104]])('guide team %i goes on for who taps the button of step %i beside its hand', async (id, step) => {

@@ -282,7 +282,9 @@ export class RecruitViewModel extends ViewModel {
     ItemUtils.showItems(mergeAward2(awards));
   }
 
+  /** Who fights already, or was raised, needs no introduction. A level's prize has his own right behind its result. */
   readonly openRecruitShowViewFromBattle = (): unknown => {
+    this.#arrived = this.#arrived.filter((one) => !user.hero.fightIds.includes(one) && (user.hero.getHero(one)?.lv ?? 1) === 1);
     const id = this.#arrived.shift();
     if (id === undefined) return false;
     if (this.#arrived.length) inTurn('arrival', this.openRecruitShowViewFromBattle);

@@ -10,7 +10,7 @@ import { ItemId } from '../../core/items/ItemId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, loadView, viewOf } from '../../core/views.ts';
+import { closeView, isOpenOrComing, loadView, viewOf } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
@@ -215,6 +215,8 @@ test('who lacks gold for a step uses as many manuals as bring it', async () => {
   tap(view.btnUse);
   await advance(300);
   expect([role.parts.bag[1001], role.parts.bag[2]]).toEqual(['46', String(each * 4 + 10)]);
+  // and goes on at once
+  expect(isOpenOrComing('GetArticleView')).toBe(false);
 });
 
 test('whoever lacks gold is led to the manuals that they have', async () => {

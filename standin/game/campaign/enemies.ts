@@ -64,12 +64,15 @@ const commander = (name: string, skin: number, head: string, skills: Kind['skill
   ({ name, skin, head: `head_boss_${head}_png`, skills, vocation, attack, hp, traits });
 
 /**
- * Who ends a chapter, by his row of "hero_base": each fights in a way of his own. Most players lose to him once, few
- * twice: `npm run climb` with several dice tells.
+ * Who introduces himself before he ends a level, by his row of "hero_base": each fights in a way of his own. Whoever only watches
+ * loses to the first ones, whoever fires the commander's skills wins narrowly; later ones beat most players once, few twice.
+ * `npm run climb` with several dice tells.
  */
 export const COMMANDERS: Readonly<Record<number, Kind>> = {
-  29001: commander('黑鹰', 310540, 'hawk', [1101, 1222], 1, 6, 13),
+  29001: commander('黑鹰', 310540, 'hawk', [1101, 1222], 1, 7.8, 13),
   29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 3.91, 16),
+  // an officer: he ends a level in the midst of his chapter
+  29005: { ...FRONT.striker, name: '赤沙上校', skills: [1101, 1232], attack: 6, hp: 15 },
   29003: commander('寒狱', 310560, 'prison', [1101, 1225], 1, 2.34, 6),
   // hides behind his armour and lends it to others
   29007: commander('铁砧', 310600, 'anvil', [1101, 1261], 1, 1.1, 2.9, { [BLOCK]: 0.35 }),

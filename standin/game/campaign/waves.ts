@@ -32,7 +32,8 @@ interface Chapter {
   front: Kind[];
   back: Kind[];
   leaders: Kind[];
-  commander: Kind;
+  /** Who ends its levels in a way of his own, by level. */
+  commanders: Readonly<Record<number, Kind | undefined>>;
   /** Power that its first and last levels ask for. */
   from: number;
   to: number;
@@ -55,7 +56,8 @@ for (const row of Object.values(table('dragon_chapter'))) {
   const kinds = (list: string) => list.split(';').map((name) => KINDS[name]);
   chapters.push({
     id: row.id, first: last + 1, last: last + count, front: kinds(row.front), back: kinds(row.back), leaders: kinds(row.leaders),
-    commander: COMMANDERS[Number(row.bosses.split(':').at(-1))], from: row.even ? to * (to / row.power) ** (GENTLY / count) : to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
+    commanders: Object.fromEntries(row.bosses.split(';').map((boss) => boss.split(':')).map(([level, id]) => [level, COMMANDERS[Number(id)]])),
+    from: row.even ? to * (to / row.power) ** (GENTLY / count) : to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
   });
 }
 export const LEVELS = chapters.at(-1)!.last;
@@ -104,7 +106,7 @@ function waveOf(level: number, index: number, share: number) {
   const isLast = index === wavesIn(level) - 1;
   const isVanguard = level === 1 && index === 0;
   const size = isVanguard ? VANGUARD.size : Math.min(5, 2 + Math.floor((index + Math.floor(level / 3)) / 2));
-  const { first, front, back, leaders, commander, even } = chapterOf(level);
+  const { first, front, back, leaders, commanders, even } = chapterOf(level);
   const power = share * (isVanguard ? powerFor(1) * VANGUARD.strength : powerFor(level) * (even[level - first] ?? 1));
   const places = [...FRONT_PLACES.slice(0, Math.ceil(size / 2)), ...BACK_PLACES.slice(0, Math.floor(size / 2))];
   const enemies: Record<string, Enemy> = {};
@@ -113,11 +115,10 @@ function waveOf(level: number, index: number, share: number) {
     enemies[place] = enemyOf(kinds[(level + index + place) % kinds.length], place, level, power);
   }
   if (!isLast || level > LEVELS) return enemies;
-  const isCommander = endsChapter(level);
   const leader = leaders[level % leaders.length];
-  const boss: Kind = isCommander ? commander
-    : { ...leader, skills: [leader.skills[0], leader.asBoss ?? leader.skills[1]], attack: leader.attack * LEADER.attack, hp: leader.hp * LEADER.hp };
-  enemies[2] = { ...enemyOf(boss, 2, level, power, ANGER.boss), mt: BOSS, s: BOSS_SCALE, q: isCommander ? 6 : 5 };
+  const boss: Kind = commanders[level]
+    ?? { ...leader, skills: [leader.skills[0], leader.asBoss ?? leader.skills[1]], attack: leader.attack * LEADER.attack, hp: leader.hp * LEADER.hp };
+  enemies[2] = { ...enemyOf(boss, 2, level, power, ANGER.boss), mt: BOSS, s: BOSS_SCALE, q: endsChapter(level) ? 6 : 5 };
   return enemies;
 }
 

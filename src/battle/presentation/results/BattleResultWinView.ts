@@ -1,3 +1,4 @@
+import { openUnasked } from '../../../core/attention.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
@@ -82,6 +83,12 @@ export class BattleResultWinView extends ResultView {
   /** It waits for them itself. */
   override hidesLines() {
     return this.touchChildren;
+  }
+
+  /** Whoever has joined with it shows himself at once. */
+  override closeWidget() {
+    super.closeWidget();
+    openUnasked(services.recruit.openRecruitShowViewFromBattle);
   }
 
   override close() {
