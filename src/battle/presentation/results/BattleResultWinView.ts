@@ -10,6 +10,7 @@ import { services } from '../../../core/services.ts';
 import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
 import { user } from '../../../core/user.ts';
 import { isOpenOrComing } from '../../../core/views.ts';
+import { whenHere } from '../../../engine/state.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -88,7 +89,7 @@ export class BattleResultWinView extends ResultView {
   /** Whoever has joined with it shows himself at once. */
   override closeWidget() {
     super.closeWidget();
-    openUnasked(services.recruit.openRecruitShowViewFromBattle);
+    void whenHere(() => openUnasked(services.recruit.openRecruitShowViewFromBattle));
   }
 
   override close() {
