@@ -8,6 +8,7 @@ import { ItemId } from '../../../core/items/ItemId.ts';
 import { OpenUtils } from '../../../core/gates/OpenUtils.ts';
 import { services } from '../../../core/services.ts';
 import { SoundConfig } from '../../../core/sound/SoundConfig.ts';
+import { TableReader } from '../../../core/tables/TableReader.ts';
 import { user } from '../../../core/user.ts';
 import { isOpenOrComing } from '../../../core/views.ts';
 import { whenHere } from '../../../engine/state.ts';
@@ -99,7 +100,9 @@ export class BattleResultWinView extends ResultView {
     services.bag.composeNotify();
     const icons = this.commIconArr;
     this.commIconArr = [];
-    CommonUtils.propPlayAnim(this.grpList, OpenUtils.getFallPos(BAG_SLOT), FLYING_ICONS, icons);
+    // nothing flies over whoever shows himself now
+    const hasJoined = icons.some(({ data }) => data?.itemData && TableReader.row('hero_base', data.itemData.id));
+    CommonUtils.propPlayAnim(this.grpList, hasJoined ? undefined : OpenUtils.getFallPos(BAG_SLOT), FLYING_ICONS, icons);
   }
 
   /** When the next level lies elsewhere, clouds come a few ticks after the result has opened: it shows behind them. Lines of gains are read first. */
