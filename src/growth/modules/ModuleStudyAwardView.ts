@@ -48,8 +48,7 @@ export class ModuleStudyAwardView extends UIView {
   protected override init(): void {
     super.init();
     this.labClose.text = i18n(CLOSE.text);
-    this.closesAnywhere(() => this.#alone && this.closeWidget());
-    this.closesBy(this.btnClose);
+    this.closesAnywhere(this.closeWidget, this.btnClose);
   }
 
   override open({ ms = [] }: StudyReply = {}): void {

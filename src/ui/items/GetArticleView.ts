@@ -134,9 +134,7 @@ export class GetArticleView extends UIView {
     this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
     this.list.touchChildren = false;
-    this.closesAnywhere(() => (this.#exit === this.btnClose ? undefined : this.onShadowTouchClose()));
-    this.btnClose.taps = 'exit';
-    this.btnClose.onclick = () => this.onShadowTouchClose();
+    this.closesAnywhere(() => this.onShadowTouchClose(), this.btnClose);
   }
 
   override open(gains: GetArticleArgs): void {
@@ -161,7 +159,8 @@ export class GetArticleView extends UIView {
     this.award = isSort ? ItemUtils.sortItems(gains) : gains;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
-    for (const exit of [this.btnClose, this.labClose]) exit.visible = exit === this.#exit;
+    this.btnClose.visible = told.isDrawn === true && ob.length > 1;
+    this.labClose.visible = !this.btnClose.visible;
     this.imgChest.source = chest && opened(chest);
     // light shines on a thing
     this.imgRays.visible = chest !== undefined;
@@ -189,11 +188,6 @@ export class GetArticleView extends UIView {
     this.grpEffect.removeChildren();
     MCComponent.release(this.effectMc);
     this.effectMc = undefined;
-  }
-
-  get #exit() {
-    const { ob, isDrawn } = this.#told;
-    return isDrawn && ob.length > 1 ? this.btnClose : this.labClose;
   }
 
   get #cards() {
@@ -274,7 +268,7 @@ export class GetArticleView extends UIView {
   #playOpening() {
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents, scrollerTween: standIn } = this;
     const awards = [this.scroller, this.rect];
-    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.#exit, ...(this.#cards.length ? [] : awards)];
+    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.btnClose.visible ? this.btnClose : this.labClose, ...(this.#cards.length ? [] : awards)];
     for (const part of awards) part.visible = false;
     this.#endOpening = unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
     this.#cards.forEach((card, place) => card.grow(place));
