@@ -80,7 +80,7 @@ class FriendItemRenderer extends ListRow<FriendRecord> {
     this.labGiven.visible = !this.btnGive.visible;
   }
 
-  @checkSystemOpen(CHAT_SYSTEM)
+  @checkSystemOpen(CHAT_SYSTEM, true)
   chat(): void {
     const { id, n, h, lv } = this.data;
     user.chat.setTargetId({ aid: id, n, i: h, lv });
