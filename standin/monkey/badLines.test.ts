@@ -74,6 +74,7 @@ test.each(Object.keys(faults))('what a tap has won shows when the reply is %s', 
   const act = async (world: World, button: DisplayObject, kind: string) => {
     for (const spy of [sent, award, lines, tip]) spy.mockClear();
     winners = [];
+    changes.clear();
     const before = new Set(App.ViewMgr._opens.values());
     const hasOpened = () => [...App.ViewMgr._opens.values()].some((view) => !before.has(view) && !BY_ITSELF.test(view.constructor.name));
     world.faults.late = fault === 'late' ? LATE_MS : 2 * ASKS_MS;
