@@ -57,14 +57,6 @@ test.each([['GetArticleView', 15], ['BagView', 120]] as const)('a story waits fo
   expect([waits, mayTell()]).toEqual([true, true]);
 });
 
-test('a story waits for who is on the way to what a hand points at', async () => {
-  const hand = vi.spyOn(viewOf('BottomNavigateView')!, 'holds').mockReturnValue('guide' as never);
-  await advance(5000);
-  const waits = !mayTell();
-  hand.mockRestore();
-  expect([waits, mayTell()]).toEqual([true, true]);
-});
-
 test.each([
   ['a window', () => openView('BagView'), () => closeView('BagView')],
   ['a menu', () => openView('BottomMoreView', { x: 0, y: 0 }), () => closeView('BottomMoreView')],

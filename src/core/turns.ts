@@ -126,10 +126,9 @@ class Turns {
     return !waits;
   }
 
-  /** Not over what the player reads, not on the way from one window to the next, and not under a finger that follows a hand. */
+  /** Not over what the player reads, and not on the way from one window to the next. */
   mayTell(): boolean {
     const holds = held();
-    if (holds.has('guide')) return false;
     const read = (['moment', 'window'] as const).filter((hold) => holds.has(hold));
     const left = Math.min(sinceTap(), now() - this.#readFrom);
     return read.length ? read.every((hold) => left >= LEFT_MS[hold]) : this.#since('busy') >= SECOND;

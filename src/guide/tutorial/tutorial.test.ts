@@ -145,7 +145,7 @@ test('the hand isn\'t there while what its tap has asked for is on its way', asy
   tap(hand);
   await advance(1000);
   expect([shown(), hand.visible]).toEqual([402, false]);
-  await untilShown(403);
+  await untilShown(404);
   expect(hand.visible).toBe(true);
 });
 
