@@ -28,19 +28,8 @@ export class ExpediBoxItem extends Component {
 
   setData(data: ExpeditionBoxEntry): void {
     this.#data = data;
-    this.labStar.text = String(data.confData.star);
-    this.#draw();
-  }
-
-  /** The box lets go of its pictures when it leaves the stage. */
-  protected override enteredStage(): void {
-    super.enteredStage();
-    this.#draw();
-  }
-
-  #draw() {
-    if (!this.#data) return;
-    const { state, boxSource, openBoxSource } = this.#data;
+    const { state, boxSource, openBoxSource, confData } = data;
+    this.labStar.text = String(confData.star);
     this.#box.setData({ state, boxSource, openBoxSource, openShine: true });
   }
 

@@ -23,20 +23,9 @@ export class LegionSupportBoxAwardItem extends Component {
 
   setData(data: LegionSupportBoxRecord): void {
     this.#data = data;
-    this.labValue.text = data.proValue;
-    this.x = data.posX - this.width / 2;
-    this.#draw();
-  }
-
-  /** The box lets go of its pictures when it leaves the stage. */
-  protected override enteredStage(): void {
-    super.enteredStage();
-    this.#draw();
-  }
-
-  #draw() {
-    if (!this.#data) return;
-    const { receState, imgIcon, emptyIcon } = this.#data;
+    const { receState, imgIcon, emptyIcon, proValue, posX } = data;
+    this.labValue.text = proValue;
+    this.x = posX - this.width / 2;
     this.box.setData({ state: receState, boxSource: imgIcon, openBoxSource: emptyIcon, openShine: true });
   }
 

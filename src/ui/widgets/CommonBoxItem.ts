@@ -64,6 +64,12 @@ export class CommonBoxItem extends Component {
     this.shineMc = undefined;
   }
 
+  /** Its parts serve other boxes meanwhile. */
+  protected override enteredStage(): void {
+    super.enteredStage();
+    if (this.tData) this.#draw(this.tData);
+  }
+
   protected override leftStage(): void {
     super.leftStage();
     this.removeEffect();

@@ -76,7 +76,7 @@ test('a slider is filled up to its value, and tells what the player does until i
   expect(changed).toHaveBeenCalledTimes(2);
 });
 
-test('a box shakes and shines while it can be claimed, and gives its parts back', async () => {
+test('a box shakes and shines while it can be claimed, and gives its parts back until it is seen again', async () => {
   const box = stage.addChild(new CommonBoxItem());
   const data = { boxSource: 'i80001_png', openBoxSource: 'i80002_png', openShine: true };
   const { NOTATTAIN, NOTGET, HASGET } = RewardState;
@@ -94,6 +94,8 @@ test('a box shakes and shines while it can be claimed, and gives its parts back'
   box.removeSelf();
   expect(ComponentPool.getImage('i80003_png')).toBe(imgBox);
   expect(imgBox!.rotation).toBe(0);
+  stage.addChild(box);
+  expect(box.imgBox!.source).toBe('i80001_png');
 });
 
 test('a box to tick takes taps on its words too', async () => {
