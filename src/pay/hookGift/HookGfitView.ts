@@ -32,7 +32,7 @@ export class HookGfitView extends UIView {
   #pages!: OfferPages;
   #wanted: number | undefined;
   #count = 0;
-  /** Also those that were bought meanwhile: another pack in their place would have its button there, too. */
+  /** Also those that have gone meanwhile: another pack in their place would have its button there, too. */
   #shown: number[] = [];
 
   override hasShade(): boolean {
@@ -106,8 +106,7 @@ class HookGfitItem extends ListRow<number> {
     this.page.land = LANDS[(this.data - 1) % LANDS.length];
     this.page.arrange();
     const isLeft = services.hookGift.getCdTimeById(this.data) > 0;
-    const isOver = user.levels.hookGifts.has(this.data);
-    this.btn.showPrice(isLeft ? { money: services.rechargeConfig.getRechargeByid(row.pid)?.price ?? 0 } : isOver ? 'over' : 'soldOut');
+    this.btn.showPrice(isLeft ? { money: services.rechargeConfig.getRechargeByid(row.pid)?.price ?? 0 } : 'soldOut');
     this.#icons = keyValues.toPairList(row.gift).map(({ k, v: count }) =>
       this.grpIcons.addChild(CommIcon.create({ itemData: ItemConfig.getData(k), count, isBottom: true })));
     App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
