@@ -70,7 +70,7 @@ async function grow() {
 let rounds = 0;
 /** The share of their hit points that the player's army still has. */
 let left = 1;
-const army = () => battle.actArray.getHeroUnits();
+const fighters = () => battle.actArray.getHeroUnits();
 for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   await tick(TICK_MS);
   const commands = battle.inBattle && (!onlyWatches || lost > 0);
@@ -80,7 +80,7 @@ for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
       void CharacterSkill.getInst().castSkill(id).catch(() => {});
     }
   }
-  if (battle.inBattle) left = army().reduce((sum, unit) => sum + unit.getHpPer(), 0) / army().length;
+  if (battle.inBattle) left = fighters().reduce((sum, unit) => sum + unit.getHpPer(), 0) / fighters().length;
   rounds = battle.inBattle ? battle.battleRoundMgr.inBattle.roundCount : rounds;
   const { round = 0, rem: morale = 0, passLevel } = user.levels;
   if (morale > gone) {
