@@ -9,7 +9,7 @@ import { PromotePageKind, type SingleRow } from './PromoteModel.ts';
 import { PromotePage } from './PromotePage.ts';
 import { PromoteViewModel } from './PromoteViewModel.ts';
 
-const Text = { claim: 12, unlimited: 560, progress: 745, left: 22979 } as const;
+const Text = { claim: 12, go: 413, unlimited: 560, progress: 745, left: 22979 } as const;
 const PALE = '#E3D7BB';
 
 export interface PromoteSingleView extends Skins.PromoteSingleViewSkin {}
@@ -36,13 +36,13 @@ export class PromoteSingleView extends PromotePage {
   }
 
   #rowOf(row: SingleRow): CommRowData {
-    const { id, n, num, g, r } = row;
+    const { id, n, num, r } = row;
     const isReady = this.#model.getSingleLessTimes(row) > 0;
     const left = num - this.#model.getSingleHasGetTimes(id);
     return {
       title: n, awards: r, flow: num < 0 ? tr1(Text.unlimited) : tr1(Text.left, i18n(Text.progress, PALE, left, num)),
       state: claimState(isReady, this.#model.isSingleOver(row)),
-      ...(isReady ? { label: i18n(Text.claim) } : { price: { money: g } }), onTap: () => this.#model.getSingleReward(row),
+      label: i18n(isReady ? Text.claim : Text.go), onTap: () => this.#model.getSingleReward(row),
     };
   }
 }
