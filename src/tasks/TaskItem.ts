@@ -3,6 +3,7 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
+import { user } from '../core/user.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -10,6 +11,7 @@ import { TaskConfig } from './TaskConfig.ts';
 import { stateOf, type TaskRecord } from './TaskRecord.ts';
 import { TaskRow } from './TaskRow.ts';
 
+const HEROES = 201;
 const Text = { open: 356, reached: 360, go: 413, nowhere: 1630, find: 7300 } as const;
 
 interface Row {
@@ -57,7 +59,9 @@ abstract class TaskItem extends TaskRow<TaskRecord> {
 
   #go() {
     const { linked } = this.rowOf(this.data.id)!;
-    if (linked) return route(linked);
+    // of heroes, whoever has come furthest is nearest to what it asks
+    const hero = linked === HEROES ? user.hero.heros.toSorted((a, b) => b.lv - a.lv)[0]?.id : undefined;
+    if (linked) return route(linked, hero);
     return ToastUtils.show(Text.find);
   }
 }

@@ -177,6 +177,20 @@ test.each([300, 700, 1000])('each of four taps on gifts claims one, with replies
   expect(claimed).toHaveBeenCalledTimes(4);
 });
 
+test('a task that asks for a level leads to the hero who is nearest to it', async () => {
+  const { until } = await login({ levels: { passed: 5 }, bag: { 2: '100000' } });
+  const raised = user.hero.fightIds[2];
+  await until(user.hero.upGrade(raised, 1));
+  await until(loadView('HeroMainView'));
+  services.task.jumpToView(TaskKind.NEWBIE);
+  await until(openView('TaskMianView'));
+  await advance(1000);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [NewbieTaskView];
+  tap(rowsIn(page.grpTask).find(({ data }) => data.id === 1012)!.goToBtn);
+  await advance(500);
+  expect(services.hero.curHeroId).toBe(raised);
+});
+
 test('pages stay locked until their level, and the window opens on what there is', async () => {
   const { until } = await login();
   expect([TaskKind.NEWBIE, TaskKind.DAILY].map((kind) => services.task.isPageUnlock(kind))).toEqual([true, false]);
