@@ -369,7 +369,7 @@ test('a fight of the camp can be watched, and the choice comes back after it', a
   expect(viewOf('RecruitSelectCampPopView')).toBeDefined();
 });
 
-test('who joins after a level is presented when its result has closed, and the next fight waits', async () => {
+test('who joins with a level is presented as soon as players have closed its result, and the next fight waits', async () => {
   const { role, until } = await login(ready);
   for (const name of ['BattleResultWinView', 'RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
   grant(role, [{ k: 21006, v: 1 }]);
@@ -377,11 +377,8 @@ test('who joins after a level is presented when its result has closed, and the n
   await until(openView('BattleResultWinView', {} as never));
   await advance(1000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
-  closeView('BattleResultWinView');
-  // its awards fly home first
-  await advance(900);
-  expect(viewOf('RecruitResultPopView')).toBeUndefined();
-  await advance(300);
+  viewOf('BattleResultWinView')!.closeWidget();
+  await advance(100);
   expect(viewOf('RecruitResultPopView')!.labName.text).toBe('惊雷');
   const fights = vi.spyOn(services.battle.battleRoundMgr, 'update');
   await advance(1000);
