@@ -3,6 +3,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, isOpenOrComing, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
+import { isUnderFinger } from '../engine/display/hits.ts';
 import { handOn } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
@@ -157,11 +158,8 @@ export class BottomNavigateView extends UIView {
     UIUtils.CommImgEff1(this.grpEff, JUMP.height, JUMP.ms);
   }
 
-  #buttonAt({ stageX, stageY }: FingerEvent) {
-    return [...this.btnList.values()].find((one) => {
-      const { x, y } = one.fromStage(stageX, stageY);
-      return one.visible && x >= 0 && x < one.width && y >= 0 && y < one.height;
-    });
+  #buttonAt(event: FingerEvent) {
+    return [...this.btnList.values()].find((one) => one.visible && isUnderFinger(one, event));
   }
 
   #openMore() {

@@ -6,6 +6,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import type { Component } from '../../engine/components/Component.ts';
+import { isUnderFinger } from '../../engine/display/hits.ts';
 import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
@@ -75,12 +76,9 @@ export class LeadSkillBar {
   }
 
   /** Only to a skill that looks ready. */
-  tapThrough({ stageX, stageY }: FingerEvent): void {
-    const tapped = this.#slots.find((slot, i) => {
-      const { x, y } = slot.fromStage(stageX, stageY);
-      return isReady(SKILLS[i]) && x >= 0 && x < slot.width && y >= 0 && y < slot.height;
-    });
-    if (tapped) handOn(tapped, { x: stageX, y: stageY });
+  tapThrough(event: FingerEvent): void {
+    const tapped = this.#slots.find((slot, i) => isReady(SKILLS[i]) && isUnderFinger(slot, event));
+    if (tapped) handOn(tapped, { x: event.stageX, y: event.stageY });
   }
 
   /** Takes over how long the skills cool down. */

@@ -1,6 +1,6 @@
 import type { Container } from './Container.ts';
 import type { DisplayObject } from './DisplayObject.ts';
-import { TOUCH_TAP } from '../events.ts';
+import { type FingerEvent, TOUCH_TAP } from '../events.ts';
 import { covers, own } from './own.ts';
 import { fromParent, fromStage, type Point } from './space.ts';
 
@@ -50,6 +50,12 @@ function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
   const { arranger, children } = object[own];
   if (!arranger) return object[covers](x, y);
   return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));
+}
+
+/** Whether a finger is on the object, whatever covers it, or so near beside it. */
+export function isUnderFinger(object: DisplayObject, { stageX, stageY }: FingerEvent, reach = 0): boolean {
+  const { x, y } = fromStage(object, stageX, stageY);
+  return x >= -reach && x < object.width + reach && y >= -reach && y < object.height + reach;
 }
 
 export function isWithin(object: DisplayObject, container: DisplayObject): boolean {

@@ -3,6 +3,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { isUnderFinger } from '../../engine/display/hits.ts';
 import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
@@ -90,11 +91,10 @@ export class GuideView extends UIView {
   }
 
   /** While the player can tap nothing else: a tap beside what the hand points at shows where that is. */
-  protected onClick({ stageX, stageY }: FingerEvent): void {
+  protected onClick(event: FingerEvent): void {
     const { target } = services.guide.handData!;
-    const { x, y } = target.fromStage(stageX, stageY);
-    if (x < 0 || x > target.width || y < 0 || y > target.height) this.#playErrorEff();
-    else if (target !== this.grpClick) handOn(target, { x: stageX, y: stageY });
+    if (!isUnderFinger(target, event)) this.#playErrorEff();
+    else if (target !== this.grpClick) handOn(target, { x: event.stageX, y: event.stageY });
   }
 
   get #rings() {

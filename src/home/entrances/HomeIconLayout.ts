@@ -4,6 +4,7 @@ import type { EntranceRow } from '../../activities/framework/ActivityConfig.ts';
 import { WeChatTaskType } from '../../core/kinds/WeChatTaskType.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { isUnderFinger } from '../../engine/display/hits.ts';
 import { handOn } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
@@ -38,11 +39,8 @@ export class HomeIconLayout extends ActivityIconLayout {
   }
 
   /** A tap beside an entrance is meant for it; one beside all of them folds them. */
-  tapBeside({ stageX, stageY }: FingerEvent): void {
-    const near = this.display.children.find((entrance) => {
-      const { x, y } = entrance.fromStage(stageX, stageY);
-      return x > -REACH && x < entrance.width + REACH && y > -REACH && y < entrance.height + REACH;
-    });
+  tapBeside(event: FingerEvent): void {
+    const near = this.display.children.find((entrance) => isUnderFinger(entrance, event, REACH));
     if (near) handOn(near);
     else this.fold();
   }

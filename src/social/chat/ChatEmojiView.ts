@@ -3,6 +3,7 @@ import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import { isUnderFinger } from '../../engine/display/hits.ts';
 import { handOn } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
@@ -69,11 +70,10 @@ export class ChatEmojiView extends UIView {
   }
 
   /** The button that sends is seen beside it: who taps that means it. */
-  #leave({ stageX, stageY }: FingerEvent) {
+  #leave(event: FingerEvent) {
     const send = this.#btnSend!;
     this.closeWidget();
-    const { x, y } = send.fromStage(stageX, stageY);
-    if (x >= 0 && x < send.width && y >= 0 && y < send.height) handOn(send, { x: stageX, y: stageY });
+    if (isUnderFinger(send, event)) handOn(send, { x: event.stageX, y: event.stageY });
   }
 
   /** All emoji in their order, page by page. */
