@@ -1,8 +1,10 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { platform } from '../../src/boot/PlatformAdapter.ts';
 import { untilAnswered } from '../../src/boot/hosts/untilAnswered.ts';
+import { PushButton } from '../../src/engine/components/PushButton.ts';
 import { buttonOf, hitTest } from '../../src/engine/display/hits.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
+import type { Point } from '../../src/engine/display/space.ts';
 import { lastTapped } from '../../src/engine/display/taps.ts';
 import { advance, tap } from '../../src/engine/testing.ts';
 import { App } from '../../src/framework/App.ts';
@@ -21,6 +23,9 @@ const TAPS = 10;
 /** Where the first tap has asked for nothing. */
 const FEW = 3;
 const APART_MS = 600;
+/** People tap somewhere on a button: parts of its width and height, its middle first. */
+const PLACES = [0.5, 0.15, 0.85];
+const buttonAt = ({ x, y }: Point) => buttonOf(hitTest(stage, x, y));
 
 let paid: string[] = [];
 afterAll(when('spent', (_role, { id, count }) => void paid.push(asPrice(id, count))));
@@ -37,17 +42,23 @@ test('whoever taps on pays for nothing, where something was free or has opened a
       return untilAnswered(() => {});
     });
     await eachButton(open, tried, async (button, kind) => {
-      const finger = button.toStage(button.width / 2, button.height / 2);
+      const places = PLACES.flatMap((down) => PLACES.map((across) => button.toStage(across * button.width, down * button.height)));
+      let [finger] = places;
       const window = newestWindow()?.constructor;
       sent.mockClear();
       paid = [];
-      const aimed = buttonOf(hitTest(stage, finger.x, finger.y));
+      const aimed = buttonAt(finger);
+      const isOther = (at: Point) => buttonAt(at) !== aimed && buttonAt(at) instanceof PushButton;
+      const own = places.filter((at) => buttonAt(at) === aimed);
       let isFree = false;
       for (let taps = 0; taps < (isFree ? TAPS : FEW); taps++) {
         const isThere = newestWindow()?.constructor === window;
         tap(finger);
         const tapped = buttonOf(lastTapped()[0]);
         await advance(APART_MS, FRAME_MS);
+        stage.layoutNow();
+        // another button may have come below a part of it
+        if (!taps) finger = own.find(isOther) ?? finger;
         // what costs from the start
         if (!taps && paid.length) return;
         if (!taps && sent.mock.calls.length) {
