@@ -12,6 +12,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isShown, loadView, openView, viewOf, type ViewName } from '../../core/views.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
+import { CommonBuyItemView } from '../../ui/popups/CommonBuyItemView.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActivityConfig, type EntranceRow } from './ActivityConfig.ts';
 import { ActModelBase } from './ActModelBase.ts';
@@ -166,7 +167,8 @@ test('no way leads back to what an event that is over has sold; all other ways s
     await advance(700);
     await until(openView(cover, { itemId: 1011, costId: 1, price: 30 } as never));
     await advance(700);
-    tap(viewOf(cover)!);
+    const window = viewOf(cover)!;
+    tap(window instanceof CommonBuyItemView ? window.labName : window);
     await until(openView('BagView'));
     await advance(700);
     await order(world, { id: ended, state: 'gone' });

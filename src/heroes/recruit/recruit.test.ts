@@ -219,7 +219,7 @@ test('whoever joins while lines tell of it isn\'t announced once more', async ()
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
-test('on a slow line one draw and ten more are shown one after the other', async () => {
+test('on a slow line one draw is told, and ten more that were tapped for since are shown', async () => {
   const { world, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 10, skip: 1 } });
   for (const name of [...VIEWS, 'RecruitGetView'] as const) await until(loadView(name));
   vi.spyOn(world, 'random').mockReturnValue(0.99);
@@ -231,13 +231,10 @@ test('on a slow line one draw and ten more are shown one after the other', async
   await advance(700);
   tap(btnTen);
   await advance(2500);
-  const counts = [];
-  for (let shown = 0; shown < 3; shown++) {
-    counts.push(viewOf('RecruitGetView')?.grpCells.numChildren);
-    viewOf('RecruitGetView')?.closeWidget();
-    await advance(500);
-  }
-  expect(counts).toEqual([1, 10, undefined]);
+  expect(viewOf('RecruitGetView')!.grpCells.numChildren).toBe(10);
+  viewOf('RecruitGetView')!.closeWidget();
+  await advance(500);
+  expect([viewOf('RecruitGetView'), newestLines() !== undefined]).toEqual([undefined, true]);
 });
 
 test('new heroes show themselves one after the other, then the board reveals the other awards and stays until they are read', async () => {
