@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, resizeWindow, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
@@ -23,7 +24,7 @@ async function show<Name extends 'BraveTrialsMainView' | 'BraveTrialsProfitPopVi
   return viewOf(name)!;
 }
 
-test('the quick income shows what pays for it next', async () => {
+test('the quick income shows what pays for it next, and lies never where the gathered one is taken', async () => {
   const { role, until } = await login({ ...PAST, braveTrials: { passed: 2, since: wallTime() } });
   const view = await show('BraveTrialsProfitPopView');
   const shown = () => [view.btnGet.label, view.labSurCount.visible && view.labSurCount.text, view.costConsume.visible];
@@ -32,9 +33,13 @@ test('the quick income shows what pays for it next', async () => {
   await until(services.braveTrials.loadData());
   await advance(100);
   expect(shown()).toEqual([i18n(2595), i18n(2584, 1), false]);
+  const placeOf = (button: DisplayObject) => button.toStage(0, 0);
+  const [free, taken] = [placeOf(view.btnGet), placeOf(view.btnReceive)];
   tap(view.btnGet);
   await advance(300);
   expect(shown()).toEqual([i18n(2585, 2), i18n(2584, 4), true]);
+  expect(placeOf(view.btnReceive)).toEqual(taken);
+  expect(placeOf(view.btnGet).x).toBeGreaterThan(free.x + view.btnGet.width);
 });
 
 test('enemies come along the road, whatever way has led there', async () => {
