@@ -19,7 +19,7 @@ import { LegionSpeedItemState } from '../LegionDefine.ts';
 import { LegionScienceViewModel } from './LegionScienceViewModel.ts';
 import { showStudy } from './studyProgress.ts';
 
-const Text = { studying: 1388, use: 1396, shortens: 1406, owned: 1414, tooMuch: 1422, finish: 1425 } as const;
+const Text = { studying: 1388, use: 1396, shortens: 1406, owned: 1414, tooMuch: 1422, finish: 1425, done: 1432 } as const;
 const GAP = 5;
 const MINUTE = 60;
 const SECOND = 1000;
@@ -41,7 +41,8 @@ export class LegionScienceSpeedView extends PopupView {
   }
 
   @observer protected updateList(): void {
-    this.#list.setListData(this.#science.scienSpeItemDatas);
+    const { scienSpeItemDatas, isFinshStudyRed: isDone } = this.#science;
+    this.#list.setListData(scienSpeItemDatas.map((item) => ({ ...item, isDone })));
   }
 
   /** It never outlives the study. */
@@ -59,7 +60,7 @@ export class LegionScienceSpeedView extends PopupView {
 
 interface LegionScienSpeItemRenderer extends Skins.LegionScienceSpeedRendererSkin {}
 
-class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number }> {
+class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number; isDone: boolean }> {
   count = 0;
   useCount = 1;
   state: number = LegionSpeedItemState.NONE_ITEM;
@@ -107,6 +108,9 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number }>
     this.skinState = isOwned ? 'owned' : 'costs';
     if (isOwned) this.btnUse.showLabel(i18n(Text.use));
     else this.btnUse.showPrice(this.#price);
+    if (!this.data.isDone) return;
+    this.btnUse.showDone(i18n(Text.done));
+    this.btnUse.enabled = false;
   }
 
   #use(): unknown {

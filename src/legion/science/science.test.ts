@@ -107,6 +107,7 @@ test('the window for hourglasses buys what is lacking, and closes with the study
   tap(small.btnUse);
   await advance(300);
   expect([role.parts.bag[1], user.legionScience.svo!.t]).toEqual(['960', 0]);
+  expect([small, middle].map(({ btnUse }) => [btnUse.label, btnUse.enabled])).toEqual([['已完成', false], ['已完成', false]]);
   tap(viewOf('LegionScienceSpeedView')!.btnFinish);
   await advance(300);
   expect([store.svo, viewOf('LegionScienceSpeedView')]).toEqual([undefined, undefined]);
