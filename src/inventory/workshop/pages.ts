@@ -57,7 +57,6 @@ export class WorkView extends Fragment {
   showList: WorkEntry[] = [];
   curSelectNum = 0;
   curSelectMax = 4;
-  firstOpen = true;
   #goods!: ListBind<WorkItem>;
   #gains!: ListBind<WorkGainItem>;
 
@@ -97,7 +96,6 @@ export class WorkView extends Fragment {
       filter.addComponent(Click).trigger = () => this.#filterBy(filter);
     }
     this.curPage = undefined;
-    this.firstOpen = true;
     this.work.endSmelt();
     this.noneGrp.hide();
     this.showList = [];
@@ -122,9 +120,7 @@ export class WorkView extends Fragment {
     this.showList = work.getViewShowList(curType, curPage, this.qualityList)
       .map((vo) => ({ isSel: chosen.has(keyOf(vo)), vo, curType, curPage }));
     const [first] = this.showList;
-    if (this.firstOpen && first) first.isSel = !work.getItemLockState(first.vo.itemData.id);
     this.curSelectNum = this.showList.filter(({ isSel }) => isSel).length;
-    this.firstOpen = false;
     this.#goods.setListData(this.showList);
     this.skinState = first ? 'full' : 'empty';
     if (first) this.noneGrp.hide();
@@ -199,7 +195,6 @@ export class WorkView extends Fragment {
       cell.updateSelect(place === 0);
     });
     this.qualityList = work.getSelectQualityFirstTypes(curType, page);
-    this.firstOpen = true;
     this.showList = [];
     this.curPage = page;
     this.#showPage(page);

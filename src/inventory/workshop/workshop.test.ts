@@ -33,7 +33,11 @@ async function enter(type: number, past: Record<string, object>) {
     await advance(100);
   };
   const goods = () => page().showList.map(({ vo }) => vo.extra?.uid ?? vo.itemData.id);
-  return { ...game, page, choosePage, goods };
+  const choose = async (place = 0) => {
+    tap(rowsIn(page().showGrp)[place].clickGrp);
+    await advance(400);
+  };
+  return { ...game, page, choosePage, goods, choose };
 }
 
 const answer = async (yes = true) => {
@@ -47,8 +51,12 @@ test('a piece gives back its fragments and its growth; worn ones are safe, and p
   const pieces = [
     piece(1, RIFLE, { s: 5, lc: [{ k: GOLD, v: 700 }] }), piece(2, RIFLE), piece(3, WAR_GUN, { star: 1, starC: [{ k: 30091, v: 9 }] }),
   ];
-  const { role, page, goods } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: { 21001: { 1: 2 } } } });
-  expect([goods(), page().curSelectNum]).toEqual([[1], 1]);
+  const { role, page, goods, choose } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: { 21001: { 1: 2 } } } });
+  tap(page().disBtn);
+  await advance(400);
+  // nothing that players haven't chosen
+  expect([goods(), page().curSelectNum]).toEqual([[1], 0]);
+  await choose();
   expect(rowsIn(page().gainGrp).map(({ data }) => data)).toMatchObject([{ k: GOLD, v: 700 }, { k: FRAGMENT, v: 20 }]);
   tap(page().disBtn);
   await advance(400);
@@ -119,7 +127,7 @@ test('a stack that grows meanwhile is melted whole, and stays chosen', async () 
 
 test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apart again', async (pause) => {
   const pieces = [1, 2, 3].map((uid) => piece(uid, RIFLE));
-  const { page, choosePage, goods } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: {} } });
+  const { page, choosePage, goods, choose } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: {} } });
   const fetch = vi.spyOn(socket, 'fetch');
   const asked = () => fetch.mock.calls.flatMap(([opcode]) => (opcode === 3851 || opcode === 3852 ? opcode : []));
   const tapTwice = async (button: DisplayObject) => {
@@ -128,6 +136,7 @@ test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apar
     tap(button);
     await advance(700);
   };
+  await choose();
   await tapTwice(page().disBtn);
   expect([asked(), goods()]).toEqual([[3851], [2, 3]]);
   await choosePage(WorkOpt.WORK_RONGLIAN);
@@ -142,10 +151,11 @@ test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apar
 
 test('one hero at a time begins anew, gives back what he has cost and keeps his stars', async () => {
   const list = [hero(21001, { lv: 9 }), hero(21002, { star: 5 }), hero(22001, { lv: 3 }), hero(22002)];
-  const { world, role, page, goods, until } = await enter(
+  const { world, role, page, goods, choose, until } = await enter(
     WorkType.WORK_HERO, { heroes: { list, formation: { 1: 21001 } }, bag: { [GOLD]: '100000' } },
   );
   expect([goods(), services.work.isShowRed]).toEqual([[22001], true]);
+  await choose();
   await until(user.hero.upGrade(21002, 10));
   const [{ v: spent }] = user.hero.getHero(21002)!.lc;
   await advance(100);
@@ -201,11 +211,12 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
 
 test('a deploy command gives back all that it has cost; new ones can be melted with their fragments', async () => {
   const commands = { 1: { tid: 74001, lv: 2, star: 1 }, 2: { tid: 74002, lv: 0, star: 0 }, 3: { tid: 74003, lv: 0, star: 0 } };
-  const { role, page, choosePage, goods } = await enter(
+  const { role, page, choosePage, goods, choose } = await enter(
     WorkType.WORK_DEPLOY, { bag: { 64001: '3' }, deploy: { commands, last: 3, worn: { 21001: { 1: 3 } } } },
   );
   await advance(300);
   expect(goods()).toEqual(['1', '2']);
+  await choose();
   tap(page().disBtn);
   await advance(400);
   expect([goods(), role.parts.bag[64001], role.parts.bag[2601]]).toEqual([['2'], '43', '16']);
