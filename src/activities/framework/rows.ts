@@ -84,7 +84,7 @@ export interface EventTask {
 export function taskRow(
   { id, des, award, state, curPro, sumPro, linkId }: EventTask, claim: (id: number) => unknown, isOver = false,
 ): CommRowData {
-  const row = { title: des, progress: [curPro, sumPro] as [number, number], awards: award, state };
+  const row = { id: String(id), title: des, progress: [curPro, sumPro] as [number, number], awards: award, state };
   if (isOver && state !== RewardState.HASGET) {
     return { ...row, state: RewardState.NOTATTAIN, price: 'over', onTap: tellOver };
   }
