@@ -40,7 +40,7 @@ test('whoever taps only what they are shown comes from the opening story through
     const steps = await inGame<number[]>(page, '[...globalThis.steps]');
     return steps.filter((step) => step !== COMMANDER_TAB);
   };
-  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 202, 203, 204, 301, 302, 303, 304, 305, 306, 401, 402, 403, 901, 903, 904, 802, 1101, 1102, 1103, 501, 502, 503]);
+  await expect.poll(next, { timeout: LONGEST_MS, interval: 200 }).toEqual([101, 102, 202, 203, 204, 301, 302, 303, 401, 402, 404, 405, 901, 903, 904, 802, 1101, 1102, 1103, 501, 502, 503]);
   expect([...story]).toEqual(['arms', 'shot', 'name', 'gift']);
   expect(await inGame(page, '[user.levels.passLevel >= 6, user.equip.wears.length > 0]')).toEqual([true, true]);
   expect(errors).toEqual([]);
