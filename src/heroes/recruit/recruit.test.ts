@@ -369,7 +369,9 @@ test('a fight of the camp can be watched, and the choice comes back after it', a
 test('who joins with a level is presented as soon as players have closed its result, and the next fight waits', async () => {
   const { role, until } = await login(ready);
   for (const name of ['BattleResultWinView', 'RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
-  grant(role, [{ k: 21006, v: 1 }]);
+  grant(role, [{ k: 21007, v: 1 }, { k: 21006, v: 1 }, { k: 2, v: 10_000 }]);
+  // the player knows him
+  await until(user.hero.upGrade(21007, 1));
   pauseBegins();
   await until(openView('BattleResultWinView', {} as never));
   await advance(1000);
