@@ -40,7 +40,8 @@ const PAGES = [4, 5, 6, 7] as const;
 const PAGE_NAMES = [942, 147, 148, 149] as const;
 const PAGE_TAB = { normalImg: 'jb_btn_wxz_png', selectImg: 'jb_btn_xz_png', width: 130, height: 50 };
 const Text = {
-  keepGrowth: 895, level: 882, levelAttr: 883, noLevelAttr: 936, topLevel: 134, next: 885, nextLevel: 886,
+  keepGrowth: 895, takeOver: 21707, leaveIt: 21708,
+  level: 882, levelAttr: 883, noLevelAttr: 936, topLevel: 134, next: 885, nextLevel: 886,
   star: 884, starAttr: 937, noStar: 927, topStar: 232, nextStar: 887, smelt: 888, smeltAttr: 889, noSmelt: 928, topSmelt: 136,
 } as const;
 
@@ -219,10 +220,10 @@ export class EquipViewModel extends ViewModel {
 /** What the next step brings, on a line of its own. */
 const next = (name: string, gain: TextFlow): TextFlow => [plain(`\n(${i18n(Text.next, name)}`), ...gain, plain(')')];
 
-/** Closing the question wears the piece without the growth. */
+/** Who closes the question leaves all as it was. */
 function askForGrowth(wear: (flag: number) => unknown) {
   CommonUtils.showCommonTipView({
     tipStr: i18n(Text.keepGrowth), tipAlign: 'center', tipStrVc: -10, tipStrLineH: 10,
-    okCallBack: () => wear(1), closeCallBack: () => wear(0),
+    rightBtnStr: i18n(Text.takeOver), okCallBack: () => wear(1), leftBtnStr: i18n(Text.leaveIt), noCallBack: () => wear(0),
   });
 }

@@ -126,6 +126,11 @@ test('a new piece goes on with what the old one had reached, if the player wants
   await advance(100);
   viewOf('CommonTipView')!.closeWidget();
   await advance(300);
+  expect(user.equip.of(3)!.hid).toBeUndefined();
+  services.equipView.wear(HERO, 3);
+  await advance(400);
+  tap(viewOf('CommonTipView')!.noBtn);
+  await advance(300);
   expect([2, 3].map((uid) => [user.equip.of(uid)!.hid, user.equip.of(uid)!.vo.s])).toEqual([[undefined, 9], [HERO, 0]]);
 });
 

@@ -24,6 +24,8 @@ export interface CommonTipArgs {
   /** Given, there is one button instead of two. */
   midCallBack?: Call;
   closeCallBack?: Call;
+  /** For the left button alone, where it says more than an X. */
+  noCallBack?: Call;
   /** Given, there is a box to tick; called on agreement when it is ticked. */
   tickCallBack?: Call;
   tickStr?: string;
@@ -59,6 +61,7 @@ export class CommonTipView extends PopupView {
     this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
     this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
     this.closesBy(this.noBtn);
+    this.noBtn.onclick = () => this.#refuse();
   }
 
   override open(args?: CommonTipArgs): void {
@@ -104,6 +107,12 @@ export class CommonTipView extends PopupView {
     const { around, tick, least, item } = ROOM;
     const words = this.tipLb.visible ? around + this.tipLb.height : item + this.labBottom.height;
     this.grpPanel.height = Math.max(least, words) + (this.tickGp.visible ? tick : 0);
+  }
+
+  #refuse() {
+    const { noCallBack } = this.#args;
+    this.closeWidget();
+    run(noCallBack);
   }
 
   /** What was agreed to may take its time, and be refused: the buttons are free for the next question. */
