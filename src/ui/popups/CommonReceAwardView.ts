@@ -2,6 +2,7 @@ import { observableRef } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -40,6 +41,8 @@ export class CommonReceAwardView extends PopupView {
 
   protected override init(): void {
     super.init();
+    // the next box can be claimed while the last one's reply is late
+    showsChosen(this, () => this.#args?.award.map(({ k, v }) => `${k}:${v}`).join());
     this.grpList.addChild(this.#row);
     this.lbTip.text = i18n(Text.none);
     this.btnRece.onclick = () => this.#claim();
