@@ -43,6 +43,7 @@ export class FortCoinPopView extends PopupView {
     this.labNextLv.text = i18n(Text.next);
     this.labMax.text = i18n(Text.top);
     this.btnUp.onclick = () => services.fort.upGradeCoin();
+    this.btnUp.taps = 'step';
   }
 
   override open({ id, name }: FortCoinBuildData): void {
