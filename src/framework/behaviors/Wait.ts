@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { lastPlace, lastTapped } from '../../engine/display/taps.ts';
+import { lastPlace, lastTapped, leaves } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -84,8 +84,12 @@ export class Wait {
   }
 
   #cover(place: Point | undefined) {
-    if (place) this.#spot ??= stage.addChild(spotAt(place));
-    else this.#spot = void this.#spot?.removeSelf();
+    if (place) {
+      this.#spot ??= stage.addChild(spotAt(place));
+    } else if (this.#spot) {
+      leaves(this.#spot, stage, false);
+      this.#spot = void this.#spot.removeSelf();
+    }
   }
 
   /** Players haven't tapped elsewhere since. */

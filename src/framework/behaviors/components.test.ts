@@ -133,6 +133,26 @@ test('a button says that it is blocked when its window opens again, until the cl
   error.mockRestore();
 });
 
+test('what lies below the ring of a closed window takes no tap in the moment when that goes', async () => {
+  const below = button();
+  const meant = below.addComponent(Click).trigger = vi.fn();
+  const owner = button();
+  owner.addComponent(Click).trigger = async () => {
+    const reply = new Promise<void>((done) => after(2000, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    await reply;
+  };
+  const place = { x: 60, y: 60 };
+  tap(owner);
+  owner.removeSelf();
+  await advance(2100);
+  tap(place);
+  expect(meant).not.toHaveBeenCalled();
+  await advance(500);
+  tap(place);
+  expect(meant).toHaveBeenCalledOnce();
+});
+
 test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; chosen in it, for quick steps: %s', async (isChosen) => {
   const window = stage.addChild(Object.assign(new Group(), { width: 200, height: 200 }));
   const owner = window.addChild(button());
