@@ -60,7 +60,7 @@ export class CommonTipView extends PopupView {
     this.tickGp.addComponent(Click).trigger = () => (this.tickImg.visible = !this.tickImg.visible);
     this.yesBtn.onclick = () => this.#agree(this.#args.okCallBack);
     this.btnSure.onclick = () => this.#agree(this.#args.midCallBack);
-    this.closesBy(this.noBtn);
+    this.noBtn.taps = 'exit';
     this.noBtn.onclick = () => this.#refuse();
   }
 
