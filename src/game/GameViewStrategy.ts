@@ -137,7 +137,8 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   /** Its frame closes a little after a page. */
-  afterLeave(): void {
+  afterLeave(view: BaseUiView): void {
+    dropWishesBefore(lastTapped()[0], view);
     goBack();
     callLater(goBack);
   }

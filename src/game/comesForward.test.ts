@@ -9,7 +9,7 @@ import { commands, route, ROUTE_CUSTOM } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { loadView, openView, provideViews, type ViewName, viewOf } from '../core/views.ts';
 import { Group } from '../engine/components/Group.ts';
-import { stage } from '../engine/display/Stage.ts';
+import { type Stage, stage } from '../engine/display/Stage.ts';
 import { after } from '../engine/loop.ts';
 import { advance, codeSettled, spend, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
@@ -130,6 +130,36 @@ test('but whoever has tapped for it again and again sees it, whatever has come l
     return openView('ShopCartView');
   }, [0, 0]);
   expect(namesOf(windows())).toEqual(['BagView', 'PopUp']);
+});
+
+test.each([
+  ['nor when they have closed the one that they had tapped in for it', true, []],
+  ['but it comes when they have closed another one', false, ['PopUp']],
+])('%s', async (_, isInside, left) => {
+  const { until } = await login();
+  await until(loadView('BagView'));
+  let come = (_code: object) => {};
+  provideViews({ ShopCartView: () => new Promise((done) => {
+    come = done;
+  }) });
+  App.ViewMgr.open(Page);
+  await advance(100);
+  const page = App.ViewMgr.getOpenView(Page)!;
+  const button = (x: number, parent: Stage | Page, act: () => void) => {
+    const made = Object.assign(new Group(), { x, y: 600, width: 100, height: 100 });
+    made.addComponent(Click).trigger = act;
+    return parent.addChild(made);
+  };
+  const slow = button(100, isInside ? page : stage, () => void openView('ShopCartView'));
+  const cross = button(400, page, () => page.closeWidget());
+  await advance(1000);
+  tap(slow);
+  await advance(700);
+  tap(cross);
+  await advance(500);
+  come({ ShopCartView: PopUp });
+  await advance(1000);
+  expect(namesOf(windows())).toEqual(left);
 });
 
 test('but what a scene is made of comes, whatever players have tapped for since', async () => {

@@ -145,7 +145,7 @@ export class Click extends EventBehavior {
       Click.isInRow = false;
       // what another scene is made of comes whatever players tap next
       if (singleton(SceneMgr).getCurrScene() === scene) {
-        for (const wish of wishes.values()) if (!before.has(wish)) [wish.tapped] = lastTapped();
+        for (const wish of wishes.values()) if (!before.has(wish)) wish.tapped = lastTapped();
       }
       // an action that is done at once leaves the button free at once
       if (result instanceof Promise) {
