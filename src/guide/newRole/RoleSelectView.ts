@@ -15,8 +15,15 @@ import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { RoleConst, RoleGender } from './CreateRoleModel.ts';
 
 const { MALE, FEMALE } = RoleGender;
+
+interface Look {
+  gender: number;
+  /** Its place in the gender's list. */
+  image: number;
+}
+
 /** What the four portraits stand for. */
-const SLOTS = [{ gender: MALE, image: 1 }, { gender: FEMALE, image: 0 }, { gender: MALE, image: 0 }, { gender: FEMALE, image: 1 }];
+const SLOTS: readonly Look[] = [{ gender: MALE, image: 1 }, { gender: FEMALE, image: 0 }, { gender: MALE, image: 0 }, { gender: FEMALE, image: 1 }];
 const COST_SCALE = 1.3;
 
 export interface RoleSelectView extends Skins.RoleSelectViewSkin {}
@@ -28,6 +35,7 @@ export class RoleSelectView extends UIView {
   /** The look chosen in each gender's list. */
   curMaleIndex = 1;
   curFeMaleIndex = 0;
+  /** The portrait of that look; -1: it has none here. */
   curSelectIndex = 0;
   /** What stood in the field when a name was last put there, or asked for. */
   #given = '';
@@ -43,18 +51,20 @@ export class RoleSelectView extends UIView {
       // who has confirmed one look gets that one
       choosing.onClickBefore = () => confirming.isMissionCompleted;
       choosing.trigger = () => {
-        this.#select(slot);
+        this.#select(SLOTS[slot]);
         // a name of the player's own suits every look
         return this.inputName.text === this.#given ? this.#askName(gender) : undefined;
       };
     });
+    const goBack = () => App.SceneMgr.runScene(createRole.openSceneConst!);
     confirming.trigger = () => {
+      if (this.#isAsBefore) return goBack();
       // a name that is still on its way doesn't take the place of the chosen one
       this.#given = '';
       return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
     };
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
-    this.btnBack.addComponent(Click).trigger = () => App.SceneMgr.runScene(createRole.openSceneConst!);
+    this.btnBack.addComponent(Click).trigger = goBack;
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
     this.imgScene.top = -App.StageUtils.above;
   }
@@ -63,18 +73,19 @@ export class RoleSelectView extends UIView {
     super.open();
     const { createRole } = services;
     const { sex, name } = user.userInfo;
-    this.#select(SLOTS.findIndex(({ gender }) => gender === sex));
     const mode = createRole.openRoleViewType ?? RoleViewType.CREATE;
     const isRenaming = mode === RoleViewType.RENAMING;
+    // who only wants another name stays who they are
+    this.#select((isRenaming && lookInUse()) || SLOTS.find(({ gender }) => gender === sex)!);
     if (isRenaming || !createRole.randomName) createRole.randomName = name;
     this.inputName.text = this.#given = createRole.randomName;
     this.btnConfirm.icon = RoleConst.BtnNameSource[mode];
-    this.btnBack.visible = this.grpCost.visible = isRenaming;
-    if (isRenaming) {
-      const { k, v } = renamingCost();
-      this.imgCost.source = ItemConfig.getData(k)?.icon;
-      this.labCost.text = `*${v}`;
-    } else {
+    this.btnBack.visible = isRenaming;
+    const { k, v } = renamingCost();
+    this.grpCost.visible = isRenaming && Number(v) > 0;
+    this.imgCost.source = ItemConfig.getData(k)?.icon;
+    this.labCost.text = `*${v}`;
+    if (!isRenaming) {
       seenFirst([this]);
       void createRole.thinkOfName();
     }
@@ -95,8 +106,14 @@ export class RoleSelectView extends UIView {
     return this.curGender === MALE ? this.curMaleIndex : this.curFeMaleIndex;
   }
 
-  #select(slot: number) {
-    const { gender, image } = SLOTS[slot];
+  /** Nobody pays for the name and the look that they have. */
+  get #isAsBefore() {
+    const isRenaming = services.createRole.openRoleViewType === RoleViewType.RENAMING;
+    return isRenaming && this.inputName.text.trim() === user.userInfo.name && skinOf(this.curGender, this.#image) === user.appearance.skin;
+  }
+
+  #select({ gender, image }: Look) {
+    const slot = SLOTS.findIndex((look) => look.gender === gender && look.image === image);
     this.curSelectIndex = slot;
     this.curGender = gender;
     if (gender === MALE) this.curMaleIndex = image;
@@ -110,6 +127,12 @@ export class RoleSelectView extends UIView {
 }
 
 const skinOf = (gender: number, image: number) => Number(AvatarConfig.getGenderImageArr(gender)[image]);
+
+/** The player's figure, unless it is none of those to choose from. */
+function lookInUse(): Look | undefined {
+  const looks = [MALE, FEMALE].flatMap((gender) => AvatarConfig.getGenderImageArr(gender).map((_, image) => ({ gender, image })));
+  return looks.find(({ gender, image }) => skinOf(gender, image) === user.appearance.skin);
+}
 
 /** The next renaming's price; a card pays it as well. */
 function renamingCost(): AwardEntry {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
+import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -53,6 +54,23 @@ test('two taps name once and say once, however long the words are filtered', asy
     await advance(pause);
   }
   expect(user.chat.allMsgs.filter(({ msg }) => msg === '大家好')).toHaveLength(1);
+});
+
+test('who changes only the name keeps figure and head, and who changes nothing pays nothing', async () => {
+  const { role, scene } = await login({
+    player: { named: 1 }, bag: { 1: '500' }, levels: { passed: 60 }, appearance: { so: { [AppearanceKind.SKIN]: 100004, [AppearanceKind.HEAD_PORTRAIT]: 103005 } },
+  });
+  const own = () => [user.appearance.skin, user.appearance.headId, role.parts.bag[1]];
+  let naming = await openNaming();
+  expect([naming.curSelectIndex, naming.grpCost.visible]).toEqual([3, true]);
+  tap(naming.btnConfirm);
+  await advance(1000);
+  expect([scene(), ...own()]).toEqual([SceneId.IDLE, 100004, 103005, '500']);
+  naming = await openNaming();
+  naming.inputName.text = '晨星';
+  tap(naming.btnConfirm);
+  await advance(2000);
+  expect([user.userInfo.name, ...own()]).toEqual(['晨星', 100004, 103005, '400']);
 });
 
 test('who has confirmed a look chooses no other one before it is theirs', async () => {

@@ -25,10 +25,12 @@ veteran('appearance', () => ({
   hr: heads(),
 }));
 
-/** Everybody begins with it. */
+/** Everybody begins with them. */
 const FIRST_HEAD = 103001;
+const FIRST_FIGURE = 100001;
 /** The portrait that others see. */
 export const portraitOf = (role: Role): number => appearance(role).so[Kind.head] ?? FIRST_HEAD;
+export const figureOf = (role: Role): number => appearance(role).so[Kind.skin] ?? FIRST_FIGURE;
 
 /** The remaining times in ms; what has run out is gone. */
 export function ownedLooks(role: Role) {

@@ -1,5 +1,5 @@
 import { setting, table } from '../../tables.ts';
-import { appearance, Kind } from '../heroes/appearance.ts';
+import { appearance, figureOf, Kind } from '../heroes/appearance.ts';
 import { type Amount, amountOf, amountsOf, grant, owned, pay } from '../bag.ts';
 import { on, part, refuse, type Role } from '../game.ts';
 import { player, tellAccount } from '../player.ts';
@@ -45,9 +45,9 @@ on(2003, (role, { newName, gender, idx }) => {
   Object.assign(data, { name, gender: gender ? 1 : 0, named: data.named + 1 });
   const { so, hr } = appearance(role);
   const look = Number(looks[idx]);
-  // what was earned and is worn stays
+  // what was earned and is worn stays, and so does the head of who only changes the name
+  if (look !== figureOf(role) && !table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(look);
   if (!so[Kind.fashion]) so[Kind.skin] = look;
-  if (!table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(look);
   tellAccount(role);
   return { n: name, ge: data.gender, rn: data.named, so, hr };
 });
