@@ -86,7 +86,7 @@ test('a row of taps leaves time to read what it has studied; who taps once more 
   await advance(1000);
   const isRead = async (taps: number) => {
     for (; taps; taps--) {
-      tap({ x: 180, y: 970 });
+      tap({ x: 580, y: 970 });
       await advance(250);
     }
     return viewOf('ModuleStudyAwardView') !== undefined;
