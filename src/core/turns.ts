@@ -114,6 +114,10 @@ class Turns {
     this.#at.set(kind, now());
   }
 
+  hasToTell(): boolean {
+    return this.#waiting.some(({ kind }) => ORDER.indexOf(kind) < ORDER.indexOf('lesson'));
+  }
+
   /** The next wave waits for what is looked at, and for what would have to wait for its end; but not for whoever taps on the enemies. */
   mayFight(): boolean {
     this.#waveAt = now();
@@ -195,6 +199,9 @@ export const pauseBegins = (): void => singleton(Turns).levelOver();
 
 /** Something has come that is looked at before the next wave begins, and before its boss is introduced. */
 export const readBeforeFight = (): void => singleton(Turns).comes('result');
+
+/** Whether something waits that goes before lessons: a finger that is on its way to a hand would tap that away unread. */
+export const hasToTell = (): boolean => singleton(Turns).hasToTell();
 
 /** Whether the next wave may begin: what is due comes first. */
 export const mayFight = (): boolean => singleton(Turns).mayFight();

@@ -4,7 +4,7 @@ import { held, isInWindow } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { byTheWay } from '../../core/socket.ts';
-import { inTurn } from '../../core/turns.ts';
+import { hasToTell, inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { lastTapped, sinceTap } from '../../engine/display/taps.ts';
@@ -131,7 +131,7 @@ export class GuideViewModel extends ViewModel {
       if (!first) this.finish(team);
       else if (team === this.#team && first.id !== lp) this.#goOn(first);
     }
-    if (!isInPlace() || (held().has('boss') && !isInWindow())) return undefined;
+    if (!isInPlace() || (!isInWindow() && (held().has('boss') || hasToTell()))) return undefined;
     const hands = gs.flatMap((team) => GuideUtils.findGuideHand(team, this.#find) ?? []);
     const goesOn = (team: number) => team === this.#team || team === GuideConfig.automaticid || (isInWindow() && GuideUtils.isUnderWay(team));
     const own = hands.find(({ stepConf: { team } }) => goesOn(team));

@@ -104,12 +104,14 @@ test('a hand and its words come and go together, and who gets there later is sho
   expect(later.role.parts.guide.open).toEqual([21]);
 });
 
-test('what the player waits to hear comes before the next wave, although a hand points', async () => {
+test('what the player waits to hear comes before the next wave, and the hand goes until it is told', async () => {
   await login({ levels: { passed: 28 }, guide: { open: [21] } });
   vi.spyOn(services.battle, 'updateFrame').mockImplementation(() => void mayFight());
   await untilShown(2101);
   const told: string[] = [];
   for (const kind of ['victory', 'arrival'] as const) inTurn(kind, () => told.push(kind));
+  await advance(200);
+  expect([told, shown()]).toEqual([[], undefined]);
   await advance(2500);
   expect([told, shown()]).toEqual([['victory', 'arrival'], 2101]);
 });
