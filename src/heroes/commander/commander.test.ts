@@ -83,13 +83,13 @@ test('what can be activated comes first, then what is worn, then the rest', asyn
   ]);
 });
 
-test('the first of a kind is worn at once; a fashion changes the whole figure, and comes off again', async () => {
-  await login(open);
+test('the first of a kind is worn at once; a fashion changes the whole figure, and below it is whom the player has chosen', async () => {
+  await login({ ...open, appearance: { figure: 100003 } });
   const { appearance } = user;
   await until(services.appearance.activeAppearance(FASHION, 6002));
   expect([appearance.skin, appearance.currentAppearance[FASHION]]).toEqual([100002, 6002]);
   await until(services.appearance.cancelAppearance(FASHION));
-  expect(appearance.skin).toBe(100001);
+  expect(appearance.skin).toBe(100003);
   await until(services.appearance.activeAppearance(WEAPON, 3001));
   expect(appearance.weaponPicture).toEqual({ skeletonName: 'gun1', slotName: 'gun', displayName: 'gun' });
 });

@@ -5,11 +5,17 @@ import { veteran } from '../veteran.ts';
 export const PERMANENT = -1;
 export const Kind = { title: 1, head: 2, skin: 4, weapon: 5, fashion: 6, bubble: 7 } as const;
 
+/** Everybody begins with them. */
+const FIRST_HEAD = 103001;
+const FIRST_FIGURE = 100001;
+
 const heads = () => Object.keys(table('avatar_head')).map(Number);
 
 /** How the role looks: what it wears and owns, by kind, and the ids that are no longer marked as new. */
 export const appearance = part('appearance', () => ({
   so: {} as Record<number, number>,
+  /** Whom the player has chosen to be: what shows without a fashion. */
+  figure: FIRST_FIGURE,
   /** When each runs out; -1 never does. */
   owned: {} as Record<number, Record<number, number>>,
   // heads that everybody has, or that come with a hero, are no news
@@ -25,22 +31,19 @@ veteran('appearance', () => ({
   hr: heads(),
 }));
 
-/** Everybody begins with them. */
-const FIRST_HEAD = 103001;
-const FIRST_FIGURE = 100001;
 /** The portrait that others see. */
 export const portraitOf = (role: Role): number => appearance(role).so[Kind.head] ?? FIRST_HEAD;
 export const figureOf = (role: Role): number => appearance(role).so[Kind.skin] ?? FIRST_FIGURE;
 
 /** The remaining times in ms; what has run out is gone. */
 export function ownedLooks(role: Role) {
-  const { owned, so } = appearance(role);
+  const { owned, so, figure } = appearance(role);
   const now = role.world.now();
   for (const [kind, ends] of Object.entries(owned)) {
     for (const [id, end] of Object.entries(ends)) {
       if (end === PERMANENT || end > now) continue;
       delete ends[Number(id)];
-      if (so[Number(kind)] === Number(id)) takeOff(so, Number(kind));
+      if (so[Number(kind)] === Number(id)) takeOff(so, Number(kind), figure);
     }
   }
   const left = (end: number) => (end === PERMANENT ? PERMANENT : end - now);
@@ -48,8 +51,8 @@ export function ownedLooks(role: Role) {
     [kind, Object.fromEntries(Object.entries(ends).map(([id, end]) => [id, left(end)]))]));
 }
 
-/** With a fashion the whole figure changes. */
-export function takeOff(so: Record<number, number>, kind: number) {
+/** With a fashion the whole figure changes: below it is whom the player has chosen. */
+export function takeOff(so: Record<number, number>, kind: number, figure: number) {
   delete so[kind];
-  if (kind === Kind.fashion) delete so[Kind.skin];
+  if (kind === Kind.fashion) so[Kind.skin] = figure;
 }

@@ -61,8 +61,8 @@ on(2019, (role, { ty, id }) => {
 on(2020, (role) => ({ aps: ownedLooks(role) }));
 
 on(2021, (role, { ty }) => {
-  const { so } = appearance(role);
-  takeOff(so, ty);
+  const { so, figure } = appearance(role);
+  takeOff(so, ty, figure);
   if (WORN.includes(ty)) tell(role, 'formationChanged', {});
   return { so };
 });

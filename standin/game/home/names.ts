@@ -46,7 +46,10 @@ on(2003, (role, { newName, gender, idx }) => {
   const { so, hr } = appearance(role);
   const look = Number(looks[idx]);
   // what was earned and is worn stays, and so does the head of who only changes the name
-  if (look !== figureOf(role) && !table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(look);
+  if (look !== figureOf(role)) {
+    appearance(role).figure = look;
+    if (!table('avatar_head')[so[Kind.head]]?.open) so[Kind.head] = headOf(look);
+  }
   if (!so[Kind.fashion]) so[Kind.skin] = look;
   tellAccount(role);
   return { n: name, ge: data.gender, rn: data.named, so, hr };
