@@ -273,7 +273,7 @@ test('from a fight the player comes back to its area, over the hall; a finger th
   expect(looks.mock.calls.map(([id]) => id)).toEqual([one.data!.id]);
 });
 
-test('a mine that was tapped shows that it waits, and asks once', async () => {
+test('a mine that was tapped shows that it waits, asks once, and tells nothing over another area', async () => {
   const { until, world, held, field } = await play();
   await Promise.all((['DungeonsHallMainView', 'LocalMineWarView', 'LocalMineWarOccupyView'] as const).map(loadView));
   await until(rules().comeBack(field.row(held).minearea));
@@ -288,6 +288,14 @@ test('a mine that was tapped shows that it waits, and asks once', async () => {
   expect([asked.mock.calls.length, isAwaited(mine.grpMine), viewOf('LocalMineWarOccupyView')]).toEqual([1, true, undefined]);
   await advance(2500);
   expect([asked.mock.calls.length, isAwaited(mine.grpMine), viewOf('LocalMineWarOccupyView')?.stage]).toEqual([1, false, expect.anything()]);
+  // who goes on to another area isn't shown what was in the last one
+  closeView('LocalMineWarOccupyView');
+  await advance(1500);
+  tap(mine.grpMine);
+  await advance(900);
+  tap(rowsIn(viewOf('LocalMineWarView')!.grpBtnlist)[field.row(held).minearea % 2 ? 1 : 0]);
+  await advance(5000);
+  expect([asked.mock.calls.length, viewOf('LocalMineWarOccupyView') === undefined]).toEqual([2, true]);
 });
 
 test('a mine\'s window closes with the tap that begins a fight, and the fight is seen', async () => {

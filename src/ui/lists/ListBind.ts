@@ -7,6 +7,7 @@ import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.ts';
 import { keysOf } from './TakenRow.ts';
@@ -55,7 +56,12 @@ export class ListBind<Row extends ListRow> extends Behavior {
       this.#waits = Boolean(props.waits);
       const list = new CommonListBase(this.#following(props));
       list.open();
-      list.setSelectHandler((item, index) => this.#selected?.(item, index));
+      list.setSelectHandler((item, index) => {
+        if (!this.#selected) return;
+        // what a row asks the server for is a wish as a button's is
+        beginErrand();
+        this.#selected(item, index);
+      });
       this.#itemList = list;
     }
     if (this.$owner.stage) this.onEnable();
