@@ -65,6 +65,7 @@ test('what has come or changed takes taps after 0.3 s, however many came too soo
   ];
   button.removeSelf();
   for (const change of news) {
+    tap({ x: 500, y: 500 });
     await advance(LONG);
     change();
     expect([String(change), await heardOf(button, 3, 110), await heardOf(button, 1, 110)]).toEqual([String(change), 0, 1]);

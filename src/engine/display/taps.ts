@@ -10,9 +10,8 @@ import type { Point } from './space.ts';
 
 // Which taps count. Two rules, for whatever lies under the finger:
 //
-// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Where the last tap has
-//    closed or claimed something, one goes on: closing, claiming, and with the very button that was tapped before. Whatever else has
-//    come there takes none for a second.
+// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Where the last tap
+//    was, one goes on: closing, claiming, and with the same button. Whatever else has come there takes none for a second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -99,16 +98,17 @@ function giftAt(stage: Stage, at: Point): boolean {
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
-  const hasEnded = isEnd(last.taps) && isNear(at, last.at);
-  const goesOn = hasEnded && (isEnd(taps) || isKnown(button));
+  const isHere = isNear(at, last.at);
+  const hasEnded = isHere && isEnd(last.taps);
+  const goesOn = isHere && (isEnd(taps) || isKnown(button));
   if (taps !== 'shot' && !(hasEnded && taps === 'claim' && last.taps === 'claim')) {
-    const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn ? last.time : Infinity));
-    const isNew = hasEnded && !goesOn && since >= last.time;
+    const since = Math.max(latest(button), Math.min(uncovered(button, at), hasEnded && goesOn ? last.time : Infinity));
+    const isNew = isHere && !goesOn && since >= last.time;
     if (since > lookedAt && row.time - since < (isNew ? READ_MS : REACTION_MS)) return false;
   }
   const isFirst = !row.taps;
   row.taps ??= taps;
-  return isFirst || (goesOn && isEnd(taps)) || COUNTS[taps](row.taps === taps, row.time - latest(button));
+  return isFirst || (hasEnded && isEnd(taps)) || COUNTS[taps](row.taps === taps, row.time - latest(button));
 }
 
 /** Whether one more tap of a fast row counts: in a row of its kind or not, on what has been there for so long. */
@@ -121,8 +121,11 @@ const COUNTS: Readonly<Record<Taps, (isOfKind: boolean, age: number) => boolean>
   shot: () => true,
 };
 
-/** What has been closed since was opened with this very button: it still stands for the same. */
-const isKnown = (button: DisplayObject | undefined) => button === buttonOf(before.way[0]) && latest(button) <= before.time;
+/** The same button as before what has been closed or claimed since, and it still stands for the same. */
+function isKnown(button: DisplayObject | undefined) {
+  const { way, time } = isEnd(last.taps) ? before : last;
+  return button === buttonOf(way[0]) && latest(button) <= time;
+}
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 
