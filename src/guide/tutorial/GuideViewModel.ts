@@ -37,6 +37,8 @@ export class GuideViewModel extends ViewModel {
   /** What is in reach, and since when. */
   #due: GuideHandData | undefined;
   #dueAt = 0;
+  /** The step of that team which the hand has shown last. */
+  #last = 0;
   /** For how long the player has seen the hand of each step. */
   readonly #seen = new Map<number, number>();
 
@@ -45,7 +47,7 @@ export class GuideViewModel extends ViewModel {
   }
 
   override init(): void {
-    this.#team = 0;
+    this.#team = this.#last = 0;
     this.#seen.clear();
   }
 
@@ -106,6 +108,7 @@ export class GuideViewModel extends ViewModel {
     const before = this.stepConf;
     if (!hand && !before) return;
     const { stepConf: step } = hand ?? {};
+    if (step?.team === this.#team) this.#last = step.id;
     this.handData = hand;
     this.isMoveFinish = false;
     this.tipData = step && GuideUtils.isTip(step) ? step : undefined;
@@ -146,9 +149,9 @@ export class GuideViewModel extends ViewModel {
     return due !== undefined;
   };
 
-  /** What it points at is brought into sight once: after that the player scrolls. */
+  /** What it points at is brought into sight as the hand comes there: after that the player scrolls, until it has led elsewhere. */
   readonly #find = ({ id, team, finger }: GuideStep) =>
-    (team === this.#team && !this.#seen.has(id) ? fingerTargetMap[finger]?.find() : lookFor(finger));
+    (team === this.#team && id !== this.#last ? fingerTargetMap[finger]?.find() : lookFor(finger));
 
   #goOn(step: GuideStep) {
     byTheWay(() => user.guide.recordStep(step.id));

@@ -137,6 +137,24 @@ test('a boss is met undisturbed; who has lost to him is shown how to grow', asyn
   await untilShown(1001);
 });
 
+test('who comes back finds the camp in sight that the hand points at, and may look elsewhere meanwhile', async () => {
+  await login({ levels: { passed: 20 }, guide: { open: [15], last: 1505 } });
+  App.SceneMgr.runScene(SceneId.HOME);
+  for (let visit = 0; visit < 2; visit++) {
+    await untilShown(1507);
+    route(1501);
+    await untilShown(1508);
+    const { grpContent, itemEnemys: [camp] } = viewOf('FortMainView')!.mapView;
+    const { y } = camp.toStage(0, 0);
+    expect(Math.abs(y - 640)).toBeLessThan(250);
+    const away = grpContent.scrollV > 400 ? 0 : 800;
+    grpContent.scrollV = away;
+    await advance(1000);
+    expect(grpContent.scrollV).toBe(away);
+    closeView('FortMainView');
+  }
+});
+
 test('the hand isn\'t there while what its tap has asked for is on its way', async () => {
   const { world } = await login({ levels: { passed: 3 }, bag: { 2: '100000' }, guide: { open: [4] } });
   await untilShown(401);
