@@ -125,10 +125,14 @@ test('a boss wins when time has run out, seen at the next hit', () => {
   expect(state()).toBe('WaitForDead');
 });
 
-test('a changed formation gives the wave up and builds one army, however often it changes', async () => {
-  const { mgr, run, lost } = fight({ heroes: { 1: {}, 2: {} } });
+test('a changed formation gives the wave up and builds one army, however often it changes; the old one stands there until then', async () => {
+  const { mgr, run, kill, won, lost } = fight({ heroes: { 1: {}, 2: {} } });
+  const old = mgr.bothSides();
   for (let i = 0; i < 3; i++) EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
-  expect([lost.send.mock.calls.length, mgr.getUnits(false)]).toEqual([1, []]);
+  // a shot that was on its way ends nothing any more
+  kill(true);
+  await run(1000);
+  expect([lost.send.mock.calls.length, won.send.mock.calls.length, mgr.bothSides(true)]).toEqual([1, 0, old]);
   lost.calls[0].answer();
   await run(3 * TICK);
   expect([mgr.getState(), mgr.getUnits(false).length, mgr.getUnits(true).length]).toEqual([BattleState.Battle, 2, 1]);
@@ -165,9 +169,10 @@ test('a story stops the battle for good, a fight report only until the server kn
 test('a lost line: the wave is reported lost when it is back, and again when that fails', async () => {
   let connected = false;
   const { mgr, run, lost } = fight({ host: { isConnected: () => connected } });
+  const army = mgr.getUnits(false);
   EventMgr.inst.event('DO_SOCKET_CLOSE');
   await run(5000);
-  expect([mgr.getUnits(false), lost.send.mock.calls.length]).toEqual([[], 0]);
+  expect([mgr.getUnits(false), lost.send.mock.calls.length]).toEqual([army, 0]);
   connected = true;
   await run(2000);
   expect(lost.send).toHaveBeenCalledTimes(1);

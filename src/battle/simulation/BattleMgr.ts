@@ -1,5 +1,6 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { i18n } from '../../core/i18n.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { type AirdropBuff, AirdropBuffSystem } from './airdrops/AirdropBuffSystem.ts';
 import type { AIUnit } from './units/AIUnit.ts';
@@ -56,6 +57,7 @@ export function toEnemyEntry(hero: AIUnit): LastEnemyEntry {
 const LEAD_UIDS: readonly number[] = Object.values(MainCharacterSide);
 /** What a wave is at until its boss has introduced himself. */
 const ENTRANCE: readonly RoundStateKey[] = ['NextField', 'EnemyEnter', 'BossIntrduce'];
+const RECONNECTING = 9101;
 /** Opcode that reports a wave lost or given up. */
 const WAVE_LOST = 3531;
 /** Real milliseconds in which the clouds close. They stay closed until the new land has come. */
@@ -236,9 +238,15 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
 
   private restartBattle() {
     this.rememberEnemies();
-    this.clearArmies();
-    this.setState(BattleState.WaitForConnect);
+    this.waitAs(BattleState.WaitForConnect);
     void this.reportLost();
+  }
+
+  /** Both armies stand there until the next ones are built: nobody looks at an empty field. */
+  private waitAs(state: BattleState) {
+    this.battleRoundMgr.stop();
+    this.enterWaitBattleStart();
+    this.setState(state);
   }
 
   private formationReset() {
@@ -250,8 +258,9 @@ export class BattleMgr implements StateMechine<BattleState>, IdleBattlefield, Sk
   private lostNetBattle() {
     // before its first wave, or before and behind a story, there is nothing to begin anew
     if (this.state === BattleState.Story || (this.state === BattleState.None && !this.restarts)) return;
-    this.clearArmies();
-    this.setState(BattleState.reconnecNet);
+    this.waitAs(BattleState.reconnecNet);
+    // until the next wave tells who is fought
+    this.battleData.enemyName = i18n(RECONNECTING);
   }
 
   // being held, hidden and hurried

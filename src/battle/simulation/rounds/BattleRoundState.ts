@@ -51,13 +51,19 @@ export class BattleRoundState implements StateMechine<RoundStateKey> {
     if (this.key) this.states[this.key].Update(dt);
   }
 
+  /** Given up: no hit counts any more. */
+  stop() {
+    if (this.key) this.states[this.key].exit();
+    this.key = undefined;
+  }
+
   getState() {
     return this.key;
   }
 
   setState(key: RoundStateKey) {
     this.time = 0;
-    if (this.key) this.states[this.key].exit();
+    this.stop();
     this.key = key;
     this.states[key].enter();
   }
