@@ -281,17 +281,6 @@ test('who comes back to a level that is just over has come for something else th
   expect(await shownAfter(1500)).toEqual(['offer']);
 });
 
-test('a victory that was missed lets a finger pass that goes from one window to the next', async () => {
-  inScene(SceneId.HOME);
-  await openView('BagView');
-  ask('victory');
-  await advance(1000);
-  tap({ x: 360, y: 1 });
-  closeView('BagView');
-  expect([...await shownAfter(800)]).toEqual([]);
-  expect(await shownAfter(500)).toEqual(['victory']);
-});
-
 test('a new land is seen, and fought in, before anything is offered', async () => {
   inScene(SceneId.IDLE);
   ask('offer');

@@ -40,9 +40,7 @@ interface Manners {
 const KINDS = {
   /** What the player waits to hear, as lines. */
   result: { in: ['tense', 'fight', 'wave', 'level', 'rest'], after: 0 },
-  /** The same, where it needs a window. */
-  victory: { in: ['wave', 'level', 'rest'], after: SECOND / 2 },
-  /** Who has joined the player's heroes. */
+  /** The same, where it needs a window, and who has joined the player's heroes. */
   arrival: { in: ['wave', 'level', 'rest'], after: 4 * SECOND },
   /** What has opened. */
   news: { in: ['wave', 'level', 'rest'], after: SECOND, air: 1.5 * SECOND },
@@ -98,8 +96,9 @@ class Turns {
   }
 
   ask(kind: TurnKind, open: Opening, page?: ViewName) {
-    if (this.#waiting.some((turn) => turn.open === open)) return;
-    this.#waiting.push({ kind, open, since: now(), page });
+    const earlier = this.#waiting.find((turn) => turn.open === open);
+    if (earlier) earlier.kind = kind;
+    else this.#waiting.push({ kind, open, since: now(), page });
     this.#waiting.sort((a, b) => ORDER.indexOf(a.kind) - ORDER.indexOf(b.kind));
   }
 

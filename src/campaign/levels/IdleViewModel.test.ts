@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { gameHost } from '../../battle/gameHost.ts';
-import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { mayFight } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
@@ -158,45 +157,18 @@ test('what levels bring that are won while the player is in a window is told whe
   await advance(1000);
   expect(told.mock.calls.map(([awards]) => awards)).toEqual([[{ k: 1, v: '30' }]]);
 
-  // more than can be read in lines, and a level that had beaten the army, have their result
-  const missed = async (awards: AwardEntry[]) => {
-    App.ViewMgr.open(MoraleView);
-    await tick();
-    user.levels.currentChallengeAward = awards;
+  // more than can be read in lines has its window; who has joined has shown himself
+  App.ViewMgr.open(MoraleView);
+  await tick();
+  for (const things of [[1, 2], [1001, 1002, 1011, 21002]]) {
+    user.levels.currentChallengeAward = things.map((k) => ({ k, v: '1' }));
     services.idle.openWin({} as never);
-    await advance(1000);
-    App.ViewMgr.close(MoraleView);
-    await until(loadView('BattleResultWinView'));
-    await advance(1000);
-    const shown = viewOf('BattleResultWinView')?.grpList.children.length;
-    closeView('BattleResultWinView');
-    await advance(3000);
-    return shown;
-  };
-  expect(await missed([1, 2, 1001, 1002, 1011, 1021, 1022].map((k) => ({ k, v: '1' })))).toBe(7);
-  // who has joined has shown himself
-  expect(await missed([1, 2, 1001, 1071, 21002].map((k) => ({ k, v: '1' })))).toBeUndefined();
-  // the rest is told before the next wave
-  for (let left = 20; left; left--) {
-    mayFight();
-    await advance(100);
   }
-  const few = [{ k: 1, v: '10' }];
-  expect(await missed(few)).toBeUndefined();
-  services.idle.openLose({} as never);
-  await advance(500);
-  closeView('BattleResultLoseView');
-  user.levels.idleInfo!.oid++;
-  // not over a boss: when he has fallen
-  const boss = vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
-  expect(await missed(few)).toBeUndefined();
-  boss.mockReturnValue(false);
-  await advance(1300);
-  expect(viewOf('BattleResultWinView')?.grpList.children.length).toBe(1);
-  closeView('BattleResultWinView');
-  await advance(3000);
-  user.levels.idleInfo!.oid++;
-  expect(await missed(few)).toBeUndefined();
+  await advance(1000);
+  App.ViewMgr.close(MoraleView);
+  await until(loadView('GetArticleView'));
+  await advance(2000);
+  expect([told.mock.calls.length, viewOf('GetArticleView')?.award?.length]).toEqual([1, 5]);
 });
 
 test('morale buys spoils and lost morale comes back', async () => {

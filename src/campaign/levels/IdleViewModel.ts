@@ -1,5 +1,4 @@
 import { computed } from 'mobx';
-import type { MissedLevels } from '../../battle/presentation/results/BattleResultWinView.ts';
 import type { BattleStat } from '../../battle/simulation/armies/UnitArray.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { isCloseShare } from '../../core/gates/edition.ts';
@@ -58,10 +57,8 @@ export class IdleViewModel extends ViewModel {
   isWin = false;
   /** The way to find lost morale is always open. */
   readonly canOpenMorale = true;
-  /** Levels that were won while the player was elsewhere: how the last one went, and what all of them have brought. */
-  #missed: (BattleStat & { missed: MissedLevels }) | undefined;
-  /** One of them had beaten the army before. */
-  #isHardWon = false;
+  /** What levels have brought that were won while the player was elsewhere. */
+  #missed: AwardEntry[] = [];
   /** The level at which the army has lost last. */
   #lostAt = 0;
 
@@ -100,65 +97,27 @@ export class IdleViewModel extends ViewModel {
   #openResult(isWin: boolean, stat: BattleStat) {
     if (!isWin) this.#lostAt = user.levels.chapter.id;
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
-    if (isElsewhere || !this.showEnable) {
-      if (isWin && this.showResult) this.#miss(stat);
-      this.tellMissed();
+    if (!isElsewhere && this.showEnable) {
+      this.isWin = isWin;
+      openUnasked(() => openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat));
       return;
     }
-    // who wins again just as they come back sees one result
-    if (isWin && this.#missed) this.#miss(stat);
-    this.#show(isWin, (isWin && this.#missed) || stat);
+    if (isWin && this.showResult) this.#missed = mergeAward2([...this.#missed, ...(user.levels.currentChallengeAward ?? [])]);
+    this.tellMissed();
   }
 
-  #show(isWin: boolean, stat: BattleStat) {
-    this.isWin = isWin;
-    if (isWin) this.#forget();
-    openUnasked(() => openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat));
-  }
-
-  #miss(stat: BattleStat) {
-    const { currentChallengeAward = [], chapterBeforeWin, passLevel } = user.levels;
-    const { awards = [], before = chapterBeforeWin } = this.#missed?.missed ?? {};
-    const leadDamage = services.battle.lastRoleHurt.sum;
-    this.#missed = { ...stat, missed: { awards: mergeAward2([...awards, ...currentChallengeAward]), before, leadDamage } };
-    this.#isHardWon ||= this.#lostAt === passLevel;
-  }
-
-  #forget() {
-    this.#missed = undefined;
-    this.#isHardWon = false;
-  }
-
-  /** Tells it when the player looks at the fight again. */
+  /** Tells of them as soon as the player looks at the fight again, or before the next wave, when that takes a window. */
   tellMissed(): void {
-    if (!this.#missed) return;
-    // lines are read in peace after whoever has joined
-    const hasJoined = this.#missedThings.length < this.#missed.missed.awards.length;
-    if (this.#isCelebrated) inTurn('victory', this.#celebrate);
-    else inTurn(hasJoined ? 'arrival' : 'result', this.#tell);
+    if (this.#missed.length) inTurn(this.#missed.length > MOST_LINES ? 'arrival' : 'result', this.#tell);
   }
-
-  /** A victory that the player has waited for, or that has brought more than lines can tell. */
-  get #isCelebrated() {
-    return this.#isHardWon || this.#missedThings.length > MOST_LINES;
-  }
-
-  /** Who has joined introduces himself. */
-  get #missedThings() {
-    return this.#missed?.missed.awards.filter(({ k }) => !TableReader.row('hero_base', Number(k))) ?? [];
-  }
-
-  readonly #celebrate = () => {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !this.#missed) return false;
-    this.#show(true, this.#missed);
-    return true;
-  };
 
   readonly #tell = () => {
-    // what has come since then may need more than lines
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE || !this.#missed || this.#isCelebrated) return false;
-    ItemUtils.showItems(this.#missedThings, undefined, Text.wonMeanwhile);
-    this.#forget();
+    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return false;
+    // who has joined introduces himself
+    const things = this.#missed.filter(({ k }) => !TableReader.row('hero_base', Number(k)));
+    this.#missed = [];
+    if (things.length > MOST_LINES) ItemUtils.showAward(things, undefined, false, true, i18n(Text.wonMeanwhile));
+    else ItemUtils.showItems(things, undefined, Text.wonMeanwhile);
     return true;
   };
 

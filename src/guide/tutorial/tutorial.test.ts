@@ -109,11 +109,11 @@ test('what the player waits to hear comes before the next wave, and the hand goe
   vi.spyOn(services.battle, 'updateFrame').mockImplementation(() => void mayFight());
   await untilShown(2101);
   const told: string[] = [];
-  for (const kind of ['victory', 'arrival'] as const) inTurn(kind, () => told.push(kind));
+  for (const name of ['spoils', 'a hero']) inTurn('arrival', () => told.push(name));
   await advance(200);
   expect([told, shown()]).toEqual([[], undefined]);
   await advance(2500);
-  expect([told, shown()]).toEqual([['victory', 'arrival'], 2101]);
+  expect([told, shown()]).toEqual([['spoils', 'a hero'], 2101]);
 });
 
 test('a lesson waits until the player has closed the window in which they are deciding', async () => {

@@ -2,7 +2,6 @@ import { openUnasked } from '../../../core/attention.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { checkSystemOpenCondition } from '../../../core/gates/gates.ts';
 import { i18n, tr1 } from '../../../core/i18n.ts';
-import type { AwardEntry } from '../../../core/items/Item.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { ItemId } from '../../../core/items/ItemId.ts';
 import { OpenUtils } from '../../../core/gates/OpenUtils.ts';
@@ -21,7 +20,6 @@ import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
 import type { BattleStat } from '../../simulation/armies/UnitArray.ts';
-import type { LevelRow } from '../../../campaign/levels/tables.ts';
 import { BattleViewModel } from './BattleViewModel.ts';
 import { BattleWinGetItem, type IncomeGrowth } from './BattleWinGetItem.ts';
 import { ResultView } from './ResultView.ts';
@@ -36,15 +34,6 @@ const FLYING_ICONS = 4;
 /** Five fill a row, with their names below them. */
 const ROW = { most: 5, iconScale: 0.9, layout: { gapH: 20, gapV: 32, paddingBottom: 22 } } as const;
 const CLOUD_LOOK_MS = 150;
-
-/** Levels that were won while the player was elsewhere have one result, which comes later. */
-export interface MissedLevels {
-  /** What all of them have brought. */
-  awards: AwardEntry[];
-  /** The level by which the income went before them. */
-  before: LevelRow | undefined;
-  leadDamage: number;
-}
 
 export interface BattleResultWinView extends Skins.BattleResultWinSkin {}
 
@@ -63,19 +52,13 @@ export class BattleResultWinView extends ResultView {
     this.btnContinue.label = i18n(Text.goOn);
   }
 
-  override open(stat: BattleStat & { missed?: MissedLevels }) {
+  override open(stat: BattleStat) {
     super.open(stat);
-    const { levels } = user;
-    const { awards, before, leadDamage } = stat.missed ?? {
-      awards: levels.currentChallengeAward ?? [],
-      before: levels.chapterBeforeWin,
-      leadDamage: BattleViewModel.getInstance().idleBattRoleSumHurt,
-    };
     this.showBest(stat);
-    this.showGrowth(before);
-    this.showAwards(awards);
-    this.openResult(false, !stat.missed);
-    this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(leadDamage));
+    this.showGrowth();
+    this.showAwards();
+    this.openResult(false);
+    this.labTotalDamage.text = i18n(Text.leadDamage, BigNumUtils.format(BattleViewModel.getInstance().idleBattRoleSumHurt));
     this.effects.hide();
     const { lastChapter, chapter } = user.levels;
     this.appear(lastChapter?.scene === chapter?.scene && !newestLines());
@@ -142,9 +125,9 @@ export class BattleResultWinView extends ResultView {
     this.labPassNpc.text = passNpc ? i18n(Text.passed, passNpc) : '';
   }
 
-  private showGrowth(before: LevelRow | undefined) {
+  private showGrowth() {
     this.grpGet.removeChildren();
-    const lines = checkSystemOpenCondition(INCOME_SYSTEM, false) ? incomeGrowth(before) : [];
+    const lines = checkSystemOpenCondition(INCOME_SYSTEM, false) ? incomeGrowth() : [];
     this.grpIncome.visible = this.grpIncome.inLayout = lines.length > 0;
     for (const growth of lines) {
       const line = new BattleWinGetItem();
@@ -153,7 +136,8 @@ export class BattleResultWinView extends ResultView {
     }
   }
 
-  private showAwards(awards: readonly AwardEntry[]) {
+  private showAwards() {
+    const awards = user.levels.currentChallengeAward ?? [];
     this.grpList.removeChildren();
     this.grpList.layout = new TileLayout({ ...ROW.layout, columns: Math.min(ROW.most, awards.length || 1) });
     this.commIconArr = awards.map(({ k, v }) => CommIcon.create({ itemData: ItemConfig.getData(k), count: v, isBottom: true }));
@@ -162,8 +146,8 @@ export class BattleResultWinView extends ResultView {
 }
 
 /** What idling brings since the level was won, and brought before: it goes by the level passed last. */
-function incomeGrowth(before = user.levels.lastChapter): IncomeGrowth[] {
-  const now = user.levels.lastChapter;
+function incomeGrowth(): IncomeGrowth[] {
+  const { lastChapter: now, chapterBeforeWin: before = now } = user.levels;
   const gold = before.basecoin && now.basecoin
     ? [{ itemId: ItemId.gold, oldGet: before.basecoin, newGet: now.basecoin }]
     : [];

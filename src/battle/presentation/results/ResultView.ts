@@ -71,15 +71,12 @@ export abstract class ResultView extends UIView {
     this.caption.text = i18n(Text.hideResults);
   }
 
-  /** A celebration comes before the countdown. Later those of the next fight are being counted, and it has no figures. */
-  protected openResult(isCounting = true, hasFigures = true) {
+  /** A celebration comes before the countdown. */
+  protected openResult(isCounting = true) {
     this.showSwitch();
-    this.parts.btnStatistics.visible = this.parts.btnStatistics.inLayout = hasFigures;
-    if (hasFigures) {
-      const model = BattleViewModel.getInstance();
-      this.battleResNpcDatas = model.getLastEmenyDatas();
-      this.resultInfo = model.setBattleStat(BattleMgr.getInst().actArray);
-    }
+    const model = BattleViewModel.getInstance();
+    this.battleResNpcDatas = model.getLastEmenyDatas();
+    this.resultInfo = model.setBattleStat(BattleMgr.getInst().actArray);
     this.parts.labCloseCd.text = '';
     if (isCounting) this.autoClose();
   }
