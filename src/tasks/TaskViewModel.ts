@@ -108,11 +108,19 @@ export class TaskViewModel extends ViewModel {
     this.#showGift(totalgift, () => this.getGlroyGiftState(id), Text.glroyShort, () => user.task.getGlroyGiftReq(id));
   }
 
-  getDailytaskReq(id: number, kind: number): Promise<void> | undefined {
-    if (kind === TaskKind.DAILY) return user.task.getDailytaskReq(id);
-    if (kind === TaskKind.GLROY) return user.task.getGlroytaskReq(id);
-    if (kind === TaskKind.NEWBIE) return user.task.getNewbieTask(id);
-    return undefined;
+  /** Whoever claims a task has all of its kind that are done, also those that take their place. */
+  async getDailytaskReq(id: number, kind: number): Promise<void> {
+    const { task } = user;
+    const { tasks, claim } = {
+      [TaskKind.DAILY]: { tasks: task.dailyTask, claim: task.getDailytaskReq },
+      [TaskKind.GLROY]: { tasks: task.glroyTask, claim: task.getGlroytaskReq },
+    }[kind] ?? { tasks: task.newbieTask, claim: task.getNewbieTask };
+    const claimed = new Set<number>();
+    const done = () => [...tasks.values()].filter((one) => isClaimable(one) && !claimed.has(one.id)).map((one) => one.id);
+    for (let ids = [...new Set([id, ...done()])]; ids.length; ids = done()) {
+      for (const one of ids) claimed.add(one);
+      await Promise.all(ids.map((one) => claim.call(task, one)));
+    }
   }
 
   /** Reads awards such as "2:500;1001:3". */
