@@ -50,9 +50,8 @@ export class HomeTopView extends UIView {
     for (const plus of [this.imgAddImg1, this.imgAddImg2, this.imgAddImg3]) plus.source = 'zr_img_jh_png';
     if (host.isMobile) this.group.right = 0;
 
-    this.#button(this.btnVip, () => checkSystemOpenCondition(VIP) && openView('VipPrivilegeView'), () => services.vip.hasVipRed, OUTSIDE);
-    // it stands amidst a line of text
-    this.btnVip.getComponent(Reddot)!.isGift = () => false;
+    // its book only sells
+    this.#button(this.btnVip, () => checkSystemOpenCondition(VIP) && openView('VipPrivilegeView'));
     this.#button(this.btnCharge, () => recharge(RechargeTabType.GOLDVIVEW), () => services.recharge.hasAllRed, OUTSIDE);
     this.#button(
       this.avatar, () => openView('SettingMainView'), () => services.setting.isShowNoticeRed || services.appearance.getTitleIconRed,

@@ -64,7 +64,6 @@ export class AdManager {
 
   @observable accessor serverData: BoosterRecord = {};
   @observable accessor firstRed = false;
-  @observable accessor autoFirstRed = false;
   /** What the server was told last: whether the tutorial holds the battle. */
   lastPauseState: boolean | undefined;
 
@@ -138,8 +137,9 @@ export class AdManager {
     return !isCloseVideo();
   }
 
+  /** The free start waits; what a video or an item would bring is no news on the battlefield. */
   get reddot(): boolean {
-    return (this.firstRed || this.autoFirstRed) && checkSystemOpenCondition(SYSTEM, false);
+    return !this.hadUseFree && checkSystemOpenCondition(SYSTEM, false);
   }
 
   async loadData(): Promise<void> {
@@ -233,14 +233,9 @@ export class AdManager {
     this.firstRed = flag;
   }
 
-  @action setAutofirstRed(flag: boolean): void {
-    this.autoFirstRed = flag;
-  }
-
   @action #loaded(body: BoosterRecord) {
     this.serverData = body;
     this.firstRed = this.remainOfWatch > 0 && this.videoAvaiable;
-    this.autoFirstRed = !this.videoAvaiable;
     EventMgr.inst.event(GameEvent.BATTLE_ON_SET_CLICK);
   }
 

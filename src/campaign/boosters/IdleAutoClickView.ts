@@ -66,7 +66,6 @@ export class IdleAutoClickView extends PopupView {
 
   override open(): void {
     super.open();
-    this.#ads.setAutofirstRed(false);
     const { videoAvaiable } = this.#ads;
     this.btnAd.visible = this.btnAd.inLayout = videoAvaiable;
     this.labGetMore.text = i18n(videoAvaiable ? Text.video : Text.noVideo);
