@@ -93,16 +93,15 @@ export class RecruitViewModel extends ViewModel {
     return user.recruit.isSlipAnim;
   }
 
-  /** Opens the recruit screen; once the free recruit is used, on the camp's page. */
+  /** Opens the recruit screen. */
   jumpToView(kind: number = NORMAL, showTip = true): void {
     if (!checkSystemOpenCondition(SYSTEM, showTip)) return;
-    const target = user.recruit.dailyFree > 0 ? CAMP : kind;
     const view = raise('RecruitMainView');
     if (view) {
-      view.selectView(target);
+      view.selectView(kind);
       return;
     }
-    this.setTargetIndex(target);
+    this.setTargetIndex(kind);
     void openView('RecruitMainView');
   }
 
