@@ -12,6 +12,7 @@ import { stateOf, type TaskRecord } from './TaskRecord.ts';
 import { TaskRow } from './TaskRow.ts';
 
 const HEROES = 201;
+const STARS = 203;
 const Text = { open: 356, reached: 360, go: 413, nowhere: 1630, find: 7300 } as const;
 
 interface Row {
@@ -20,6 +21,13 @@ interface Row {
   reward: string;
   icon: string;
   linked: number;
+}
+
+/** Of heroes, whoever is nearest to what a task asks. */
+function nearestHero(place: number) {
+  const { heros } = user.hero;
+  if (place === STARS) return heros.find((hero) => services.hero.checkStarRed([hero]));
+  return place === HEROES ? heros.toSorted((a, b) => b.lv - a.lv)[0] : undefined;
 }
 
 /** A task in a list of its kind. */
@@ -59,9 +67,7 @@ abstract class TaskItem extends TaskRow<TaskRecord> {
 
   #go() {
     const { linked } = this.rowOf(this.data.id)!;
-    // of heroes, whoever has come furthest is nearest to what it asks
-    const hero = linked === HEROES ? user.hero.heros.toSorted((a, b) => b.lv - a.lv)[0]?.id : undefined;
-    if (linked) return route(linked, hero);
+    if (linked) return route(linked, nearestHero(linked)?.id);
     return ToastUtils.show(Text.find);
   }
 }
