@@ -28,8 +28,8 @@ test('who comes back in the next round of an event finds in their mail what the 
     消费返利: '1022:1;1002:10;1013:2;1081:4', 合服豪礼: '1013:10;1081:2;1022:8;1012:10;1214:1', 合服转盘: '1013:5', 歼灭行动: '4590:15;1:130',
     假日签到: '1013:10;1081:6;1022:15;1012:30;1002:20;1214:2', 龙舟签到: '1022:3;1012:10;1013:3;1002:20', 节日登录: '1081:3;1021:5',
   });
-  // of the days that were left when they came
-  expect(owed(recruit)).toMatchObject({ 假日签到: '1022:9;1002:30;1013:10;1081:6;1012:30' });
+  // all of its days, also for who came on the second one
+  expect(owed(recruit)).toMatchObject({ 假日签到: '1022:17;1002:30;1013:10;1081:6;1012:30;1214:2' });
   const { last } = veteran.parts.mail;
   look(veteran);
   expect(veteran.parts.mail.last).toBe(last);
