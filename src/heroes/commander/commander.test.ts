@@ -78,20 +78,18 @@ test('what can be activated comes first, then what is worn, then the rest', asyn
   // what the player lacks is not asked for
   await until(model.activeAppearance(TITLE, 1006));
   expect(model.getAppearanceIsActive(TITLE, 1006)).toBe(false);
-  expect(model.getTotalAttrByType(TITLE)).toEqual([
-    { k: 101, v: 20 }, { k: 102, v: 0.01 }, { k: 201, v: 60 }, { k: 301, v: 1400 }, { k: 302, v: 0.01 },
-  ]);
+  expect(model.getTotalAttrByType(TITLE)).toEqual([{ k: 102, v: 0.01 }, { k: 201, v: 60 }, { k: 301, v: 1200 }, { k: 302, v: 0.01 }]);
 });
 
 test('the first of a kind is worn at once; a fashion changes the whole figure, and below it is whom the player has chosen', async () => {
-  await login({ ...open, appearance: { figure: 100003 } });
+  await login({ ...open, appearance: { figure: 100003 }, bag: { 1012: '10', 1013: '20' } });
   const { appearance } = user;
-  await until(services.appearance.activeAppearance(FASHION, 6002));
-  expect([appearance.skin, appearance.currentAppearance[FASHION]]).toEqual([100002, 6002]);
+  await until(services.appearance.activeAppearance(FASHION, 6004));
+  expect([appearance.skin, appearance.currentAppearance[FASHION]]).toEqual([100004, 6004]);
   await until(services.appearance.cancelAppearance(FASHION));
   expect(appearance.skin).toBe(100003);
-  await until(services.appearance.activeAppearance(WEAPON, 3001));
-  expect(appearance.weaponPicture).toEqual({ skeletonName: 'gun1', slotName: 'gun', displayName: 'gun' });
+  await until(services.appearance.activeAppearance(WEAPON, 3002));
+  expect(appearance.weaponPicture).toEqual({ skeletonName: 'gun2', slotName: 'gun', displayName: 'gun' });
 });
 
 test('heads: the worn one first, then those that can be worn; a hero unlocks his own', async () => {

@@ -9,6 +9,16 @@ export const Kind = { title: 1, head: 2, skin: 4, weapon: 5, fashion: 6, bubble:
 const FIRST_HEAD = 103001;
 const FIRST_FIGURE = 100001;
 
+/** The tables of what can be owned. */
+export const LOOKS = {
+  [Kind.title]: 'avatar_title', [Kind.weapon]: 'avatar_weaponskin', [Kind.fashion]: 'avatar_fashion', [Kind.bubble]: 'avatar_bubble',
+} as const;
+
+/** What costs nothing is everybody's. */
+const standard = (): Record<number, Record<number, number>> => Object.fromEntries(Object.entries(LOOKS).map(([kind, name]) => (
+  [kind, Object.fromEntries(Object.values(table(name)).flatMap(({ id, open }) => (open ? [] : [[id, PERMANENT]])))]
+)));
+
 const heads = () => Object.keys(table('avatar_head')).map(Number);
 
 /** How the role looks: what it wears and owns, by kind, and the ids that are no longer marked as new. */
@@ -17,19 +27,19 @@ export const appearance = part('appearance', () => ({
   /** Whom the player has chosen to be: what shows without a fashion. */
   figure: FIRST_FIGURE,
   /** When each runs out; -1 never does. */
-  owned: {} as Record<number, Record<number, number>>,
+  owned: standard(),
   // heads that everybody has, or that come with a hero, are no news
   hr: heads(),
 }));
 
-veteran('appearance', () => ({
-  so: { [Kind.title]: 1004, [Kind.head]: 103004, [Kind.weapon]: 3003, [Kind.fashion]: 6004, [Kind.skin]: 100004 },
-  owned: {
-    [Kind.title]: { 1001: PERMANENT, 1002: PERMANENT, 1004: PERMANENT }, [Kind.weapon]: { 3001: PERMANENT, 3003: PERMANENT },
-    [Kind.fashion]: { 6001: PERMANENT, 6004: PERMANENT }, [Kind.bubble]: { 7001: PERMANENT },
-  },
-  hr: heads(),
-}));
+veteran('appearance', () => {
+  const owned = standard();
+  for (const [kind, id] of [[Kind.title, 1002], [Kind.title, 1004], [Kind.weapon, 3003], [Kind.fashion, 6004]]) owned[kind][id] = PERMANENT;
+  return {
+    so: { [Kind.title]: 1004, [Kind.head]: 103004, [Kind.weapon]: 3003, [Kind.fashion]: 6004, [Kind.skin]: 100004 },
+    owned, hr: heads(),
+  };
+});
 
 /** The portrait that others see. */
 export const portraitOf = (role: Role): number => appearance(role).so[Kind.head] ?? FIRST_HEAD;

@@ -1,5 +1,5 @@
 import { type Row, table } from '../../tables.ts';
-import { appearance, Kind, ownedLooks, PERMANENT, takeOff } from './appearance.ts';
+import { appearance, Kind, LOOKS, ownedLooks, PERMANENT, takeOff } from './appearance.ts';
 import { type Attributes, roleSource } from '../attributes.ts';
 import { amountsOf, pay } from '../bag.ts';
 import { tell } from '../events.ts';
@@ -7,9 +7,7 @@ import { on, refuse, type Role } from '../game.ts';
 import { attributesChanged, heroes } from './heroes.ts';
 
 const NOT_POSSIBLE = 1001;
-const TABLES: Record<number, string | undefined> = {
-  [Kind.title]: 'avatar_title', [Kind.weapon]: 'avatar_weaponskin', [Kind.fashion]: 'avatar_fashion', [Kind.bubble]: 'avatar_bubble',
-};
+const TABLES: Record<number, string | undefined> = LOOKS;
 const HEROS_HEAD = 2;
 /** What the commander is seen with in battle. */
 const WORN: readonly number[] = [Kind.head, Kind.weapon, Kind.fashion];
