@@ -84,14 +84,14 @@ export class AirdropView extends UIView {
     return Math.min(PATH.right, ...ends);
   }
 
-  /** What is said of the shots that go on by themselves stands in the sky, too. */
+  /** What is said of the shots that go on by themselves stands in the sky, too, and so does the officer. */
   #keepBelowWords() {
     // on tall screens the fighters stand higher
     const raised = BattleRaid.getInstance().y;
     const top = this.toStage(0, this.height - this.grp.height + raised + PATH.top).y;
-    const caption = viewOf('BattleView')?.grpEff;
-    const lower = caption?.visible ? caption.toStage(0, caption.height).y - top : 0;
-    this.grp.bottom = -Math.max(LOWER, lower) - raised;
+    const lower = [viewOf('BattleView')?.grpEff, viewOf('GuideView')?.talk]
+      .map((words) => (words?.visible ? words.toStage(0, words.height).y - top : 0));
+    this.grp.bottom = -Math.max(LOWER, ...lower) - raised;
   }
 
   #isOverWords() {
