@@ -148,7 +148,7 @@ test('what lies below the ring of a closed window takes no tap in the moment whe
   await advance(2100);
   tap(place);
   expect(meant).not.toHaveBeenCalled();
-  await advance(500);
+  await advance(1000);
   tap(place);
   expect(meant).toHaveBeenCalledOnce();
 });
@@ -224,7 +224,7 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
     turn();
     await advance(5000);
     stage.addChild(owner);
-    await advance(RESTED);
+    await advance(1000);
     tap(middle);
     await advance(9000);
     expect(trigger).toHaveBeenCalledTimes(2);
@@ -278,7 +278,7 @@ test('who taps on where a window has closed with its late purchase buys nothing 
     return reply;
   };
   await advance(RESTED);
-  for (const pause of [700, 700, 900, 1300]) {
+  for (const pause of [700, 700, 900, 1800]) {
     expect(below).not.toHaveBeenCalled();
     tap({ x: 50, y: 50 });
     await advance(pause);

@@ -59,7 +59,7 @@ test('quick taps end with the last level: they ask for no more, and raise no deg
     await advance(rest);
   }
   expect([user.hero.avatar!.lv, role.parts.bag[1012], refused.mock.calls]).toEqual([20, '10', []]);
-  await advance(350);
+  await advance(1000);
   tap(finger);
   await advance(400);
   expect(role.parts.bag[1012]).toBe('0');

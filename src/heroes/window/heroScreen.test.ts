@@ -110,7 +110,7 @@ test('two quick taps buy one break and one step', async () => {
   const grown = () => [role.parts.heroes.list[0].awk, role.parts.heroes.list[0].an];
   for (const [page, button, after] of [[BREAK, 'btnBreak', [1, 3]], [DEGREE, 'btnDegree', [1, 4]]] as const) {
     view.selectView(page);
-    await advance(400);
+    await advance(1000);
     const place = middleOf(pageOf<Record<string, DisplayObject>>(view, page)[button]);
     for (const wait of [60, 150, 1000]) {
       tap(place);

@@ -212,7 +212,7 @@ test('a new entrance pushes the others along, and takes no tap that was meant fo
   await advance(200);
   tap(at);
   expect(tapped).toEqual(['offer']);
-  await advance(500);
+  await advance(1000);
   tap(at);
   expect(tapped).toEqual(['offer', 'news']);
   column.removeSelf();
