@@ -9,7 +9,6 @@ import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { observer } from '../../engine/state.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -70,11 +69,6 @@ export class RecruitGetView extends ClosingView {
     return CELEBRATION;
   }
 
-  protected override init(): void {
-    super.init();
-    this.closesBy(this.btnClose);
-  }
-
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
     super.open();
     // nothing of the last board lies over this one
@@ -95,7 +89,7 @@ export class RecruitGetView extends ClosingView {
     this.labDesc.text = '';
     this.rect.open(this.scroller);
     // who is new steps out of the light itself, one after the other, and the board comes after them
-    this.grpBoard.visible = this.grpEffect.visible = false;
+    this.grpBoard.visible = this.grpEffect.visible = this.btnClose.visible = false;
     this.#newcomers = [...this.#heroes];
     this.#isSeen = this.#newcomers.length === 1 && this.#awards.length === 1;
     if (!this.#newcomers.length) viewOf('RecruitEffectView')?.leave();
@@ -122,15 +116,6 @@ export class RecruitGetView extends ClosingView {
 
   protected override isCounting(): boolean {
     return this.#isPlayed;
-  }
-
-  /** Who taps one hero after the other away ends at the board, and draws no more. A single award is in nobody's way. */
-  protected override closesAtTap(): boolean {
-    return this.#isPlayed && this.#awards.length === 1;
-  }
-
-  @observer protected drawExit(): void {
-    this.btnClose.visible = this.isCounting();
   }
 
   #layOut(count: number) {
@@ -214,6 +199,8 @@ export class RecruitGetView extends ClosingView {
   }
 
   #finish() {
+    // who taps one hero after the other away ends at the board, and draws no more; a single award is in nobody's way
+    this.btnClose.visible = this.#awards.length > 1;
     this.#isPlayed = true;
     const item = this.#awards.length === 1 ? ItemConfig.getData(this.#awards[0].k) : undefined;
     // fragments say whom they bring, and he is there already

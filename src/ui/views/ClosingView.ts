@@ -1,5 +1,6 @@
 import { clock } from '../../core/Clock.ts';
 import { i18n } from '../../core/i18n.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -7,13 +8,17 @@ import { UIView } from './UIView.ts';
 
 const COUNTDOWN = 19;
 
-/** A celebration: it closes at a tap anywhere, and by itself after some seconds. */
+/** A celebration: it closes at a tap anywhere, and by itself after some seconds. While it shows a button for that, only this closes it. */
 export abstract class ClosingView extends UIView {
   declare grpTouch: Group;
   declare labClose: Label;
   declare countTime: Label;
   protected readonly seconds: number = 6;
   #spent = 0;
+
+  get #button() {
+    return (this as { btnClose?: DisplayObject }).btnClose;
+  }
 
   override hasShade(): boolean {
     return true;
@@ -29,7 +34,7 @@ export abstract class ClosingView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere(() => this.closesAtTap() && this.closeWidget());
+    this.closesAnywhere(() => this.isCounting() && this.closeWidget(), this.#button);
   }
 
   override close(): void {
@@ -37,11 +42,6 @@ export abstract class ClosingView extends UIView {
     this.#spent = 0;
     // the next one begins without this one's seconds
     this.countTime.text = '';
-  }
-
-  /** Overridable, for what has a button of its own: it stays until players have read it, and that closes it. */
-  protected closesAtTap(): boolean {
-    return this.isCounting();
   }
 
   /** Overridable: nothing counts yet while something still happens. */
@@ -52,8 +52,8 @@ export abstract class ClosingView extends UIView {
   @observer protected countDown(): void {
     void clock().passSecond;
     // no way out is named before there is one
-    this.labClose.visible = this.isCounting();
-    if (!this.closesAtTap()) {
+    this.labClose.visible = this.isCounting() && !this.#button?.visible;
+    if (!this.labClose.visible) {
       this.countTime.text = '';
       return;
     }
