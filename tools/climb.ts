@@ -6,6 +6,7 @@ import { CharacterSkill } from '../src/battle/simulation/lead/CharacterSkill.ts'
 import { goldOf } from '../src/core/items/boxes.ts';
 import { ItemConfig } from '../src/core/items/ItemConfig.ts';
 import { AIUnit } from '../src/battle/simulation/units/AIUnit.ts';
+import { strengthOf } from '../standin/game/attributes.ts';
 import { grant } from '../standin/game/bag.ts';
 import { heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
@@ -27,6 +28,8 @@ const TAPS_MS = 1500;
 const SKILLS_MS = 5000;
 const GIVEN_UP_AFTER = 2 * 3600_000;
 const EQUIPMENT = 6;
+/** Tickets, too: so most players have recruited ten heroes twice before the tenth level. */
+const TICKET = { id: 1021, each: 2 };
 /** Manuals that tasks and gifts bring with each level. */
 const MANUAL = { id: 1001, each: 6 };
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_3];
@@ -57,6 +60,7 @@ async function grow() {
   if (!lost) grant(role, [{ k: 2, v: goldOf(ItemConfig.getData(MANUAL.id)!, MANUAL.each) }]);
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
   if (isKeen) {
+    if (!lost) grant(role, [{ k: TICKET.id, v: TICKET.each }]);
     await growKeenly(role);
     return;
   }
@@ -96,7 +100,7 @@ for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   level = passLevel;
   const levels = heroes(role).list.map(({ lv }) => lv).join(' ');
   log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost, ${(100 * left).toFixed(0)} % left; `
-    + `great ${great.map((count, i) => `${count} of ${turns[i]}`).join(', ')}; heroes ${levels}`);
+    + `power ${strengthOf(role).toFixed(0)}; great ${great.map((count, i) => `${count} of ${turns[i]}`).join(', ')}; heroes ${levels}`);
   [waves, lost, began, turns, great] = [[], 0, time, [0, 0], [0, 0]];
   await grow();
 }

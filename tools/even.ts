@@ -1,5 +1,5 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { powerFor } from '../standin/game/campaign/waves.ts';
+import { FIRST_CHAPTERS, powerFor } from '../standin/game/campaign/waves.ts';
 import { login } from '../standin/login.ts';
 import { odds } from '../standin/odds.ts';
 import { table } from '../standin/tables.ts';
@@ -9,7 +9,6 @@ import { table } from '../standin/tables.ts';
 // change of kinds, skills or chapters. Once more after `npm run pack` makes it finer. The first chapters stay as they are.
 
 const FILE = 'resource/config/tables/dragon_chapter.csv';
-const FIRST_CHAPTER = 4;
 const STEPS = 7;
 
 const { log } = console;
@@ -32,7 +31,7 @@ const lists = new Map<number, string>();
 for (const { id, levels, even } of Object.values(table('dragon_chapter'))) {
   const numbers = levels.split('|').map((_, i) => last + 1 + i);
   last += numbers.length;
-  if (id < FIRST_CHAPTER) continue;
+  if (id <= FIRST_CHAPTERS) continue;
   const now = even.split('|').map(Number);
   const needs = numbers.map(needOf);
   lists.set(id, needs.map((need, i) => ((now[i] || 1) / need).toFixed(2)).join('|'));

@@ -19,6 +19,10 @@ function tableOf(columns: readonly string[], rows: readonly Record<string, Cell>
 const rowsOf = ({ key, fields }: RawTable) =>
   Object.values(fields).map((cells) => Object.fromEntries(Object.entries(key).map(([column, index]) => [column, cells[index]])));
 
+const nameOf = ({ key, fields }: RawTable, id: number) => fields[id][key.name];
+/** The system whose name stands before that of who joins. */
+const HEROES = 2;
+
 /** Gold supplies bring an hour of what the level being fought does, by the level passed last. */
 const GOLD = 2;
 const SUPPLY_MINUTES = 60;
@@ -34,12 +38,18 @@ const LEVEL = ['id', 'nextid', 'scene', 'bossname', 'ifbossdes', 'dramaid', 'bas
  */
 export function writeCampaign(tables: Record<string, RawTable>) {
   const levels: Record<string, Cell>[] = [];
+  const chapters = rowsOf(tables.dragon_chapter);
+  const heroes = chapters.flatMap(({ joins }) => String(joins).split(';').filter(Boolean)).map((entry) => {
+    const [level, hero] = entry.split(':').map(Number);
+    return { level, text: `${nameOf(tables.open_system, HEROES)} ${nameOf(tables.hero_base, hero)}` };
+  });
   // systems that players see while they are locked, or that have words of their own
-  const notices: Record<string, Cell>[] = rowsOf(tables.open_system)
+  const systems = rowsOf(tables.open_system)
     .filter(({ name, papersee, about }) => name && (Number(papersee) > 0 || about))
     .map(({ paper, name }) => ({ level: paper, text: name }));
+  const notices: Record<string, Cell>[] = [...heroes, ...systems];
   let before = 0;
-  for (const chapter of rowsOf(tables.dragon_chapter)) {
+  for (const chapter of chapters) {
     const [lands, names, bosses, stories, drops] = [chapter.lands, chapter.levels, chapter.bosses, chapter.stories, chapter.drops]
       .map((cell, i) => String(cell).split(i === 1 ? '|' : ';'));
     const first = levels.length + 1;
@@ -73,7 +83,7 @@ export function writeCampaign(tables: Record<string, RawTable>) {
   // prayers bring minutes of income: their gold is multiplied by it
   tables.fort_goldrewards = tableOf(['id', 'mainline', 'goldmultiple'], levels.map(({ id, basecoin }) =>
     ({ id, mainline: `${id === 1 ? 0 : id},${id}`, goldmultiple: basecoin })));
-  // the first that is still to come is told: so they stand in the order of their levels, systems before chapters
+  // the first that is still to come is told: so they stand in the order of their levels, heroes before systems, and these before chapters
   const sorted = notices.toSorted((a, b) => Number(a.level) - Number(b.level)).map((row, i) => ({ ...row, id: i + 1 }));
   tables.dragon_notice = tableOf(['id', 'level', 'text'], sorted);
 }

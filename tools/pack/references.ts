@@ -30,7 +30,7 @@ const ROWS: Readonly<Record<string, Partial<Record<Part, string>>>> = {
   skill_ballistic: { all: 'skill_base.ballistic' },
   skill_target: { all: 'skill_base.targetid skill_effect.targetid' },
   bubblebox_base: { all: 'skill_base.speak' },
-  hero_base: { all: 'hero_displace.hero hero_recommend.army herobook_group.grouphero fort_campitemrewards.trainhero' },
+  hero_base: { all: 'hero_displace.hero hero_recommend.army herobook_group.grouphero fort_campitemrewards.trainhero', values: 'dragon_chapter.joins' },
   hero_fetters: { all: 'hero_base.fetters' },
   hero_talent: { values: 'hero_advance.advancetalent hero_awaken.awakentalent hero_star.startalent hero_transform.transformtalent' },
   command_talent: { all: 'command_base.talent' },

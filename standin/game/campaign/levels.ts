@@ -21,8 +21,11 @@ const RARE_MINUTES = 30;
 /** What a passed level gives and a lost wave costs. So much stays that an army fights as well as ever, however often it has lost. */
 const MORALE = { won: 10, lost: 5, least: 50 };
 const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
-/** Heroes who join the player, by the level that brings them: none that opens a system which is announced, too. */
-const RECRUITS: Record<number, number> = { 3: 21002, 6: 23002, 9: 21003, 13: 24002, 16: 23003, 20: 24003, 25: 24001 };
+/** Heroes who join the player, by the level that brings them. */
+const joins = new Map(Object.values(table('dragon_chapter')).flatMap((row) => row.joins.split(';')).map((entry) => {
+  const [level, hero] = entry.split(':').map(Number);
+  return [level, hero];
+}));
 const LEAD_SKILLS = [101, 102, 103];
 /** Number of kills that are reported one by one after each login. */
 const COUNTED_KILLS = 10;
@@ -163,7 +166,8 @@ function passLevel(role: Role): Amount[] {
   Object.assign(data, { wave: 0, reached: role.world.now(), defeats: 0, uses: {}, morale: Math.min(moraleCap(role), data.morale + MORALE.won) });
   if (data.passed >= LEVELS) return [];
   const level = ++data.passed;
-  const joined = RECRUITS[level] ? grant(role, [joining(role, RECRUITS[level])]) : [];
+  const hero = joins.get(level);
+  const joined = hero ? grant(role, [joining(role, hero)]) : [];
   tellAccount(role, level);
   tell(role, 'levelPassed', { level });
   const coins = Number(rowOf(level).basecoin);

@@ -37,7 +37,7 @@ interface Chapter {
   /** Power that its first and last levels ask for. */
   from: number;
   to: number;
-  /** By how much each level's enemies are stronger than usual, because their kinds are weaker together. */
+  /** By how much each level's enemies are stronger than usual: their kinds are weaker together, or the level is to be a hard one. */
   even: number[];
 }
 
@@ -46,7 +46,9 @@ const BEGINNER = 4090;
 /** Waves of a level: the first ones are short. */
 const wavesIn = (level: number) => (level <= 20 ? 3 : level <= 30 ? 4 : 5);
 
-/** A new land begins as if so many levels earlier, since its enemies may suit the player's heroes less. */
+/** In the first chapters the player's own shots decide: `npm run climb` plays them, and their "even" is written by hand. */
+export const FIRST_CHAPTERS = 3;
+/** A later land begins as if so many levels earlier, since its enemies may suit the player's heroes less. */
 const GENTLY = 2;
 
 const chapters: Chapter[] = [];
@@ -57,7 +59,7 @@ for (const row of Object.values(table('dragon_chapter'))) {
   chapters.push({
     id: row.id, first: last + 1, last: last + count, front: kinds(row.front), back: kinds(row.back), leaders: kinds(row.leaders),
     commanders: Object.fromEntries(row.bosses.split(';').map((boss) => boss.split(':')).map(([level, id]) => [level, COMMANDERS[Number(id)]])),
-    from: row.even ? to * (to / row.power) ** (GENTLY / count) : to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
+    from: row.id > FIRST_CHAPTERS ? to * (to / row.power) ** (GENTLY / count) : to, to: row.power, even: row.even ? row.even.split('|').map(Number) : [],
   });
 }
 export const LEVELS = chapters.at(-1)!.last;
