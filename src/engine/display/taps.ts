@@ -59,9 +59,10 @@ interface Tap {
 const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity });
 
 let row: Row | undefined;
-/** The last tap that counted, and the last one before it on a button that closed and claimed nothing. */
+/** The last tap that counted. */
 let last = noTap();
-let before = noTap();
+/** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
+let used = noTap();
 /** Windows that have left their layer. */
 let gone: { window: DisplayObject; layer: Container; hasShade: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
@@ -98,17 +99,20 @@ function giftAt(stage: Stage, at: Point): boolean {
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
-  const isHere = isNear(at, last.at);
-  const hasEnded = isHere && isEnd(last.taps);
-  const goesOn = isHere && (isEnd(taps) || isKnown(button));
-  if (taps !== 'shot' && !(hasEnded && taps === 'claim' && last.taps === 'claim')) {
-    const since = Math.max(latest(button), Math.min(uncovered(button, at), hasEnded && goesOn ? last.time : Infinity));
-    const isNew = isHere && !goesOn && since >= last.time;
-    if (since > lookedAt && row.time - since < (isNew ? READ_MS : REACTION_MS)) return false;
-  }
+  if (taps !== 'shot' && !isSeen(button, taps, at, row.time)) return false;
   const isFirst = !row.taps;
   row.taps ??= taps;
-  return isFirst || (hasEnded && isEnd(taps)) || COUNTS[taps](row.taps === taps, row.time - latest(button));
+  return isFirst || COUNTS[taps](row.taps === taps || (isEnd(row.taps) && isEnd(taps)), row.time - latest(button));
+}
+
+function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
+  const isHere = isNear(at, last.at);
+  const hasEnded = isHere && isEnd(last.taps);
+  if (hasEnded && last.taps === 'claim' && taps === 'claim') return true;
+  const goesOn = isHere && (isEnd(taps) || isUsed(button));
+  // what the tap itself has closed was gone for the player with it
+  const since = Math.max(latest(button), Math.min(uncovered(button, at), hasEnded && goesOn ? last.time : Infinity));
+  return since <= lookedAt || time - since >= (isHere && !goesOn && since >= last.time ? READ_MS : REACTION_MS);
 }
 
 /** Whether one more tap of a fast row counts: in a row of its kind or not, on what has been there for so long. */
@@ -121,11 +125,8 @@ const COUNTS: Readonly<Record<Taps, (isOfKind: boolean, age: number) => boolean>
   shot: () => true,
 };
 
-/** The same button as before what has been closed or claimed since, and it still stands for the same. */
-function isKnown(button: DisplayObject | undefined) {
-  const { way, time } = isEnd(last.taps) ? before : last;
-  return button === buttonOf(way[0]) && latest(button) <= time;
-}
+/** Players go on with it: it stands for the same since. */
+const isUsed = (button: DisplayObject | undefined) => button === buttonOf(used.way[0]) && latest(button) <= used.time;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 
@@ -192,8 +193,9 @@ export function hasDragged() {
 }
 
 export function hasTapped(object: DisplayObject, at: Point) {
-  if (!isEnd(last.taps) && buttonOf(last.way[0])) before = last;
-  last = { way: upFrom(object), taps: buttonOf(object)?.taps ?? 'once', at, time: row?.time ?? now() };
+  const button = buttonOf(object);
+  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now() };
+  if (button && !isEnd(last.taps)) used = last;
   if (last.way.some(({ taps }) => taps === 'tab')) turnedAt = now();
 }
 
@@ -228,6 +230,6 @@ export function leaves(window: DisplayObject, layer: Container, hasShade: boolea
 onReset(() => {
   lastLifted = turnedAt = lookedAt = -Infinity;
   row = undefined;
-  last = before = noTap();
+  last = used = noTap();
   gone = [];
 });
