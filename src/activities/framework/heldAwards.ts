@@ -3,8 +3,8 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { HeldBack } from './HeldBack.ts';
 
 /** Awards of draws: in their window, or by lines for whoever has turned to something else. */
-export const heldAwards = (): HeldBack<AwardEntry[]> => new HeldBack((draws, isHere) => {
-  if (isHere) ItemUtils.showDrawn(draws.flat());
+export const heldAwards = (show = (awards: AwardEntry[]) => ItemUtils.showDrawn(awards)): HeldBack<AwardEntry[]> => new HeldBack((draws, isHere) => {
+  if (isHere) show(draws.flat());
   else tell(draws);
 });
 

@@ -18,7 +18,9 @@ const LACKING = 514;
 export class MonopolyViewModel extends ViewModel {
   /** The figure stands: the next throw can begin. */
   isCanEffect = false;
-  readonly #found = heldAwards();
+  #throws = 0;
+  /** One throw may find several things, and is one draw still. */
+  readonly #found = heldAwards((awards) => (this.#throws === MonopolyThrowNum.ONE ? ItemUtils.showAward(awards) : ItemUtils.showDrawn(awards)));
 
   static getInst(): MonopolyViewModel {
     return singleton(MonopolyViewModel);
@@ -28,7 +30,8 @@ export class MonopolyViewModel extends ViewModel {
     this.isCanEffect = isFree;
   }
 
-  hold(awards: AwardEntry[]): void {
+  hold(awards: AwardEntry[], throws: number): void {
+    this.#throws = throws;
     this.#found.add(awards);
   }
 

@@ -82,6 +82,7 @@ export class IdleAwardsView extends PopupView {
     this.btnAddition.addComponent(Click).trigger = () => App.ViewMgr.open(IdleAwardsAdditionView);
     this.btn2h.addComponent(Click).trigger = () => this.#model.request2h();
     this.btn2h.addComponent(Reddot).listener = () => this.#model.freeReceRed;
+    this.btnEarn.taps = 'claim';
     this.btnEarn.addComponent(Click).trigger = () => this.#claim();
     this.btnEarn.addComponent(Reddot).listener = () => this.#model.nineHourIdlRed;
   }

@@ -169,7 +169,7 @@ export class HeroAvatarUpView extends PopupView {
     this.maxTxt.visible = this.state === MAX;
     this.tenBtn.visible = this.tenCost.visible = this.state !== MAX;
     this.oneBtn.visible = this.oneCost.visible = isGrade;
-    for (const part of [this.tenBtn, this.tenCost]) part.horizontalCenter = isGrade ? 150 : 0;
+    for (const part of [this.tenBtn, this.tenCost]) part.horizontalCenter = isGrade ? 212 : 0;
     if (isGrade) {
       this.costId = GOLD;
       this.oneCostNum = this.#model.getCostByLv(cap, lv, this.one);

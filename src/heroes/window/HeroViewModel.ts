@@ -98,6 +98,8 @@ export class HeroViewModel extends Replacement {
   /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
+  /** Levels that heroes have yet to get, by their id. */
+  readonly #coming = new Map<number, number>();
 
   static getInst(): HeroViewModel {
     return singleton(HeroViewModel);
@@ -275,9 +277,19 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    const coins = levelCoins(hero, levels);
-    if (ItemUtils.isEnough(GOLD, coins)) await user.hero.upGrade(hero.id, levels);
-    else findMore({ k: GOLD, v: Number(coins) });
+    const { id } = hero;
+    const coming = this.#coming.get(id) ?? 0;
+    const coins = levelCoins(hero, coming + levels);
+    if (!ItemUtils.isEnough(GOLD, coins)) {
+      findMore({ k: GOLD, v: Number(coins) });
+      return;
+    }
+    this.#coming.set(id, coming + levels);
+    try {
+      await user.hero.upGrade(id, levels);
+    } finally {
+      this.#coming.set(id, this.#coming.get(id)! - levels);
+    }
   }
 
   async upStar(): Promise<void> {

@@ -132,6 +132,23 @@ test('two quick taps buy one break and one step', async () => {
   expect(viewOf('HeroDegreeResultPopView')).toBeDefined();
 });
 
+test('each tap for a level raises the hero who showed then, however late the replies are', async () => {
+  const list = [21001, 21002].map((id) => ({ id, lv: 10, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 21002 } }, bag: { 2: '99999999' } }, 21001);
+  world.faults.late = 3000;
+  const { btnUp } = pageOf<HeroUpGradeView>(view, GRADE);
+  for (const [id, taps] of [[21001, 4], [21002, 2]] as const) {
+    services.hero.setCurHeroId(id);
+    await advance(1000);
+    for (let left = taps; left; left--) {
+      tap(middleOf(btnUp));
+      await advance(450);
+    }
+  }
+  await advance(8000);
+  expect([role.parts.heroes.list.map(({ lv }: { lv: number }) => lv), user.hero.getHero(21001)!.lv]).toEqual([[14, 12], 14]);
+});
+
 test('who waits for one hero goes on with the next: each is broken once, and celebrated only where he still shows', async () => {
   const list = [21001, 21002].map((id) => ({ id, lv: 50, star: 10, awk: 0, adv: 0, an: 0 }));
   const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 21002 } }, bag: { 1011: '900', 3001: '900', 3002: '900' } }, 21001, BREAK);

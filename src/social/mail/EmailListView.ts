@@ -50,6 +50,7 @@ export class EmailListView extends UIView {
     this.btnAllDelete.label = i18n(Text.deleteAll);
     claimsAll(this.btnAllDelete, { waits: () => user.email.emailList.length > 0, claim: () => user.email.reqAllDelete() });
     this.btnAllReceive.label = i18n(Text.takeAll);
+    this.btnAllReceive.taps = 'claim';
     claimsAll(this.btnAllReceive, { waits: () => user.email.isAllReceive === 1, claim: () => user.email.reqReceive(ALL) });
   }
 

@@ -72,7 +72,7 @@ export class VideoLotteryView extends Fragment {
 
   @observer protected updateLight(): void {
     this.ring.light(this.#lottery.getItemId());
-    this.grpClick.visible = !this.#lottery.isTimeEnd;
+    this.grpClick.visible = this.btnTurns.isOff = !this.#lottery.isTimeEnd;
   }
 
   /** Cells and progress change when the light has gone out. */
