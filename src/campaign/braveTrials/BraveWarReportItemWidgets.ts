@@ -34,7 +34,6 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     super.childrenCreated();
     this.touchEnabled = false;
     this.btnGoto.label = i18n(Text.goOn);
-    this.btnGoto.taps = 'exit';
     this.btnGoto.addComponent(Click).trigger = () => this.#challenge();
     this.#begin();
     this.labTime.visible = App.SceneMgr.getCurrScene() === SceneId.BATTLE;

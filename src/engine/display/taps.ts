@@ -10,8 +10,8 @@ import type { Point } from './space.ts';
 
 // Which taps count. Two rules, for whatever lies under the finger:
 //
-// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Where the last tap
-//    was, one goes on: closing, claiming, and with the same button. Whatever else has come there takes none for a second.
+// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps
+//    on at one place goes on closing, claiming, and with the same button. Whatever else has come there takes none for a second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -32,7 +32,7 @@ export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
 const REACTION_MS = 300;
 const ROW_MS = 400;
-/** Whoever taps fast, or goes on closing, has read by then what lies under the finger. */
+/** Whoever taps on has read by then what lies under the finger; whoever has waited so long doesn't tap on. */
 const READ_MS = 1000;
 /** What comes later has come by itself. */
 const ASKED_MS = 1000;
@@ -106,7 +106,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
-  const isHere = isNear(at, last.at);
+  const isHere = isNear(at, last.at) && sinceTap() < READ_MS;
   const hasEnded = isHere && isEnd(last.taps);
   if (hasEnded && last.taps === 'claim' && taps === 'claim') return true;
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
