@@ -45,12 +45,12 @@ test('a level that unlocks a skill of the commander says so, once', async () => 
   expect([user.level.level, tips.mock.calls]).toEqual([6, [[expect.stringContaining('战地补给'), true, expect.any(Number)]]]);
 });
 
-test('quick taps end with the last level: they ask for no more, and raise no degree that comes under the finger', async () => {
+test('quick taps end with the last level: they ask for no more, and the next degree lies beside the finger', async () => {
   const { role, world } = await login({ ...open, player: { level: 17 }, bag: { 2: '900000', 1012: '10' } });
   await loadView('HeroAvatarUpView');
   await openView('HeroAvatarUpView');
   await advance(400);
-  const { oneBtn } = viewOf('HeroAvatarUpView')!;
+  const { oneBtn, tenBtn } = viewOf('HeroAvatarUpView')!;
   const finger = oneBtn.toStage(oneBtn.width - 20, oneBtn.height / 2);
   const refused = vi.spyOn(console, 'error');
   world.faults.late = 150;
@@ -61,6 +61,9 @@ test('quick taps end with the last level: they ask for no more, and raise no deg
   expect([user.hero.avatar!.lv, role.parts.bag[1012], refused.mock.calls]).toEqual([20, '10', []]);
   await advance(1000);
   tap(finger);
+  await advance(400);
+  expect(role.parts.bag[1012]).toBe('10');
+  tap(tenBtn);
   await advance(400);
   expect(role.parts.bag[1012]).toBe('0');
 });
