@@ -3,7 +3,6 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { shownAttr } from '../../core/values/getAttrStr.ts';
-import { shows } from '../../engine/display/subjects.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -59,8 +58,6 @@ export class MechaStarView extends MechaGrowthPage {
     const cost = this.#cost;
     if (!mecha || !cost) return;
     const stars = mecha.sr ?? 0;
-    // each star costs more
-    shows(this.btnStar, `${mecha.id} ${stars}`);
     const isTop = stars >= this.#most;
     this.maxGrp.visible = isTop;
     this.starGrp.visible = !isTop;

@@ -52,8 +52,8 @@ export class RoleSelectView extends UIView {
       choosing.onClickBefore = () => confirming.isMissionCompleted;
       choosing.trigger = () => {
         this.#select(SLOTS[slot]);
-        // a name of the player's own suits every look; another look can be chosen before the name is there
-        if (this.inputName.text === this.#given) void this.#askName(gender);
+        // a name of the player's own suits every look
+        return this.inputName.text === this.#given ? this.#askName(gender) : undefined;
       };
     });
     const goBack = () => App.SceneMgr.runScene(createRole.openSceneConst!);

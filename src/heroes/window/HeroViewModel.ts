@@ -274,6 +274,11 @@ export class HeroViewModel extends Replacement {
 
   // --- growth ---
 
+  /** Each tap is for the hero who shows then: none waits for the last one's reply. */
+  upLevel(): void {
+    void this.upGrade(1);
+  }
+
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;

@@ -44,9 +44,8 @@ export class HeroUpGradeView extends Fragment {
       button.label = levels === 1 ? i18n(Text.one) : i18n(Text.several, levels);
       button.onclick = () => this.#model.upGrade(levels);
     }
-    // each tap is for the hero who shows now: none waits for the last one's reply
     this.btnUp.taps = 'step';
-    this.btnUp.onclick = () => void this.#model.upGrade(1);
+    this.btnUp.onclick = () => this.#model.upLevel();
     this.labCheck.textFlow = tr1(Text.details);
     for (const area of [this.grpCheck, this.grpInfo]) area.addComponent(Click).trigger = () => this.#model.onLookAttr();
   }
