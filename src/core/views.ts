@@ -3,7 +3,7 @@ import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
-import { isStillHere } from '../framework/place.ts';
+import { isStillHere, noteWish } from '../framework/place.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { wishes } from '../framework/views/wishes.ts';
@@ -64,6 +64,7 @@ export async function openView<Name extends ViewName>(name: Name, argument?: Arg
   if (Click.isInRow) return;
   // nothing is told over the login screen
   const tell = orElse && (() => GameData.readyNotify && orElse());
+  noteWish();
   const type = isStillHere() ? classes.get(name) ?? (await loadWished(name, FIRST_PAUSE_MS)) : undefined;
   if (type) App.ViewMgr.open(type, argument, tell);
   else tell?.();

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { advance } from '../engine/testing.ts';
 import { App } from './App.ts';
-import { beginErrand, isStillHere, keepPlace, places } from './place.ts';
+import { beginErrand, isStillHere, keepPlace, noteWish, places } from './place.ts';
 import { startFramework } from './testing.ts';
 
 let place = 'mail';
@@ -60,4 +60,18 @@ test('who has rested goes on for their own tap, whatever reply has come meanwhil
   void goesOn('fight', App.TimerMgr.sleep(100));
   await advance(200);
   expect(seen).toEqual([['claim', false], ['fight', true]]);
+});
+
+test('what was tapped for before a window that has opened at once doesn\'t come any more, also when that is closed', async () => {
+  const answer = tapFor('a mine');
+  await advance(100);
+  beginErrand();
+  noteWish();
+  await advance(100);
+  // its X
+  beginErrand();
+  await advance(100);
+  answer();
+  await advance(100);
+  expect(seen).toEqual([['a mine', false]]);
 });

@@ -26,7 +26,7 @@ let isUnderWay = false;
 /** Whose reply has come, or whose rest is over, in this order. */
 let waiting: { errand: Errand | undefined; done: () => void }[] = [];
 let begun = 0;
-/** The number of the last errand that has asked the server for something. */
+/** The number of the last errand that has asked the server for something, or has opened a window. */
 let lastWish = 0;
 let answered: { errand?: Errand | undefined; at: number } = { at: -Infinity };
 
@@ -73,11 +73,16 @@ export function beginErrand(isHere = true): Errand {
 /** What a reply has brought shows only then: the button that has asked for it is busy as long. */
 export const busyUntil = (shown: Promise<unknown>): void => void errand?.later.push(shown);
 
+/** Players have tapped for something: what they had asked for before doesn't open any more, not even when they have closed this. */
+export function noteWish(): void {
+  if (errand) lastWish = Math.max(lastWish, errand.number);
+}
+
 /** For who asks the server now, as players wish or by the way: the answer is called when the reply comes, with what goes on then. */
 export function keepPlace(isWish = true): (done: () => void) => void {
   const asked = errand;
   const isThere = asked?.isHere ? places.remember() : () => false;
-  if (asked && isWish) lastWish = Math.max(lastWish, asked.number);
+  if (isWish) noteWish();
   return (done) => {
     answered = { errand: asked, at: now() };
     queue(asked, () => {
