@@ -38,7 +38,7 @@ export function route(id: number, argument?: unknown): boolean {
   return command(argument);
 }
 
-/** From a fight, a report or a shop back to a mode, which lies over the hall that has led there. */
+/** From a fight or a report, which has taken all windows off, back to a mode, which lies over the hall that has led there. */
 export async function routeOver(hall: number, mode: number): Promise<void> {
   const name = brought.routes[hall] as ViewName;
   // who came to the mode some other way finds only that again

@@ -87,7 +87,7 @@ export class MineWarView extends PopupView {
       [this.btnPackge, () => rules.openPackge()],
       [this.btnRecord, () => rules.openMineRecordReq()],
       [this.btnMysite, () => rules.backMySiteReq()],
-      [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => void rules.comeBack() })],
+      [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => openView(this.war.views.map) })],
     ] as const;
     for (const [button, tapped] of buttons) button.addComponent(Click).trigger = () => tapped();
     this.btnPackge.addComponent(Reddot).listener = () => store.package.length > 0 && !rules.isExist;

@@ -15,6 +15,7 @@ import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { goesToFight, returnsFromFight } from '../../core/wayBack.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
@@ -251,6 +252,25 @@ test('who has come to the mines past the hall finds none below them after a figh
   await until(rules().comeBack(3));
   await advance(500);
   expect([viewOf('DungeonsHallMainView'), viewOf('LocalMineWarView')?.stage]).toEqual([undefined, expect.anything()]);
+});
+
+test('from the shop the player comes back to the mines as they were, and from there to the hall alone', async () => {
+  const { until } = await play();
+  await Promise.all((['DungeonsHallMainView', 'LocalMineWarView', 'ShopMainView'] as const).map((name) => until(loadView(name))));
+  await until(rules().comeBack(3));
+  const at = async (button: DisplayObject) => {
+    await advance(1500);
+    tap(button);
+  };
+  await at(viewOf('LocalMineWarView')!.btnShop);
+  await advance(500);
+  await at(viewOf('ShopMainView')!.panel.btnBack);
+  await advance(500);
+  expect(own().mineArea).toBe(3);
+  await at(viewOf('LocalMineWarView')!.commonPop.btnBack);
+  await at(viewOf('DungeonsHallMainView')!.frame.btnBack);
+  await advance(500);
+  expect([viewOf('DungeonsHallMainView'), viewOf('LocalMineWarView')]).toEqual([undefined, undefined]);
 });
 
 test('from a fight the player comes back to its area, over the hall; a finger that only passes over mines asks for none', async () => {
