@@ -74,17 +74,16 @@ export class TaskModel {
     this.onlineModel.loadData(body);
   }
 
-  /** As the next two, answers what it brings: several claims are told at once. */
-  async getDailytaskReq(id: number): Promise<AwardEntry[]> {
+  async getDailytaskReq(id: number): Promise<void> {
     const { ob, p, am } = await socket.fetch(3774, { id });
+    ItemUtils.showItems(ob);
     this.#merge({ p, dt: am });
-    return ob;
   }
 
-  async getGlroytaskReq(id: number): Promise<AwardEntry[]> {
+  async getGlroytaskReq(id: number): Promise<void> {
     const { ob, tc, am } = await socket.fetch(3775, { id });
+    ItemUtils.showItems(ob);
     this.#merge({ tc, gt: am });
-    return ob;
   }
 
   async getDailyGiftReq(id: number): Promise<void> {
@@ -100,10 +99,10 @@ export class TaskModel {
   }
 
   /** The next one of its chain takes its place. */
-  async getNewbieTask(asked: number): Promise<AwardEntry[]> {
+  async getNewbieTask(asked: number): Promise<void> {
     const { ob, id, sm } = await socket.fetch(3781, { id: asked });
+    ItemUtils.showItems(ob);
     this.updateNewbieTaskPush({ ...(sm && { [sm.id]: sm }), [id]: null });
-    return ob;
   }
 
   /** Partial records change what is known; null removes a task. */

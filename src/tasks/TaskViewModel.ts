@@ -2,7 +2,6 @@ import { computed } from 'mobx';
 import { versionDisable } from '../core/gates/edition.ts';
 import { checkSystemOpenCondition } from '../core/gates/gates.ts';
 import { i18n } from '../core/i18n.ts';
-import { mergeAward2 } from '../core/items/awards.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { claimPlace, RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
@@ -11,7 +10,6 @@ import { user } from '../core/user.ts';
 import { openView, raise } from '../core/views.ts';
 import { singleton } from '../framework/singleton.ts';
 import { ViewModel } from '../framework/views/ViewModel.ts';
-import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { TaskConfig } from './TaskConfig.ts';
@@ -110,25 +108,11 @@ export class TaskViewModel extends ViewModel {
     this.#showGift(totalgift, () => this.getGlroyGiftState(id), Text.glroyShort, () => user.task.getGlroyGiftReq(id));
   }
 
-  /** Whoever claims a task has all of its kind that are done, also those that take their place. */
-  async getDailytaskReq(id: number, kind: number): Promise<void> {
-    const { task } = user;
-    const { tasks, claim } = {
-      [TaskKind.DAILY]: { tasks: task.dailyTask, claim: task.getDailytaskReq },
-      [TaskKind.GLROY]: { tasks: task.glroyTask, claim: task.getGlroytaskReq },
-    }[kind] ?? { tasks: task.newbieTask, claim: task.getNewbieTask };
-    const claimed = new Set<number>();
-    const done = () => [...tasks.values()].filter((one) => isClaimable(one) && !claimed.has(one.id)).map((one) => one.id);
-    const gains: AwardEntry[] = [];
-    let lost: PromiseRejectedResult | undefined;
-    for (let ids = [...new Set([id, ...done()])]; ids.length && !lost; ids = done()) {
-      for (const one of ids) claimed.add(one);
-      const replies = await Promise.allSettled(ids.map((one) => claim.call(task, one)));
-      gains.push(...replies.flatMap((reply) => (reply.status === 'fulfilled' ? reply.value : [])));
-      lost = replies.find((reply) => reply.status === 'rejected');
-    }
-    ItemUtils.showItems(mergeAward2(gains));
-    if (lost) throw lost.reason;
+  getDailytaskReq(id: number, kind: number): Promise<void> | undefined {
+    if (kind === TaskKind.DAILY) return user.task.getDailytaskReq(id);
+    if (kind === TaskKind.GLROY) return user.task.getGlroytaskReq(id);
+    if (kind === TaskKind.NEWBIE) return user.task.getNewbieTask(id);
+    return undefined;
   }
 
   /** Reads awards such as "2:500;1001:3". */

@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx';
 import { expect, test, vi } from 'vitest';
 import { drill } from '../../standin/drill.ts';
 import { pass } from '../../standin/game/clock.ts';
@@ -12,11 +13,12 @@ import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
+import { after } from '../engine/loop.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { ListBind } from '../ui/lists/ListBind.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
-import type { DailyTaskView, NewbieTaskView } from './taskPages.ts';
+import type { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 
@@ -41,8 +43,7 @@ test('daily tasks count what the player does, are claimed in the window, and the
   const wasOff = chest.btnRece.isOff;
   await until(services.task.getDailytaskReq(10001, TaskKind.DAILY)!);
   await advance(100);
-  // and what else was done
-  expect([user.task.p, wasOff, chest.btnRece.isOff]).toEqual([110, true, false]);
+  expect([user.task.p, wasOff, chest.btnRece.isOff]).toEqual([100, true, false]);
   closeView('CommonReceAwardView');
   expect([services.task.getCurTaskState(10001), services.task.getDailyGiftState(1)]).toEqual([HASGET, NOTGET]);
 
@@ -69,6 +70,29 @@ test('who comes back to their tasks finds the list as they have left it', async 
   App.ViewMgr.leave(viewOf('BagView')!);
   await advance(1500);
   expect(list().getScrollV()).toBe(250);
+});
+
+test.each([[200, 50], [500, 600], [700, 60]])('taps %i ms apart down a list of claims take what they are for, with replies after %i ms', async (apart, late) => {
+  const { until } = await login({ levels: { passed: 60 } });
+  const { glroyTask } = user.task;
+  const show = (id: number, r: number) => runInAction(() => glroyTask.set(id, { id, p: 1, f: 1, r }));
+  for (const id of [...glroyTask.keys()].slice(0, 5)) show(id, 0);
+  const claim = vi.spyOn(user.task, 'getGlroytaskReq').mockImplementation(async (id) => {
+    await new Promise<void>((done) => after(late, done));
+    show(id, 1);
+  });
+  services.task.jumpToView(TaskKind.GLROY);
+  await until(openView('TaskMianView'));
+  await advance(500);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [GlroyTaskView];
+  const rows = rowsIn(page.glroygrp).slice(0, 4);
+  const gifts = rows.map(({ getBtn, data }) => ({ id: data.id, place: getBtn.toStage(getBtn.width / 2, getBtn.height / 2) }));
+  for (const { place } of gifts) {
+    tap(place);
+    await advance(apart);
+  }
+  await advance(2000);
+  expect(claim.mock.calls.flat()).toEqual(gifts.map(({ id }) => id));
 });
 
 test('what one does each day counts each day', async () => {
@@ -114,7 +138,8 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   expect([...user.task.glroyGiftId]).toEqual([1]);
 });
 
-test.each([50, 1000])('one tap claims all that new players have done, once, and no window hides what is fought, with replies after %i ms', async (late) => {
+/** A list of gifts for new players, where each tap goes to the button of the same row. */
+async function giftsInRow() {
   const world = new World();
   makeVeteran(world.role('qv_veteran', 16));
   const { until } = await login({}, { world, player: 'veteran' });
@@ -123,14 +148,33 @@ test.each([50, 1000])('one tap claims all that new players have done, once, and 
   await until(openView('TaskMianView'));
   await advance(1000);
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [NewbieTaskView];
-  const waiting = () => rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible);
-  const before = waiting().length;
-  const claimed = vi.spyOn(user.task, 'getNewbieTask');
+  const waiting = rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible);
+  expect(waiting.length).toBeGreaterThan(3);
+  const [{ getBtn }] = waiting;
+  const at = getBtn.toStage(getBtn.width / 2, getBtn.height / 2);
+  const taps = async (count: number) => {
+    for (; count; count--) {
+      tap(at);
+      await advance(250);
+    }
+  };
+  return { world, taps, claimed: vi.spyOn(user.task, 'getNewbieTask') };
+}
+
+test('a row of taps claims one gift after the other, and no window hides what is fought', async () => {
+  const { taps, claimed } = await giftsInRow();
+  await taps(3);
+  await advance(700);
+  expect([claimed.mock.calls.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
+});
+
+// each waits up to two seconds for the reply before it
+test.each([300, 700, 1000])('each of four taps on gifts claims one, with replies after %i ms', async (late) => {
+  const { world, taps, claimed } = await giftsInRow();
   world.faults.late = late;
-  tap(waiting()[0].getBtn);
-  await advance(12_000);
-  const ids = claimed.mock.calls.flat();
-  expect([before > 3, waiting().length, new Set(ids).size, viewOf('GetArticleView')]).toEqual([true, 0, ids.length, undefined]);
+  await taps(4);
+  await advance(4000);
+  expect(claimed).toHaveBeenCalledTimes(4);
 });
 
 test('a task that asks for a level leads to the hero who is nearest to it', async () => {

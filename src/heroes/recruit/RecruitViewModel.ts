@@ -93,15 +93,16 @@ export class RecruitViewModel extends ViewModel {
     return user.recruit.isSlipAnim;
   }
 
-  /** Opens the recruit screen. */
+  /** Opens the recruit screen; once the free recruit is used, on the camp's page. */
   jumpToView(kind: number = NORMAL, showTip = true): void {
     if (!checkSystemOpenCondition(SYSTEM, showTip)) return;
+    const target = user.recruit.dailyFree > 0 ? CAMP : kind;
     const view = raise('RecruitMainView');
     if (view) {
-      view.selectView(kind);
+      view.selectView(target);
       return;
     }
-    this.setTargetIndex(kind);
+    this.setTargetIndex(target);
     void openView('RecruitMainView');
   }
 

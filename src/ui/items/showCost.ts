@@ -13,13 +13,10 @@ const IN_BOXES = 0xffdc94;
 const LACKING = 0xf43839;
 const HELD_OF_COST = 250;
 
-/** The colour of what a tap can do. */
-export const reachColour = ({ k, v }: AwardEntry, enough = ENOUGH): number =>
-  ItemUtils.isEnough(k, v) ? enough : ItemUtils.isInReach(k, v) ? IN_BOXES : LACKING;
-
 /** What the player has of something, in the colour of what a tap can do, and the cost. */
 export function heldOf({ k, v }: AwardEntry): string {
-  return i18n(HELD_OF_COST, reachColour({ k, v }), BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
+  const colour = ItemUtils.isEnough(k, v) ? ENOUGH : ItemUtils.isInReach(k, v) ? IN_BOXES : LACKING;
+  return i18n(HELD_OF_COST, colour, BigNumUtils.format(user.bag.getCount(k)), BigNumUtils.format(v));
 }
 
 /** Of a price that stands alone: red if the player hasn't got as much, else the usual one. */

@@ -15,7 +15,6 @@ import type { Button } from '../../../framework/widgets/Button.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { RollingNumber } from '../../../ui/effects/RollingNumber.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
-import { reachColour } from '../../../ui/items/showCost.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import { HeroUtils } from '../../HeroUtils.ts';
@@ -88,7 +87,7 @@ export class HeroUpGradeView extends Fragment {
       const coins = levelCoins(hero, levels);
       // who has manuals for it is invited to use them
       button.isOff = !ItemUtils.isInReach(GOLD, coins);
-      const colour = reachColour({ k: GOLD, v: coins }, TextColor.WHITE);
+      const colour = ItemUtils.isEnough(GOLD, coins) ? TextColor.WHITE : TextColor.RED;
       label.textFlow = tr1(Text.coloured, ColorUtils.hex2htm(colour), BigNumUtils.format(coins));
     };
     showCost(this.labUpCost, this.btnUp, 1);

@@ -90,11 +90,11 @@ export class HeroUpStarView extends Fragment {
     const owned = Number(user.bag.getCount(k));
     this.totalCount = need;
     this.needCount = Math.max(need - owned, 1);
+    const shown = Math.min(owned, need);
     const { normal, lack } = ColorUtils._cc;
-    const colour = ColorUtils.hex2htm(owned >= need ? normal : lack);
-    // all of them: they may be enough for more than one star
-    this.labCost.textFlow = tr2(`${StringUtils.toHtmlStr(String(owned), colour)}/${need}`);
-    this.barCount.setProgressValue(Math.min(owned, need), need);
+    const colour = ColorUtils.hex2htm(shown >= need ? normal : lack);
+    this.labCost.textFlow = tr2(`${StringUtils.toHtmlStr(String(shown), colour)}/${need}`);
+    this.barCount.setProgressValue(shown, need);
     this.btnUp.isOff = !ItemUtils.isEnoughPlusBox(k, need);
     this.#icon?.updatData({ itemData: ItemConfig.getData(k), isBottom: false });
   }
