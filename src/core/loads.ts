@@ -9,8 +9,6 @@ const LONGEST_PAUSE_MS = 600_000;
 /** What fetches a system's data. */
 export interface Loads {
   loadData(): unknown;
-  /** Not any more: it is asked for no further time. */
-  isOver?(): boolean;
 }
 
 const retries = new Map<Loads, number>();
@@ -20,8 +18,8 @@ const underWay = new Set<Loads>();
  * For data that the game can do without for a while. What the server refuses, or never answers, is asked for again, after
  * longer and longer pauses.
  */
-export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_MS): Promise<void> {
-  await Promise.all(all.map((loads) => load(loads, pause)));
+export async function loadMeanwhile(all: readonly Loads[]): Promise<void> {
+  await Promise.all(all.map((loads) => load(loads)));
 }
 
 /**
@@ -29,14 +27,14 @@ export async function loadMeanwhile(all: readonly Loads[], pause = FIRST_PAUSE_M
  * happens after longer and longer pauses, and by itself.
  */
 export class DueRequest implements Loads {
-  constructor(readonly loadData: () => Promise<unknown>, readonly isOver = () => false) {}
+  constructor(readonly loadData: () => Promise<unknown>) {}
 
   ask(): void {
-    if (!underWay.has(this) && !retries.has(this)) void load(this, FIRST_PAUSE_MS);
+    if (!underWay.has(this) && !retries.has(this)) void load(this);
   }
 }
 
-async function load(loads: Loads, pause: number) {
+async function load(loads: Loads, pause = FIRST_PAUSE_MS) {
   cancel(retries.get(loads));
   retries.delete(loads);
   underWay.add(loads);
@@ -47,10 +45,7 @@ async function load(loads: Loads, pause: number) {
     if (!underWay.has(loads)) return;
     if (error !== PARAM_TIMEOUT) console.error('failed to load:', error);
     cancel(retries.get(loads));
-    retries.set(loads, after(pause, () => {
-      if (loads.isOver?.()) retries.delete(loads);
-      else void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS));
-    }));
+    retries.set(loads, after(pause, () => void load(loads, Math.min(2 * pause, LONGEST_PAUSE_MS))));
   } finally {
     underWay.delete(loads);
   }

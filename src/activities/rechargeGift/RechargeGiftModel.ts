@@ -28,7 +28,7 @@ const SECOND = 1000;
 export class RechargeGiftModel extends ActModelBase<Offer> {
   /** Milliseconds until the offer is replaced. */
   @observable accessor cd = 0;
-  readonly #next = new DueRequest(() => this.request(2126), () => !this.isExist || this.isClose);
+  readonly #next = new DueRequest(async () => this.isExist && !this.isClose && this.request(2126));
 
   override get remainCountdown(): number {
     return this.cd / SECOND;
