@@ -6,7 +6,7 @@ import { i18n } from '../core/i18n.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { closing, sureOf } from '../core/lostReplies.ts';
 import { updateObservableObject } from '../core/merge.ts';
-import { DueRequest } from '../core/loads.ts';
+import { DueRequest, loadMeanwhile } from '../core/loads.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { isStillHere, socket } from '../core/socket.ts';
@@ -91,7 +91,7 @@ export class FortModel {
   readonly #prayer = new DueRequest(() => this.autoUpdatePrayTime());
   readonly #enemies = new DueRequest(() => this.autoUpdateEnemy());
   readonly #others = new DueRequest(() => this.autoUpdateOtherEnemy());
-  readonly #fights = new DueRequest(() => this.reqFortAutoFightNum());
+  readonly #fights = { loadData: () => this.reqFortAutoFightNum() };
 
   async loadData(): Promise<void> {
     const { body } = await socket.request(4501);
@@ -546,7 +546,7 @@ export class FortModel {
     const isFull = ff?.uc !== undefined && ff.uc <= 0;
     if (!ff || isFull || ff.cr === undefined || ff.cr < FIGHT_IS_DUE) return;
     ff.cr -= seconds;
-    if (ff.cr <= FIGHT_IS_DUE) this.#fights.ask();
+    if (ff.cr <= FIGHT_IS_DUE) void loadMeanwhile([this.#fights]);
   }
 
   updateIntegralTime(seconds: number): void {
