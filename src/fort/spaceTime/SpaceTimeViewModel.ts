@@ -4,13 +4,14 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { SpaceTimeState } from '../../core/kinds/featureKinds.ts';
+import { layerViews } from '../../core/layerViews.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { isStillHere } from '../../core/socket.ts';
 import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
-import { closeView, isShown, openView, raise } from '../../core/views.ts';
+import { isShown, openView, raise } from '../../core/views.ts';
 import { random, wallTime } from '../../engine/loop.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -293,10 +294,10 @@ export class SpaceTimeViewModel extends ViewModel {
     for (const type of Object.values(Ranking)) void user.rank.openViewRankData(type, SHORT_RANKING);
   }
 
-  /** The state changes: whoever still stands before the boss when the event ends is led back to the hall. */
+  /** The state changes: whoever still stands before the boss when the event ends is led back to the hall, out of all that lies over him. */
   spaceTimeEnd(from: number | undefined, to: number): void {
     if (from !== SpaceTimeState.OPEN || to !== SpaceTimeState.CLOSE || !isShown('SpaceTimeMainView')) return;
-    closeView('SpaceTimeMainView');
+    layerViews.clearOtherLayers();
     void openView('CrossServerHallView');
     ToastUtils.show(Text.ended);
   }

@@ -207,9 +207,11 @@ test('the window lets only what fits the phase, and leads back to the hall when 
   boss().spaceTimeEnd(SpaceTimeState.OPEN, SpaceTimeState.CLOSE);
   expect([viewOf('SpaceTimeMainView'), isOpenOrComing('CrossServerHallView')]).toEqual([view, false]);
   view.addToParent();
+  await until(openView('SpaceTimeRewardMainView'));
   order({ state: 'closed' });
   await advance(200);
-  expect([viewOf('SpaceTimeMainView'), isOpenOrComing('CrossServerHallView')]).toEqual([undefined, true]);
+  const left = [viewOf('SpaceTimeMainView'), viewOf('SpaceTimeRewardMainView'), isOpenOrComing('CrossServerHallView')];
+  expect(left).toEqual([undefined, undefined, true]);
   expect([0, 1, 2, 3].map((tab) => view.checkChangeView(tab))).toEqual([true, false, true, true]);
   await until(openView('SpaceTimeRewardMainView'));
   await advance(200);
