@@ -333,8 +333,8 @@ test('of two battles at once each shows its result, the second after the first h
   expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
 });
 
-test('who has gone on to the base stays there, and is told what the fight has brought', async () => {
-  const [show, showItems] = [vi.spyOn(ToastUtils, 'showTipsDownToUp'), vi.spyOn(ItemUtils, 'showItems')];
+test('who has gone on to the base stays there, and is told what the fight has brought, at once and also in their bag', async () => {
+  const [show, showInBag, showItems] = [vi.spyOn(ToastUtils, 'showTipsDownToUp'), vi.spyOn(ItemUtils, 'showToast'), vi.spyOn(ItemUtils, 'showItems')];
   const ob = [{ k: 2, v: '12000' }];
   const tellings = () => showItems.mock.calls.filter(([awards]) => awards?.length === 1 && awards[0].k === 2);
   for (const isInBag of [false, true]) {
@@ -344,11 +344,10 @@ test('who has gone on to the base stays there, and is told what the fight has br
     App.SceneMgr.runScene(SceneId.HOME);
     if (isInBag) await openView('BagView');
     await advance(LONG);
-    closeView('BagView');
-    await advance(3000);
   }
   expect([viewOf('CommonWarReportView'), App.SceneMgr.getCurrScene()]).toEqual([undefined, SceneId.HOME]);
-  expect([show.mock.calls.map(([text]) => text), tellings().length]).toEqual([Array(2).fill('上一场战斗胜利'), 2]);
+  expect([...show.mock.calls, ...showInBag.mock.calls].map(([text]) => text)).toEqual(Array(2).fill('上一场战斗胜利'));
+  expect([showInBag.mock.calls.length, tellings().length]).toEqual([1, 2]);
   // the outcome comes first
   expect(show.mock.invocationCallOrder[0]).toBeLessThan(showItems.mock.invocationCallOrder[0]);
 });

@@ -140,7 +140,8 @@ export class ReportPlayer {
    * another battle comes first, its outcome is only told.
    */
   whenSeen(fr: FightReport | undefined, then: () => unknown, outcome: Outcome = {}) {
-    if (!this.hasPlayed(fr) || !(this.hasLeft(fr) || isInWindow())) return then();
+    if (this.hasLeft(fr)) return this.tellOutcome(outcome);
+    if (!this.hasPlayed(fr) || !isInWindow()) return then();
     this.result = outcome;
     inTurn('result', () => {
       if (this.result !== outcome) return false;
