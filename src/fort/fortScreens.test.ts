@@ -54,17 +54,19 @@ test('a building that grows late is celebrated, but not at another one that play
   const { world, home } = await atHome();
   const [mine, mint] = home.mapView.itemCoinBuilds;
   world.faults.late = 1500;
-  for (const turnsTo of [mine, mint]) {
+  for (const turns of [false, true]) {
     tap(mine.grpClick);
     await advance(700);
     const pop = viewOf('FortCoinPopView')!;
     tap(pop.btnUp);
     await advance(400);
-    pop.closeWidget();
-    await advance(400);
-    tap(turnsTo.grpClick);
+    if (turns) {
+      pop.closeWidget();
+      await advance(400);
+      tap(mint.grpClick);
+    }
     await advance(2000);
-    expect(viewOf('FortCoinPopView')!.imgUp.visible).toBe(turnsTo === mine);
+    expect(viewOf('FortCoinPopView')!.imgUp.visible).toBe(!turns);
     viewOf('FortCoinPopView')!.closeWidget();
     await advance(700);
   }
