@@ -79,7 +79,7 @@ export function openUnasked(open: () => unknown): unknown {
 export const windowsOpen = (): BaseUiView[] => views().filter(isWindow);
 
 /** Whether the player is in a window or a menu. */
-export const isInWindow = (): boolean => views().some(isWindow);
+export const isInWindow = (): boolean => topWindow() !== undefined;
 
 /** Whether the scene isn't all that players look at: a window, a menu or a celebration is there, or on its way. */
 export function isOverScene(): boolean {
@@ -120,11 +120,11 @@ export function askedHere(): () => boolean {
 places.remember = askedHere;
 
 /** The window that lies above all others. */
-export const topWindow = (): BaseUiView | undefined => views().findLast(isWindow);
+export const topWindow = (): BaseUiView | undefined => windowsOpen().at(-1);
 
 /** The windows that are read: a page lies over its frame, and whatever has a shade hides the rest. */
 export function windowsSeen(): BaseUiView[] {
-  const windows = views().filter(isWindow);
+  const windows = windowsOpen();
   return windows.slice(Math.max(0, windows.findLastIndex((view) => view.hasShade())));
 }
 
@@ -136,8 +136,7 @@ export function isLookedAt(part: DisplayObject): boolean {
 
 /** Whether players are in a window, and a part is none of it: such as a button of the bar at the foot of the screen. */
 export function isOutsideWindows(part: DisplayObject): boolean {
-  const windows = views().filter(isWindow);
-  return windows.length > 0 && !windows.some((view) => view.contains(part));
+  return isInWindow() && !windowsOpen().some((view) => view.contains(part));
 }
 
 /** The reveals and celebrations that show now, the first one lowest. */
