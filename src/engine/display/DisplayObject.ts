@@ -204,7 +204,7 @@ export abstract class DisplayObject extends Dispatcher {
     if (value === this.taps) return;
     this[own].taps = value;
     // such as a gift that has given way to something for sale
-    this[own].since = now();
+    this[own].since = this[own].renewed = now();
   }
 
   get blendMode(): 'normal' | 'add' {

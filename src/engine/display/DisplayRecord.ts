@@ -42,8 +42,10 @@ export class DisplayRecord {
   cuts: readonly DisplayObject[] = NONE;
 
   // for touches
-  /** When it last came or went, was shown or hidden, or began to stand for something else or elsewhere: `renew`. */
+  /** When it last came or went, was shown or hidden, or was renewed. */
   since = -Infinity;
+  /** When it began to stand for something else, or elsewhere: `renew`. */
+  renewed = -Infinity;
   /** When the window last came to the front: `comesOver`. */
   came = -Infinity;
   taps: Taps = 'once';

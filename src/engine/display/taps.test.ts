@@ -104,6 +104,7 @@ test('who shoots on closes the result when it has been there for a second', asyn
 
 test.each<[string, number, () => void, number[]]>([
   ['the same', 1, () => {}, [1, 0, 1, 0, 1]],
+  ['the same, and has come again', 1, () => a.parent!.addChild(a), [1, 0, 1, 0, 1]],
   ['something else', 1, () => renew(a), [1, 0, 0, 0, 1]],
   ['the same below a row of windows', 2, () => {}, [1, 0, 0, 1, 0, 0, 1]],
 ])('who opens and closes at one place goes on with the button that stands for %s', async (_what, windows, change, counts) => {

@@ -125,18 +125,18 @@ const COUNTS: Readonly<Record<Taps, (isOfKind: boolean, age: number) => boolean>
   shot: () => true,
 };
 
-/** Players go on with it: it stands for the same since. */
-const isUsed = (button: DisplayObject | undefined) => button === buttonOf(used.way[0]) && latest(button) <= used.time;
+/** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
+const isUsed = (button: DisplayObject | undefined) => button === buttonOf(used.way[0]) && latest(button, 'renewed') <= used.time;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 
 /** What has come later hasn't been seen yet. */
 const lastSeen = () => Math.max(now() - REACTION_MS, lookedAt);
 
-/** When the object, or what holds it, has last come, moved or changed. */
-function latest(object: DisplayObject | undefined) {
+/** When the object, or what holds it, has last come, moved or changed; or only the latter two. */
+function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' = 'since') {
   let time = -Infinity;
-  for (let at = object; at; at = at.parent) time = Math.max(time, at[own].since);
+  for (let at = object; at; at = at.parent) time = Math.max(time, at[own][what]);
   return time;
 }
 
@@ -205,9 +205,15 @@ export function handOn(object: DisplayObject, { x, y } = object.toStage(object.w
   hasTapped(object, { x, y });
 }
 
-/** It stands for something else from now on, or elsewhere; or comes in, and stands in so many milliseconds. */
-export function renew(object: DisplayObject, standsIn = 0) {
-  object[own].since = Math.max(object[own].since, now() + standsIn);
+/** It stands for something else from now on, or elsewhere. */
+export function renew(object: DisplayObject) {
+  standsIn(object, 0);
+  object[own].renewed = now();
+}
+
+/** It comes in, and can be seen in so many milliseconds. */
+export function standsIn(object: DisplayObject, ms: number) {
+  object[own].since = Math.max(object[own].since, now() + ms);
 }
 
 /** A window comes to the front. */

@@ -1,7 +1,7 @@
 import type { FingerEvent } from '../../engine/events.ts';
 import type { Hold } from '../../core/attention.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { renew } from '../../engine/display/taps.ts';
+import { standsIn } from '../../engine/display/taps.ts';
 import { BaseUiLayer } from './BaseUiLayer.ts';
 import { BaseWidget } from './BaseWidget.ts';
 import { LayerMgr } from './LayerMgr.ts';
@@ -44,8 +44,8 @@ export class BaseUiView extends BaseWidget {
   /** It is all there now, or in so many milliseconds: then players see it, and it takes taps, as the shade around it does. */
   standsIn(ms: number): void {
     const { parent } = this;
-    renew(this, ms);
-    if (parent instanceof BaseUiLayer && parent.shadowBindView === this) renew(parent.shadowRect!, ms);
+    standsIn(this, ms);
+    if (parent instanceof BaseUiLayer && parent.shadowBindView === this) standsIn(parent.shadowRect!, ms);
   }
 
   /** To the top of its layer. */

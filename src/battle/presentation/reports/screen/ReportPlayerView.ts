@@ -69,6 +69,7 @@ export class ReportPlayerView extends UIView implements BattleGround {
   protected override init() {
     this.touchEnabled = false;
     this.btnSkip.label = i18n(Text.skip);
+    this.btnSkip.taps = 'exit';
     this.btnSkip.addComponent(Click).trigger = () => this.onSkipBattle();
     this.grpPve.addChild(this.totalHpItem);
     this.mapGrp.bottom = FightInit.mapdis2;
