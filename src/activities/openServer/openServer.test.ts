@@ -17,7 +17,8 @@ async function join(past: object = {}) {
 }
 
 test('the next boss is fought, falls, and gives way to the one after him; the result leads back', async () => {
-  const { view, world, until } = await join();
+  const { view, world, role, until } = await join();
+  for (const hero of role.parts.heroes.list) hero.lv = 20;
   vi.spyOn(world, 'random').mockReturnValue(0.5);
   const model = view.getModel();
   await openView('OpenServerChallMainView');
