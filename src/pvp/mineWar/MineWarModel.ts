@@ -30,6 +30,8 @@ export class MineWarModel {
   @observable accessor isLoaded = false;
   /** The area that the player looks at. */
   @observable accessor mineArea: number | undefined;
+  /** The area that they have turned to, until it is there. */
+  @observableRef accessor next: Promise<MineWarInfoRecord> | undefined;
   /** Free occupations used, tokens and signs bought. */
   @observable accessor freeMineNum = 0;
   @observable accessor buyMine = 0;
@@ -98,12 +100,21 @@ export class MineWarModel {
     this.updateData({ a, bm, fm, bp, mf, pcd, ucd });
   }
 
-  async openMineInfoReq(area: number): Promise<void> {
-    this.updateData(await socket.fetch(this.war.opcodes.area, { area }));
+  openMineInfoReq(area: number): Promise<void> {
+    return this.#turnTo(socket.fetch(this.war.opcodes.area, { area }));
   }
 
-  async backMySiteReq(): Promise<void> {
-    this.updateData(await socket.fetch(this.war.opcodes.back));
+  backMySiteReq(): Promise<void> {
+    return this.#turnTo(socket.fetch(this.war.opcodes.back));
+  }
+
+  async #turnTo(next: Promise<MineWarInfoRecord>) {
+    this.next = next;
+    try {
+      this.updateData(await next);
+    } finally {
+      if (this.next === next) this.next = undefined;
+    }
   }
 
   async occupyMineReq(id: number, area: number): Promise<void> {

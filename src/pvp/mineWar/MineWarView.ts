@@ -121,6 +121,11 @@ export class MineWarView extends PopupView {
     }
   }
 
+  /** A tap on a mine is meant for the area that comes, not for the last one. */
+  @observer protected awaitArea(): void {
+    this.grpMines.touchChildren = !this.store.next;
+  }
+
   @observer protected updateOwn(): void {
     for (const button of [this.btnfree, this.btnMysite]) button.visible = button.inLayout = this.rules.isExist;
   }

@@ -318,6 +318,28 @@ test('a mine that was tapped shows that it waits, asks once, and tells nothing o
   expect([asked.mock.calls.length, viewOf('LocalMineWarOccupyView') === undefined]).toEqual([2, true]);
 });
 
+test('until the area is there that players have turned to last, no mine of another one takes their tap', async () => {
+  const { until, world } = await play();
+  await Promise.all((['LocalMineWarView', 'LocalMineWarOccupyView'] as const).map(loadView));
+  await until(rules().openMineWarView());
+  await advance(1500);
+  const view = viewOf('LocalMineWarView')!;
+  const looks = vi.spyOn(rules(), 'getHeroLineUpReq');
+  const tapMine = () => tap(view.mineWarItemList.get(3)!.grpMine);
+  world.faults.late = 2000;
+  for (const place of [1, 2]) {
+    tap(rowsIn(view.grpBtnlist)[place]);
+    await advance(1200);
+    tapMine();
+  }
+  expect(own().mineArea).toBe(2);
+  tapMine();
+  expect(looks).not.toHaveBeenCalled();
+  await advance(3000);
+  tapMine();
+  expect(looks.mock.calls.map(([, area]) => area)).toEqual([3]);
+});
+
 test('a mine\'s window closes with the tap that begins a fight, and the fight is seen', async () => {
   const { until, held, see, field } = await play();
   await Promise.all((['LocalMineWarView', 'LocalMineWarOccupyView'] as const).map(loadView));
