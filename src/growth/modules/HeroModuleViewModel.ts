@@ -582,11 +582,10 @@ export class HeroModuleViewModel extends ViewModel {
     this.isSelAll = true;
   }
 
-  /** Marks a module, or takes its mark away; then no longer all are marked. */
+  /** Marks a module, or takes its mark away. */
   @action toggleResolve(module: ModuleVo): void {
     const others = this.curSelResModuleArr.filter(({ uid }) => uid !== module.uid);
     const isMarked = others.length < this.curSelResModuleArr.length;
-    if (isMarked) this.isSelAll = false;
     this.curSelResModuleArr = isMarked ? others : [...others, module];
   }
 

@@ -127,6 +127,15 @@ test('what a module has cost comes back; what is locked or fitted stays', async 
   await drill(world, 4964, () => model.reqUpModule(user.heroModule.getModulesVo(3)!));
 });
 
+test('who has marked all is asked before the best one goes, also when they have left others out', async () => {
+  const { until } = await login(owning([module(1, 1105, { lv: 60 }), module(2, 1103), module(3, 1103)]));
+  const model = services.heroModule;
+  model.resAllSel();
+  model.toggleResolve(user.heroModule.getModulesVo(2)!);
+  await until(Promise.resolve(model.reqResolveModule()));
+  expect(user.heroModule.getModulesVo(1)).toBeDefined();
+});
+
 test('a source with fewer attributes has none chosen, and then nothing is sent', async () => {
   const list = [module(1, 1105, { aId: [111, 112] }), module(2, 1104, { aId: [113] }), module(3, 2104, { aId: [211] }), module(4, 2105, { aId: [221, 222] })];
   const { until, role } = await login({ ...owning(list), bag: { 2924: '10' } });
