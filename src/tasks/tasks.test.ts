@@ -236,7 +236,7 @@ test('what was missed is found back for free, for a price, or all at once', asyn
   expect(findBack.getReward(1)).toEqual([{ k: 1002, v: '10' }, { k: 1003, v: '4' }, { k: 1081, v: '10' }]);
   await until(findBack.getBack(1, 2)!);
   expect([role.parts.bag[1], findBack.canFindByType(1, 2), findBack.canFind(1)]).toEqual(['440', false, true]);
-  expect(findBack.getCost(1, true)?.v).toBe(0);
+  expect([findBack.getCost(1, true)?.v, findBack.getReward(1)]).toEqual([0, [{ k: 1002, v: '10' }, { k: 1081, v: '4' }]]);
   await until(findBack.getAllBack()!);
   expect([findBack.canFindAll, findBack.isShowRed]).toEqual([false, false]);
 });

@@ -45,6 +45,6 @@ export class FindBackAllView extends PopupView {
       this.tipsTxt.text = i18n(Text.price, `${cost.v}${ItemConfig.getData(cost.k)?.name}`);
       showCost(this.cost, cost);
     }
-    this.#list.setListData(findBack.itemShowList.flatMap((id) => findBack.getReward(id, true)));
+    this.#list.setListData(findBack.itemShowList.flatMap((id) => findBack.getReward(id)));
   }
 }

@@ -61,9 +61,9 @@ export class FindBackViewModel extends ViewModel {
     return { k: price.k, v: isPaid ? 0 : BigNumUtils.mult(price.v, countOf(id)) };
   }
 
-  /** What both ways bring together; in a sum, only those that are left. */
-  getReward(id: number, isInSum = false): AwardEntry[] {
-    const ways = [Way.free, Way.paid].filter((way) => !isInSum || this.canFindByType(id, way));
+  /** What the ways that are left bring together. */
+  getReward(id: number): AwardEntry[] {
+    const ways = [Way.free, Way.paid].filter((way) => this.canFindByType(id, way));
     return mergeAward2(ways.flatMap((way) => this.rewardOf(id, way))).sort((a, b) => a.k - b.k);
   }
 
