@@ -68,7 +68,7 @@ export class EmailListView extends UIView {
 
   @observer protected updateList(): void {
     const mails = EmailViewModel.getInstance().emailDatas.toSorted((a, b) => this.#places.indexOf(a.id) - this.#places.indexOf(b.id));
-    this.#places = mails.map(({ id }) => id);
+    if (user.email.isLoadFirst) this.#places = mails.map(({ id }) => id);
     this.#list.setListData(mails);
     // most players have many
     const isKnown = mails.length > 0 || user.email.isLoadFirst;

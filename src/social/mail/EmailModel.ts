@@ -119,8 +119,9 @@ export class EmailModel {
 
   async loadFirstEmailData(): Promise<void> {
     if (this.isLoadFirst) return;
-    this.addEmailData((await socket.fetch(3102, { count: EVERY })).msgs);
+    const { msgs } = await socket.fetch(3102, { count: EVERY });
     this.isLoadFirst = true;
+    this.addEmailData(msgs);
   }
 
   async reqReadEmail(mid: number): Promise<void> {

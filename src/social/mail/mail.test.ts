@@ -102,6 +102,16 @@ test('unread mails come first; what is read and empty goes when its time has com
   expect(ids()).toEqual([4, 3, 2]);
 });
 
+test('at the first opening, too, what came last lies above older mails', async () => {
+  const { role, until } = await login();
+  await advance(1000);
+  sendMail(role, { tid: 2, att: AWARDS });
+  await until(loadView('EmailListView'));
+  await until(openView('EmailListView'));
+  await advance(400);
+  expect(rowsIn(viewOf('EmailListView')!.grpEmail).map(({ data }) => data.id)).toEqual([2, 1]);
+});
+
 test('mails that came while the line was gone are in the list, and light its dot', async () => {
   const { world, role, until } = await login({ mail: { last: 0, list: [] } });
   sendMail(role, { tid: 2, att: AWARDS });
