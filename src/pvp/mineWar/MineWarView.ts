@@ -16,6 +16,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { AwardPowerRank } from '../../ui/popups/AwardPowerRank.ts';
@@ -55,6 +56,7 @@ export class MineWarView extends PopupView {
   swithState = false;
   readonly pRank = Object.assign(new AwardPowerRank(), { skinName: 'skins.AwardPowerRankSkin', visible: false });
   #areas!: ListBind<MineWarBtnItem>;
+  #wait: Wait | undefined;
 
   private get store() {
     return user[this.war.store];
@@ -123,7 +125,11 @@ export class MineWarView extends PopupView {
 
   /** A tap on a mine is meant for the area that comes, not for the last one. */
   @observer protected awaitArea(): void {
-    this.grpMines.touchChildren = !this.store.next;
+    const { next } = this.store;
+    this.grpMines.touchChildren = !next;
+    this.#wait?.end();
+    this.#wait = next && new Wait(this.grpMines, true);
+    this.#wait?.for(next!);
   }
 
   @observer protected updateOwn(): void {
