@@ -61,7 +61,7 @@ export class PromoteRechargeView extends PromotePage {
   #rowOf(row: RechargeRow): CommRowData {
     const { n, g, d, r } = row;
     return {
-      title: n, awards: r, flow: tr1(Text.progress, PALE, Math.min(d, this.#model.getRechargeShowDay(g)), d),
+      id: String(row.id), title: n, awards: r, flow: tr1(Text.progress, PALE, Math.min(d, this.#model.getRechargeShowDay(g)), d),
       state: claimState(this.#model.getRechargeCanGet(row), this.#model.getRechargeHasGet(row)),
       label: i18n(this.#model.getRechargeCanGet(row) ? Text.claim : Text.go),
       isEarly: this.#model.getRechargeNotFinish(row), onTap: () => this.#model.getContinuationReward(row),

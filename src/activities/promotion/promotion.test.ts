@@ -5,7 +5,7 @@ import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -90,6 +90,20 @@ test('recharges count by their day and one by one', async () => {
   const rowOf = (id: number, g: number) => ({ id, g, d: 1, n: '', r: [] });
   model.dataVo!.conf!.con = { 1: rowOf(1, 6), 2: rowOf(2, 6), 3: rowOf(3, 30), 4: rowOf(4, 6) };
   expect([...model.rechargeShowList].map(([g, rows]) => [g, rows.map(({ id }) => id)])).toEqual([[6, [4]], [30, [3]]]);
+});
+
+test('after a claim the days of another amount stand in their own order', async () => {
+  const { role, until } = await join();
+  for (const price of [6, 30]) tell(role, 'moneyPaid', { pid: 1, price });
+  await until(openView('PromoteRechargeView'));
+  await advance(1000);
+  const { grpList, tabView } = viewOf('PromoteRechargeView')!;
+  const ids = () => rowsIn(grpList).map(({ data }) => data.id);
+  tap(rowsIn(grpList)[0].btn);
+  await advance(1500);
+  tabView.onButtonClick(1);
+  await advance(500);
+  expect(ids()).toEqual(['11', '12', '13']);
 });
 
 test('a page that the player closes leads back to the menu, one that the scene closes does not', async () => {

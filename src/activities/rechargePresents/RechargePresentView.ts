@@ -77,8 +77,8 @@ export class RechargePresentView extends Fragment {
   #rowOf(row: PresentDay): CommRowData {
     const isReached = this.#model.getGiftDay(row.nId) >= row.day;
     return {
-      title: i18n(Text.day, row.day), awards: row.aw, state: claimState(isReached, this.#model.hasGet(row)), label: i18n(Text.claim),
-      isEarly: !isReached, onTap: () => this.#claim(row),
+      id: String(row.idx), title: i18n(Text.day, row.day), awards: row.aw, state: claimState(isReached, this.#model.hasGet(row)),
+      label: i18n(Text.claim), isEarly: !isReached, onTap: () => this.#claim(row),
     };
   }
 
