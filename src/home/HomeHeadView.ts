@@ -52,6 +52,7 @@ export class HomeHeadView extends UIView {
 
     Object.assign(this.grpActivity, host.isMobile ? COLUMN : { left: EDGE });
     this.actIconLayout.init();
+    this.rectVeil.taps = 'exit';
     this.rectVeil.addComponent(Click).trigger = (event) => this.actIconLayout.tapBeside(event);
     this.grpActivity.addChild(this.actIconLayout.getDisplay());
     if (!user.rechargeAvaiable) this.btnMedal.removeSelf();
