@@ -93,17 +93,15 @@ test('recharges count by their day and one by one', async () => {
 });
 
 test('after a claim the days of another amount stand in their own order', async () => {
-  const { role, until } = await join();
-  for (const price of [6, 30]) tell(role, 'moneyPaid', { pid: 1, price });
+  const { until } = await join({}, { days: { 6: 3, 30: 1 }, chg: [1] });
   await until(openView('PromoteRechargeView'));
   await advance(1000);
   const { grpList, tabView } = viewOf('PromoteRechargeView')!;
-  const ids = () => rowsIn(grpList).map(({ data }) => data.id);
   tap(rowsIn(grpList)[0].btn);
   await advance(1500);
   tabView.onButtonClick(1);
   await advance(500);
-  expect(ids()).toEqual(['11', '12', '13']);
+  expect(rowsIn(grpList).map(({ data }) => data.title)).toEqual([1, 3, 5].map((days) => `充值满 ${days} 天`));
 });
 
 test('a page that the player closes leads back to the menu, one that the scene closes does not', async () => {
