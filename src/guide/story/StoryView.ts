@@ -73,9 +73,9 @@ export class StoryView extends UIView {
       services.story.setState(StoryState.GetArms);
       this.#showArms();
     };
-    this.clickGrp.taps = 'exit';
+    this.clickGrp.taps = 'step';
     this.clickGrp.addComponent(Click).trigger = () => {
-      if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.#next();
+      if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.stateDuration = Infinity;
     };
     this.clickGrp.width = App.StageUtils.getWidth();
   }

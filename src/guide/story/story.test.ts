@@ -14,7 +14,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { resources } from '../../engine/resources/resources.ts';
-import { advance, tap, tick } from '../../engine/testing.ts';
+import { advance, lift, press, tap, tick } from '../../engine/testing.ts';
 import { StoryConfig } from './StoryConfig.ts';
 import { StoryBattleState, StoryState } from './StoryState.ts';
 
@@ -93,6 +93,7 @@ test('a level tells its story before its last wave or after it, and the battle g
   for (const line of StoryConfig.getTalks(4)) {
     expect(viewOf('StoryView')!.talkTxt.text).toContain(line.talkdes.split('\n')[1]);
     tap(viewOf('StoryView')!.clickGrp);
+    await advance(100);
   }
   expect([scene(), story.curStoryBattleId, story.getCharacter()]).toEqual([SceneId.IDLE, 0, undefined]);
   // taps too many for the story's last words lead nowhere until who has spoken them fights
@@ -123,6 +124,26 @@ test('a level tells its story before its last wave or after it, and the battle g
   expect([scene(), battle.isBossComing]).toEqual([SceneId.HOME, false]);
 });
 
+test('taps that were meant for the enemies turn no line of the story that has come', async () => {
+  await enter({ levels: { passed: 4 } });
+  const { story } = services;
+  user.levels.idleInfo!.updateObject({ w: user.levels.idleInfo!.ms!.length - 1 });
+  expect(gameHost.playStory('before')).toBe(true);
+  const tapOn = async (ms: number) => {
+    press({ x: 500, y: 600 });
+    lift();
+    await advance(ms);
+  };
+  while (story.getState() !== StoryState.StoryTalk) await tapOn(420);
+  await advance(350);
+  const lines = [];
+  for (let i = 0; i < 3; i++) {
+    await tapOn(650);
+    lines.push(viewOf('StoryView')!.state);
+  }
+  expect(lines).toEqual([0, 1, 2]);
+});
+
 test('a chapter ends with the fall of its villain, words about it, and what was won', async () => {
   const { scene } = await enter({ levels: { passed: 10 } });
   await loadView('BattleResultWinView');
@@ -142,7 +163,10 @@ test('a chapter ends with the fall of its villain, words about it, and what was 
   await untilState(StoryState.StoryTalk);
   expect(figure.display.visible).toBe(false);
   await advance(300);
-  for (const _ of StoryConfig.getTalks(6)) tap(viewOf('StoryView')!.clickGrp);
+  for (const _ of StoryConfig.getTalks(6)) {
+    tap(viewOf('StoryView')!.clickGrp);
+    await advance(100);
+  }
   await advance(900);
   // one tap too many for the last words doesn't take the result away
   tap(viewOf('BattleResultWinView')!.btnContinue);
