@@ -109,7 +109,6 @@ export class BattleView extends UIView {
     this.on(TOUCH_TAP, this.#clearSight, this);
     this.raid = BattleRaid.addRaid(this.grpBattle);
     this.#skills.open();
-    this.#model.tellMissed();
     // observers start one a tick: by them alone the screen would take half a second to fill
     this.#drawAll();
   }

@@ -9,6 +9,7 @@ import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { grant } from '../../../standin/game/bag.ts';
 import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { DragonVo } from './DragonVo.ts';
@@ -140,35 +141,21 @@ test.each([['GetArticleView', 8], ['BattleStatisticsView', 31]] as const)('whoev
   expect([viewOf(name) !== undefined, gameHost.isCovered()]).toEqual([true, false]);
 });
 
-test('what levels bring that are won while the player is in a window is told when they leave it, added up', async () => {
-  const { until } = await login(RICH);
+test('who wins a level while in a window reads there what it has unlocked, and comes back to a quiet battlefield', async () => {
+  const { role, until } = await login({ levels: { passed: 14 } });
   // the army stands before the next wave
   vi.spyOn(services.battle, 'updateFrame').mockImplementation(() => void mayFight());
-  const told = vi.spyOn(ItemUtils, 'showRealyItemGet');
+  await until(loadView('RecruitResultPopView'));
+  const told = [vi.spyOn(ItemUtils, 'showToast'), vi.spyOn(ItemUtils, 'showRealyItemGet')];
   App.ViewMgr.open(MoraleView);
   await tick();
-  for (const v of ['10', '20']) {
-    user.levels.currentChallengeAward = [{ k: 1, v }];
-    services.idle.openWin({} as never);
-    await advance(1000);
-  }
-  expect(told).not.toHaveBeenCalled();
-  App.ViewMgr.close(MoraleView);
-  await advance(1000);
-  expect(told.mock.calls.map(([awards]) => awards)).toEqual([[{ k: 1, v: '30' }]]);
-
-  // more than can be read in lines has its window; who has joined has shown himself
-  App.ViewMgr.open(MoraleView);
-  await tick();
-  for (const things of [[1, 2], [1001, 1002, 1011, 21002]]) {
-    user.levels.currentChallengeAward = things.map((k) => ({ k, v: '1' }));
-    services.idle.openWin({} as never);
-  }
-  await advance(1000);
-  App.ViewMgr.close(MoraleView);
-  await until(loadView('GetArticleView'));
+  user.levels.currentChallengeAward = grant(role, [{ k: 21007, v: 1 }, { k: 1, v: 10 }]);
+  services.idle.openWin({} as never);
+  expect(told[0].mock.calls[0][0]).toMatch(/14.*竞技场/);
   await advance(2000);
-  expect([told.mock.calls.length, viewOf('GetArticleView')?.award?.length]).toEqual([1, 5]);
+  App.ViewMgr.close(MoraleView);
+  await advance(5000);
+  expect([told.map(({ mock }) => mock.calls.length), viewOf('RecruitResultPopView')]).toEqual([[1, 0], undefined]);
 });
 
 test('morale buys spoils and lost morale comes back', async () => {

@@ -6,7 +6,6 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpen, checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { DropConfig } from '../../core/items/DropConfig.ts';
-import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { isOverScene, openUnasked } from '../../core/attention.ts';
@@ -17,7 +16,6 @@ import { services } from '../../core/services.ts';
 import { isWithin } from '../../core/tables/ranges.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
-import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import type { Container } from '../../engine/display/Container.ts';
@@ -44,10 +42,8 @@ interface ForeshowRow {
 
 const SYSTEM = 34;
 const SECOND = 1000;
-/** More than can be read in lines that pass over the battlefield. */
-const MOST_LINES = 4;
 const Route = { income: 101, itemDetail: 20000 } as const;
-const Text = { noneLeft: 817, allEmployed: 822, wonMeanwhile: 2266 } as const;
+const Text = { noneLeft: 817, allEmployed: 822, unlocked: 2266 } as const;
 
 const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 
@@ -57,8 +53,6 @@ export class IdleViewModel extends ViewModel {
   isWin = false;
   /** The way to find lost morale is always open. */
   readonly canOpenMorale = true;
-  /** What levels have brought that were won while the player was elsewhere. */
-  #missed: AwardEntry[] = [];
   /** The level at which the army has lost last. */
   #lostAt = 0;
 
@@ -102,24 +96,17 @@ export class IdleViewModel extends ViewModel {
       openUnasked(() => openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat));
       return;
     }
-    if (isWin && this.showResult) this.#missed = mergeAward2([...this.#missed, ...(user.levels.currentChallengeAward ?? [])]);
-    this.tellMissed();
+    if (isWin) this.#tellNews();
   }
 
-  /** Tells of them as soon as the player looks at the fight again, or before the next wave, when that takes a window. */
-  tellMissed(): void {
-    if (this.#missed.length) inTurn(this.#missed.length > MOST_LINES ? 'arrival' : 'result', this.#tell);
+  /** Who looks after something else reads there and then what the level has unlocked. What it was worth, the bag holds. */
+  #tellNews() {
+    const { passLevel, currentChallengeAward = [] } = user.levels;
+    const unlocked = TableReader.rows('dragon_notice').filter(({ level }) => level === passLevel).map(({ text }) => text);
+    if (!unlocked.length) return;
+    services.recruit.haveSeen(currentChallengeAward);
+    ItemUtils.showToast(i18n(Text.unlocked, passLevel, unlocked.join('、')), true);
   }
-
-  readonly #tell = () => {
-    if (App.SceneMgr.getCurrScene() !== SceneId.IDLE) return false;
-    // who has joined introduces himself
-    const things = this.#missed.filter(({ k }) => !TableReader.row('hero_base', Number(k)));
-    this.#missed = [];
-    if (things.length > MOST_LINES) ItemUtils.showAward(things, undefined, false, true, i18n(Text.wonMeanwhile));
-    else ItemUtils.showItems(things, undefined, Text.wonMeanwhile);
-    return true;
-  };
 
   // morale
 
