@@ -80,14 +80,23 @@ test('a recommended line-up goes to its places; the strongest others stand in fo
 
 test.each([
   ['the same five stay where the player has put them', [21001, 22002, 22003, 21002, 23001], { 1: 22002, 3: 22003, 4: 21001, 5: 21002, 6: 23001 }, undefined],
-  // a tank, not a jet or the only truck that mends, goes to the front beside the one that is left
-  ['a jet who joins stands behind', [22006, 21002, 22003, 22002, 21001, 22001], { 1: 21001, 3: 22001, 4: 22002, 5: 22003 },
-    { 1: 21001, 3: 21002, 4: 22003, 5: 22006, 6: 22002 }],
+  ['who stays keeps their place, and a jet who joins stands behind', [22006, 21002, 22003, 22002, 21001, 22001],
+    { 1: 21001, 3: 22001, 4: 22002, 5: 22003 }, { 1: 21001, 3: 21002, 4: 22002, 5: 22003, 6: 22006 }],
 ])('one tap lines up the strongest: %s', async (_, ids, formation, expected) => {
   const list = ids.map((id, i) => ({ id, lv: 60 - 10 * i, star: 0, awk: 0, adv: 0, an: 0 }));
   const { until } = await login({ heroes: { list, formation } });
   await until(user.hero.heroOneFight(10));
   expect(Object.fromEntries(user.hero.position_map)).toEqual(expected ?? formation);
+});
+
+test('one tap breaks no bond for somebody who makes the army weaker', async () => {
+  // 24003 is worth a little more than 21002 alone
+  const list = [[21002, 5, 1], [21003, 60], [22002, 60], [23002, 60], [21001, 60], [24003, 1]]
+    .map(([id, lv, star = 0]) => ({ id, lv, star, awk: 0, adv: 0, an: 0 }));
+  const formation = { 1: 21002, 3: 23002, 4: 21003, 5: 22002, 6: 21001 };
+  const { until } = await login({ heroes: { list, formation } });
+  await until(user.hero.heroOneFight(10));
+  expect(Object.fromEntries(user.hero.position_map)).toEqual(formation);
 });
 
 test('who has the strongest heroes in their places is told so', async () => {

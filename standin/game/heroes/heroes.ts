@@ -26,8 +26,6 @@ export const MODIFIED = 4 as const;
 const ADDED = 1 as const;
 const GOLD = 2;
 export const PLACES = [1, 3, 4, 5, 6];
-/** So many of the places are in the front row. */
-const FRONT = 2;
 export const ALL_CAMPS = 10;
 /** Steps of a degree that is complete. */
 export const STEPS = 7;
@@ -317,16 +315,12 @@ on(3462, (role, { pos, hid }) => {
   return { ph };
 });
 
-/**
- * The same five stay as the player has placed them. Others are lined up anew, the strongest of a career first: who takes the fire stands
- * in front, who shoots from afar behind. Of two alike, who stands behind already stays there.
- */
+/** Who stays keeps their place. The others fill what is left by their careers: who takes the fire in front, who shoots from afar behind. */
 export function linedUp(before: Readonly<Record<number, number>>, fighters: readonly number[]): Record<number, number> {
-  const places = (id: number) => PLACES.findIndex((position) => before[position] === id);
-  if (fighters.every((id) => places(id) >= 0)) return Object.fromEntries(Object.entries(before).filter(([, id]) => fighters.includes(id)));
-  const standsBehind = (id: number) => Number(places(id) >= FRONT);
-  const order = fighters.toSorted((a, b) => careerOf(a) - careerOf(b) || standsBehind(a) - standsBehind(b));
-  return Object.fromEntries(order.map((id, index) => [PLACES[index], id]));
+  const after = Object.fromEntries(Object.entries(before).filter(([, id]) => fighters.includes(id)));
+  const newcomers = fighters.filter((id) => !Object.values(after).includes(id)).toSorted((a, b) => careerOf(a) - careerOf(b));
+  for (const position of PLACES) if (newcomers.length) after[position] ??= newcomers.shift()!;
+  return after;
 }
 
 /** 1: takes the fire, 2: helps, 3: shoots from afar. */
@@ -344,8 +338,31 @@ function strongest(role: Role) {
   return heroes(role).list.map(({ id }) => id).toSorted((a, b) => powers[b] - powers[a]);
 }
 
+/** Somebody else joins only where that makes the army stronger, with all that its heroes do for each other. */
+function strongestArmy(role: Role): number[] {
+  const data = heroes(role);
+  const before = data.formation;
+  const powerOf = (army: readonly number[]) => {
+    data.formation = linedUp(before, army);
+    const powers = powersOf(role, data.list.filter(({ id }) => army.includes(id)));
+    return Object.values(powers).reduce((sum, power) => sum + power, 0);
+  };
+  let best = { army: Object.values(before), power: powerOf(Object.values(before)) };
+  for (const id of strongest(role).filter((one) => !best.army.includes(one))) {
+    const { army } = best;
+    const others = army.length < PLACES.length ? [[...army, id]] : army.map((left) => army.map((one) => (one === left ? id : one)));
+    for (const other of others) {
+      const power = powerOf(other);
+      if (power > best.power) best = { army: other, power };
+    }
+  }
+  data.formation = before;
+  return best.army;
+}
+
 on(3463, (role, { camp }) => {
-  const isMeant = (id: number) => camp === ALL_CAMPS || Number(rowOf('hero_base', id).country) === camp;
+  if (camp === ALL_CAMPS) return fillFormation(role, linedUp(heroes(role).formation, strongestArmy(role)));
+  const isMeant = (id: number) => Number(rowOf('hero_base', id).country) === camp;
   const all = strongest(role);
   // where the camp has too few, the strongest others come along
   const chosen = [...all.filter(isMeant), ...all.filter((id) => !isMeant(id))].slice(0, PLACES.length);
