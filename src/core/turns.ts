@@ -40,7 +40,7 @@ interface Manners {
 const KINDS = {
   /** What the player waits to hear, as lines. */
   result: { in: ['tense', 'fight', 'wave', 'level', 'rest'], after: 0 },
-  /** The same, where it needs a window, and who has joined the player's heroes. */
+  /** Who has joined the player's heroes. What a level unlocks meanwhile is told at once, by a line. */
   arrival: { in: ['wave', 'level', 'rest'], after: 4 * SECOND },
   /** What has opened. */
   news: { in: ['wave', 'level', 'rest'], after: SECOND, air: 1.5 * SECOND },
