@@ -45,13 +45,17 @@ test('a disabled button takes no touches', async () => {
   expect([button.skinState, tapped.mock.calls.length]).toEqual(['up', 1]);
 });
 
-test('its face comes up again, even after a tap that is quicker than a frame', async () => {
+test('its face comes up again, even after a tap that is quicker than a frame, and its edge takes taps as its middle does', async () => {
   const face = '<Skin width="100" height="40"><Group id="grpFace"><Rect width="100" height="40"/></Group></Skin>';
   const button = stage.addChild(Object.assign(new PushButton(), { skinName: face }));
-  press(button);
+  const tapped = vi.fn();
+  button.on(TOUCH_TAP, tapped);
+  await advance(400);
+  press({ x: 99, y: 20 });
   await advance(200);
   expect(button.grpFace!.scaleX).toBeLessThan(1);
   lift();
+  expect(tapped).toHaveBeenCalledOnce();
   await advance(200);
   expect(button.grpFace!.scaleX).toBe(1);
   tap(button);

@@ -37,6 +37,8 @@ export class PushButton extends Component {
   constructor() {
     super();
     this.touchChildren = false;
+    // its face shrinks under the finger
+    this.hollow = false;
   }
 
   /** Shown by the part `labelDisplay`; unset, that keeps the skin's text. */
