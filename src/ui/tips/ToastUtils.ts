@@ -29,10 +29,10 @@ const RISE_MS = 800;
 /** So far below the middle a tip starts that stays below lines of gains. */
 export const BELOW_LINES = 120;
 const FADE_MS = 1200;
-/** Below the power that changes, above celebrations. */
-const ASIDE = 200;
-/** In a window that has opened it lies where nothing is read, as soon as that has its parts, and its title has come down. */
-const READY_MS = 450;
+/** Above the titles of celebrations. */
+const ASIDE = 160;
+/** In a window that has opened it lies where nothing is read, as soon as that has its parts. */
+const READY_MS = 200;
 /** A tip that is asked for again comes, or comes back, so fast. */
 const AGAIN_MS = 200;
 /** A tip that comes later after a tap is no answer to it. */
