@@ -22,7 +22,6 @@ const DROPPED_AFTER = 6000;
 /** By then lists are drawn anew, and the window that tells of the reply stands. */
 const FRAMES_AFTER_REPLY = 5;
 const READ_MS = 1000;
-const ANY = 'any';
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
@@ -86,8 +85,8 @@ export class Click extends EventBehavior {
 
   #onTap(event: FingerEvent, isOneMore = isInRow()) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    const subject = this.#subject;
-    if (!this.#isBusy(subject)) void this.#act(this.trigger, event, isOneMore);
+    const subject = subjectOf(this.$owner);
+    if (!this.#runs.has(subject)) void this.#act(this.trigger, event, isOneMore);
     else if (this.#isClaim || this.#isStep) this.#waiting.push({ event, subject });
   }
 
@@ -99,28 +98,21 @@ export class Click extends EventBehavior {
     return this.$owner?.taps === 'claim';
   }
 
-  /** Claims follow each other, whatever has come under the finger. */
-  get #subject() {
-    return this.#isClaim ? ANY : subjectOf(this.$owner);
-  }
-
-  #isBusy(subject: string) {
-    return this.#runs.has(ANY) || this.#runs.has(subject);
-  }
-
   /** The next step or claim, unless players have turned to something else: then none of them waits any longer. */
   #goOn() {
-    const meant = this.#subject;
-    if (this.#isBusy(meant)) return;
+    const meant = subjectOf(this.$owner);
+    if (this.#runs.has(meant)) return;
     const isMeant = (this.#isStep || this.#isClaim) && lastTapped().includes(this.$owner);
-    this.#waiting = this.#waiting.filter(({ event, subject }) => isMeant && subject === meant && isHit(this.$owner, event));
+    // claims follow each other, whatever has come under the finger
+    const isSame = (subject: string) => this.#isClaim || subject === meant;
+    this.#waiting = this.#waiting.filter(({ event, subject }) => isMeant && isSame(subject) && isHit(this.$owner, event));
     const next = this.#waiting.shift();
     if (next) this.#onTap(next.event, true);
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isOneMore: boolean) {
     const run = {};
-    const subject = this.#subject;
+    const subject = subjectOf(this.$owner);
     this.#runs.set(subject, run);
     const goesOn = () => this.#runs.get(subject) === run;
     const before = new Set(coming());

@@ -251,6 +251,19 @@ test('a claim takes each tap of a row, unless its button costs something by then
   expect(trigger).toHaveBeenCalledTimes(3);
 });
 
+test('on a slow line the gift of another page doesn\'t wait for the last one', async () => {
+  const owner = button();
+  owner.taps = 'claim';
+  const trigger = vi.fn(() => new Promise<void>((done) => after(3000, done)));
+  owner.addComponent(Click).trigger = trigger;
+  for (const day of [1, 2]) {
+    shows(owner, { id: day });
+    await advance(RESTED);
+    tap({ x: 50, y: 50 });
+  }
+  expect(trigger).toHaveBeenCalledTimes(2);
+});
+
 test('a fast row of claims gets as many on a slow line', async () => {
   const owner = button();
   const click = owner.addComponent(Click);
