@@ -7,6 +7,7 @@ import { openView } from '../../core/views.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
 import { onReset } from '../../engine/reset.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { beginErrand, noteWish } from '../../framework/place.ts';
 import { Channel } from './ChatMessage.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { CHAT_SYSTEM, ChatViewModel } from './ChatViewModel.ts';
@@ -79,7 +80,10 @@ export class ChatInput {
     this.parts.input.prompt = i18n(Text.prompt);
   }
 
+  /** Nothing that was tapped for before opens over the words. */
   #onFocus() {
+    beginErrand();
+    noteWish();
     bindKeyboardConfirm(this.onSend);
   }
 }

@@ -14,11 +14,12 @@ import type { WordFilterRequest } from '../../boot/Platform.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { advance, lift, move, press, rowsIn, setRandom, tap } from '../../engine/testing.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { RichText } from '../../ui/text/RichText.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { Channel, type ChatMessage } from './ChatMessage.ts';
@@ -190,6 +191,20 @@ test('who may not write freely yet says phrases', async () => {
   await advance(200);
   expect(words(user.chat.getChatDatas(Channel.world))).toContain(phrase);
   expect(viewOf('ChatFastView')).toBe(undefined);
+});
+
+test('over what a player writes no card opens that they had tapped for before', async () => {
+  const { world, panel, until } = await openPanel();
+  await until(loadView('AvatarInfoPopView'));
+  world.faults.late = 1000;
+  for (const writes of [true, false]) {
+    beginErrand();
+    void services.playerCard.lookAvatar(FIRST.id);
+    await advance(500);
+    if (writes) tap(panel.input);
+    await advance(1500);
+    expect([writes, viewOf('AvatarInfoPopView') === undefined]).toEqual([writes, writes]);
+  }
 });
 
 test('emoji: a flick turns one page, a drag doesn’t tap, each tap writes', async () => {
