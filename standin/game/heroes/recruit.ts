@@ -4,6 +4,7 @@ import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { tell } from '../events.ts';
 import { daily, dayEnd, on, part, push, refuse, type Role } from '../game.ts';
+import { joins } from '../campaign/levels.ts';
 import { heroes } from './heroes.ts';
 import { veteran } from '../veteran.ts';
 
@@ -20,9 +21,11 @@ const AT_LIMIT = 1204;
 const CHANCES = { normal: { best: 2, hero: 16, fragments: 44 }, camp: { best: 4, hero: 22, fragments: 54 } };
 /** The best: red and golden ones. */
 const BEST = 6;
-/** Of the first comrades. */
+/** Of the first comrades, as long as one of them is a stranger. */
 const WELCOME = 5;
 const FRAGMENTS = { least: 3, most: 8 };
+/** Who joins with a level can't be recruited. */
+const joiners = Object.values(table('hero_base')).filter(({ id }) => [...joins.values()].includes(Number(id)));
 const SUPPLIES: Amount[] = [
   { k: 1001, v: 10 }, { k: 1002, v: 4 }, { k: 1003, v: 1 }, { k: 1011, v: 12 }, { k: 1012, v: 6 }, { k: 1013, v: 2 }, { k: 1031, v: 3 },
   { k: 1090, v: 8 }, { k: 1091, v: 6 }, { k: 1092, v: 2 }, { k: 1093, v: 1 }, { k: 1094, v: 3 },
@@ -52,12 +55,16 @@ function recordOf(role: Role): RecruitRecord {
 /** One of a list. */
 const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.world.random() * list.length)];
 
-/** What so many draws bring: whoever is there already, or came a moment ago, comes as fragments. */
+/**
+ * What so many draws bring: whoever is there already, or came a moment ago, comes as fragments. Fragments are also those
+ * of the same camp's heroes who join with a level.
+ */
 function draw(
   role: Role, pool: readonly number[], count: number, isPrecious: (draw: number) => boolean, chances: typeof CHANCES.normal, isFirst = false,
 ) {
   const owned = new Set(heroes(role).list.map(({ id }) => id));
   const rows = pool.map((id) => table('hero_base')[id]);
+  const known = [...rows, ...joiners.filter(({ country }) => rows.some((row) => row.country === country))];
   const comrades = rows.filter(({ quality }) => Number(quality) === WELCOME);
   const best = rows.filter(({ quality }) => Number(quality) >= BEST);
   const others = rows.filter(({ quality }) => Number(quality) < BEST);
@@ -68,16 +75,15 @@ function draw(
     const isBest = isPrecious(i) || lot < chances.best;
     const isWelcome = isFirst && i === 1;
     if (isBest || isWelcome || lot < chances.best + chances.hero) {
-      const list = isBest ? best : isWelcome ? comrades : others;
-      const strangers = isWelcome ? list.filter((row) => !owned.has(Number(row.id))) : [];
-      const { id, fragment, compose } = pick(role, strangers.length ? strangers : list);
+      const strangers = (isWelcome ? [isBest ? best : comrades, best] : []).map((list) => list.filter((row) => !owned.has(Number(row.id))));
+      const { id, fragment, compose } = pick(role, strangers.find(({ length }) => length) ?? (isBest ? best : others));
       // who is there already needs no introduction
       if (!owned.has(Number(id))) sp.push(Number(id));
       ob.push(owned.has(Number(id)) ? { k: Number(fragment), v: Number(compose) } : { k: Number(id), v: 1 });
       owned.add(Number(id));
     } else if (lot < chances.best + chances.hero + chances.fragments) {
       const { least, most } = FRAGMENTS;
-      ob.push({ k: Number(pick(role, rows).fragment), v: least + Math.floor(role.world.random() * (most - least + 1)) });
+      ob.push({ k: Number(pick(role, known).fragment), v: least + Math.floor(role.world.random() * (most - least + 1)) });
     } else ob.push(pick(role, SUPPLIES));
   }
   return { sp, ob: grant(role, ob) };

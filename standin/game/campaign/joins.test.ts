@@ -1,0 +1,34 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { login } from '../../login.ts';
+import { setting, table } from '../../tables.ts';
+import { handlers } from '../game.ts';
+import { heroes } from '../heroes/heroes.ts';
+import { joins } from './levels.ts';
+
+const TABLES = 'resource/config/tables';
+/** Levels of the first two hours. */
+const FIRST = 30;
+/** What belongs to somebody who is there. */
+const FOR_OWNERS = 'avatar_head.csv';
+
+test('whoever a level of the first hours promises can\'t have come before, from nowhere', async () => {
+  const { role } = await login();
+  const promised = [...joins].filter(([level]) => level <= FIRST).map(([, hero]) => hero);
+  expect(promised.length).toBeGreaterThan(5);
+  const { list } = handlers.get(2101)!(role, {}) as { list: { id: number }[] };
+  const sources: [name: string, brings: (hero: number) => boolean][] = [
+    ['the first army', (hero) => heroes(role).list.some(({ id }) => id === hero)],
+    ['recruits', (hero) => String(setting('recruit_init', 'normalShowHero')).includes(String(hero))],
+    ...Object.values(table('recruit_country')).map(({ id, showhero }): typeof sources[0] => [`camp ${id}`, (hero) => showhero.includes(String(hero))]),
+    ...list.map((record): typeof sources[0] => [`event ${record.id}`, (hero) => new RegExp(`"k":${hero}\\b|\\b${hero}:\\d`).test(JSON.stringify(record))]),
+    // awards stand there as item:number, in boxes as item,number
+    ...readdirSync(TABLES).filter((file) => file !== FOR_OWNERS).map((file): typeof sources[0] => {
+      const text = readFileSync(`${TABLES}/${file}`, 'utf8');
+      const isBox = /^(?:item|drop)_base/.test(file);
+      return [file, (hero) => new RegExp(isBox ? `\\b${hero}[:,]\\d` : `\\b${hero}:\\d`).test(text)];
+    }),
+  ];
+  expect(promised.flatMap((hero) => sources.filter(([, brings]) => brings(hero)).map(([name]) => `${hero} comes from ${name}, too`))).toEqual([]);
+  expect(new Set(joins.values()).size).toBe(joins.size);
+});
