@@ -10,7 +10,7 @@ import { strengthOf } from '../standin/game/attributes.ts';
 import { grant } from '../standin/game/bag.ts';
 import { heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
-import { grow as growKeenly } from './month/growth.ts';
+import { grow as growKeenly, raise } from './month/growth.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
 // npm run climb -- 12. They tap now and then, fire their skills, raise their heroes with the gold there is, and wear what they find.
@@ -28,10 +28,13 @@ const TAPS_MS = 1500;
 const SKILLS_MS = 5000;
 const GIVEN_UP_AFTER = 2 * 3600_000;
 const EQUIPMENT = 6;
+const OWN_SIDE = 1;
 /** Tickets, too: so most players have recruited ten heroes twice before the tenth level. */
 const TICKET = { id: 1021, each: 2 };
 /** Manuals that tasks and gifts bring with each level. */
 const MANUAL = { id: 1001, each: 6 };
+/** Who is keen raises the commander for his second weapon, from such a level on. */
+const COMMANDER = { from: 12, level: 10 };
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_3];
 
 const { log } = console;
@@ -52,6 +55,17 @@ AIUnit.prototype.angerChange = function count(this: AIUnit) {
   if (this.getReleaseSkill()?.isAngerSkill()) great[this.side - 1]++;
   angerChange.call(this);
 };
+/** Damage to the enemies of a wave, and what of it was the commander's. */
+let damage = { all: 0, lead: 0 };
+const { damaged } = AIUnit.prototype;
+AIUnit.prototype.damaged = function count(this: AIUnit, result, attacker) {
+  const before = this.getHP();
+  damaged.call(this, result, attacker);
+  if (this.side === OWN_SIDE) return;
+  const lost = before - Math.max(0, this.getHP());
+  damage.all += lost;
+  if (!attacker) damage.lead += lost;
+};
 const seconds = (ms: number) => (ms / 1000).toFixed(0);
 
 /** What a player does between two levels, and when they have lost. */
@@ -59,11 +73,14 @@ async function grow() {
   await until(user.levels.execute(3524)).catch(() => {});
   if (!lost) grant(role, [{ k: 2, v: goldOf(ItemConfig.getData(MANUAL.id)!, MANUAL.each) }]);
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
+  if (!lost) grant(role, [{ k: TICKET.id, v: TICKET.each }]);
   if (isKeen) {
-    if (!lost) grant(role, [{ k: TICKET.id, v: TICKET.each }]);
+    while (level >= COMMANDER.from && user.level.level < COMMANDER.level && await until(user.hero.upAvatarGrade()).then(() => true, () => false)) { /* once more */ }
     await growKeenly(role);
     return;
   }
+  // the others look for what has been left lying once they have lost
+  if (lost) await raise(role, army());
   for (let isRich = true; isRich;) {
     const [weakest] = army().toSorted((a, b) => a.lv - b.lv);
     isRich = await until(user.hero.upGrade(weakest.id, 1)).then(() => true, () => false);
@@ -72,6 +89,8 @@ async function grow() {
 }
 
 let rounds = 0;
+/** How long the last wave was fought; its seconds also hold stories. */
+let fought = 0;
 /** The share of their hit points that the player's army still has. */
 let left = 1;
 const fighters = () => battle.actArray.getHeroUnits();
@@ -84,6 +103,7 @@ for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
       void CharacterSkill.getInst().castSkill(id).catch(() => {});
     }
   }
+  if (battle.inBattle) fought += TICK_MS;
   if (battle.inBattle) left = fighters().reduce((sum, unit) => sum + unit.getHpPer(), 0) / fighters().length;
   rounds = battle.inBattle ? battle.battleRoundMgr.inBattle.roundCount : rounds;
   const { round = 0, rem: morale = 0, passLevel } = user.levels;
@@ -95,12 +115,14 @@ for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   if (round !== wave) {
     waves.push(`${seconds(time - waveBegan)}/${rounds}`);
     [wave, waveBegan] = [round, time];
+    if (passLevel === level) [damage, fought] = [{ all: 0, lead: 0 }, 0];
   }
   if (passLevel === level) continue;
   level = passLevel;
   const levels = heroes(role).list.map(({ lv }) => lv).join(' ');
   log(`level ${level}: ${seconds(time - began)} s (${waves.join(' ')}), at ${(time / 60_000).toFixed(1)} min, ${lost} lost, ${(100 * left).toFixed(0)} % left; `
-    + `power ${strengthOf(role).toFixed(0)}; great ${great.map((count, i) => `${count} of ${turns[i]}`).join(', ')}; heroes ${levels}`);
+    + `commander ${user.level.level} did ${(100 * damage.lead / damage.all).toFixed(0)} % of the last ${seconds(fought)} s; power ${strengthOf(role).toFixed(0)}; great ${great.map((count, i) => `${count} of ${turns[i]}`).join(', ')}; heroes ${levels}`);
+  [damage, fought] = [{ all: 0, lead: 0 }, 0];
   [waves, lost, began, turns, great] = [[], 0, time, [0, 0], [0, 0]];
   await grow();
 }

@@ -78,7 +78,7 @@ async function openAll(role: Role) {
 }
 
 /** Tickets become heroes, what boxes and manuals hold is taken out, and what is there of fragments and alloys raises the army and its commander. */
-async function raise(role: Role, army: readonly Hero[]) {
+export async function raise(role: Role, army: readonly Hero[]) {
   await openAll(role);
   await whilePossible(() => socket.fetch(RECRUITS.usual, { num: TEN }));
   if (!user.recruit.freeChange) await done(user.recruit.changeCamp(CAMP));

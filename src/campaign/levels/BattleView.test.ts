@@ -28,7 +28,7 @@ const fullMarks = () => {
 test('skills and morale stand at the first sight of the battle', async () => {
   await login();
   expect([1, 2, 3].map((id) => slot(id as 1).imgIcon.source)).toEqual([101, 102, 103].map(user.levels.getSkillIcon));
-  expect([slot(1).labLvLim.visible, slot(1).labTip.text]).toEqual([false, '5/5']);
+  expect([slot(1).labLvLim.visible, slot(1).labTip.text]).toEqual([false, '9/9']);
   expect([slot(2).labLvLim.text, slot(2).labTip.text]).toEqual([i18n(195, 5), '']);
   expect(fullMarks()).toBe(10);
 });
@@ -79,7 +79,7 @@ test.each([[0, 0], [1, 1], [64, 7], [100, 10]])('morale of %d lights %d marks', 
 test('a skill without uses shines again when the next level gives them back', async () => {
   await login();
   const shines = [];
-  for (const change of [{ su: { 101: 5 }, sd: { 101: 1 } }, { sd: { 101: -1 } }, { su: { 101: 0 } }]) {
+  for (const change of [{ su: { 101: 9 }, sd: { 101: 1 } }, { sd: { 101: -1 } }, { su: { 101: 0 } }]) {
     user.levels.updateObject(change);
     await drawn();
     shines.push(slot(1).imgUse.visible);
