@@ -16,6 +16,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { after } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { advance, lift, move, press, rowsIn, setRandom, tap } from '../../engine/testing.ts';
@@ -193,18 +194,30 @@ test('who may not write freely yet says phrases', async () => {
   expect(viewOf('ChatFastView')).toBe(undefined);
 });
 
-test('over what a player writes no card opens that they had tapped for before', async () => {
+test('over what a player writes or sends no card opens that they had tapped for before', async () => {
   const { world, panel, until } = await openPanel();
   await until(loadView('AvatarInfoPopView'));
   world.faults.late = 1000;
-  for (const writes of [true, false]) {
+  panel.input.text = '你好';
+  // the host looks at the words for a moment
+  const isOn = platform.checkFuncON.bind(platform);
+  vi.spyOn(platform, 'checkFuncON').mockImplementation((id) => id === FunctionID.SHIELDLIBRARY || isOn(id));
+  const tell = EventMgr.inst.event.bind(EventMgr.inst) as (type: string, data?: unknown) => boolean;
+  vi.spyOn(EventMgr.inst, 'event').mockImplementation((type: string, data?: unknown) => {
+    if (type !== MainEvent.SHIELDLIBRARY) return tell(type, data);
+    const { callback, content } = data as WordFilterRequest;
+    after(200, () => callback(String(content)));
+    return true;
+  });
+  for (const meant of [panel.input, panel.btnSend, undefined]) {
     beginErrand();
     void services.playerCard.lookAvatar(FIRST.id);
     await advance(500);
-    if (writes) tap(panel.input);
+    if (meant) tap(meant);
     await advance(1500);
-    expect([writes, viewOf('AvatarInfoPopView') === undefined]).toEqual([writes, writes]);
+    expect(viewOf('AvatarInfoPopView') === undefined).toBe(meant !== undefined);
   }
+  vi.restoreAllMocks();
 });
 
 test('emoji: a flick turns one page, a drag doesn’t tap, each tap writes', async () => {

@@ -4,6 +4,7 @@ import { MainEvent } from '../../boot/MainEvent.ts';
 import type { ChatMonitorRecord } from '../../boot/Platform.ts';
 import { filterWords } from '../../core/filterWords.ts';
 import { user } from '../../core/user.ts';
+import { noteWish } from '../../framework/place.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Channel } from './ChatMessage.ts';
 
@@ -26,6 +27,8 @@ export function sendMessage(text: string, tab: number, sent: () => void = () => 
     return undefined;
   }
   const channel = COMMON.includes(tab) ? Channel.world : tab;
+  // the request itself comes when the host has answered, and for no tap
+  noteWish();
   // the line itself tells of a failure, and the text stays where it was written
   const deliver = (content: string) =>
     (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent);
