@@ -70,7 +70,7 @@ const commander = (name: string, skin: number, head: string, skills: Kind['skill
  */
 export const COMMANDERS: Readonly<Record<number, Kind>> = {
   29001: commander('黑鹰', 310540, 'hawk', [1101, 1222], 1, 7.8, 13),
-  29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 5.4, 29),
+  29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 5, 29),
   // officers: they end a level in the midst of their chapter
   29004: { ...FRONT.heavy, name: '铁壁连长', skills: [1101, 1236], attack: 7, hp: 8 },
   29005: { ...FRONT.striker, name: '赤沙上校', skills: [1101, 1232], attack: 5.3, hp: 23 },
