@@ -75,6 +75,7 @@ export class StoryView extends UIView {
     };
     this.clickGrp.taps = 'step';
     this.clickGrp.addComponent(Click).trigger = () => {
+      // its time is over with the next frame: what follows the last line may open a window, which one more step never does
       if (services.guide.isInStory && TALKING.includes(services.story.getState())) this.stateDuration = Infinity;
     };
     this.clickGrp.width = App.StageUtils.getWidth();

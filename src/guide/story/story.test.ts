@@ -164,7 +164,7 @@ test('a chapter ends with the fall of its villain, words about it, and what was 
   expect(figure.display.visible).toBe(false);
   await advance(300);
   for (const _ of StoryConfig.getTalks(6)) {
-    tap(viewOf('StoryView')!.clickGrp);
+    tap({ x: 500, y: 600 });
     await advance(100);
   }
   await advance(900);
