@@ -98,7 +98,7 @@ export class HeroViewModel extends Replacement {
   /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
-  /** Levels that heroes have yet to get, by their id. */
+  /** Levels that are on their way to heroes, by their id: the next one is paid after them. */
   readonly #coming = new Map<number, number>();
 
   static getInst(): HeroViewModel {
@@ -274,7 +274,7 @@ export class HeroViewModel extends Replacement {
 
   // --- growth ---
 
-  /** Each tap is for the hero who shows then: none waits for the last one's reply. */
+  /** One level for the hero who shows. The next tap may be for another one: it waits for no reply. */
   upLevel(): void {
     void this.upGrade(1);
   }
@@ -283,18 +283,14 @@ export class HeroViewModel extends Replacement {
     const hero = this.curHeroData;
     if (!hero) return;
     const { id } = hero;
-    const coming = this.#coming.get(id) ?? 0;
-    const coins = levelCoins(hero, coming + levels);
+    const coming = (this.#coming.get(id) ?? 0) + levels;
+    const coins = levelCoins(hero, coming);
     if (!ItemUtils.isEnough(GOLD, coins)) {
       findMore({ k: GOLD, v: Number(coins) });
       return;
     }
-    this.#coming.set(id, coming + levels);
-    try {
-      await user.hero.upGrade(id, levels);
-    } finally {
-      this.#coming.set(id, this.#coming.get(id)! - levels);
-    }
+    this.#coming.set(id, coming);
+    await user.hero.upGrade(id, levels).finally(() => this.#coming.set(id, this.#coming.get(id)! - levels));
   }
 
   async upStar(): Promise<void> {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { HeroAttrId, HeroViewTab } from '../../core/kinds/heroKinds.ts';
@@ -16,6 +16,7 @@ import { drill } from '../../../standin/drill.ts';
 import { grant } from '../../../standin/game/bag.ts';
 import { login } from '../../../standin/login.ts';
 import { HeroConfig } from '../HeroConfig.ts';
+import { levelCoins } from './GrowthReds.ts';
 import type { HeroMainView } from './HeroMainView.ts';
 import type { HeroUpGradeView } from './pages/HeroUpGradeView.ts';
 
@@ -147,6 +148,20 @@ test('each tap for a level raises the hero who showed then, however late the rep
   }
   await advance(8000);
   expect([role.parts.heroes.list.map(({ lv }: { lv: number }) => lv), user.hero.getHero(21001)!.lv]).toEqual([[14, 12], 14]);
+});
+
+test('two quick taps with gold for one level buy one, and the server is asked for no more', async () => {
+  const list = [{ id: 21001, lv: 10, star: 0, awk: 0, adv: 0, an: 0 }];
+  const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001 } }, bag: { 2: '0' } }, 21001);
+  grant(role, [{ k: 2, v: levelCoins(user.hero.getHero(21001)!, 1) }]);
+  await advance(500);
+  const ask = vi.spyOn(user.hero, 'upGrade');
+  world.faults.late = 600;
+  for (const wait of [150, 3000]) {
+    tap(middleOf(pageOf<HeroUpGradeView>(view, GRADE).btnUp));
+    await advance(wait);
+  }
+  expect([ask.mock.calls, user.hero.getHero(21001)!.lv, viewOf('BagItemDetailView')]).toEqual([[[21001, 1]], 11, undefined]);
 });
 
 test('who waits for one hero goes on with the next: each is broken once, and celebrated only where he still shows', async () => {

@@ -38,13 +38,13 @@ export class HeroUpGradeView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    const buttons = [[this.btnUp, 1], [this.btnUpTen, 10], [this.btnUpHundred, 100]] as const;
-    for (const [button, levels] of buttons) {
-      button.label = levels === 1 ? i18n(Text.one) : i18n(Text.several, levels);
-      button.onclick = () => this.#model.upGrade(levels);
-    }
+    this.btnUp.label = i18n(Text.one);
     this.btnUp.taps = 'step';
     this.btnUp.onclick = () => this.#model.upLevel();
+    for (const [button, levels] of [[this.btnUpTen, 10], [this.btnUpHundred, 100]] as const) {
+      button.label = i18n(Text.several, levels);
+      button.onclick = () => this.#model.upGrade(levels);
+    }
     this.labCheck.textFlow = tr1(Text.details);
     for (const area of [this.grpCheck, this.grpInfo]) area.addComponent(Click).trigger = () => this.#model.onLookAttr();
   }
