@@ -40,7 +40,7 @@ interface Manners {
 const KINDS = {
   /** What the player waits to hear, as lines. */
   result: { in: ['tense', 'fight', 'wave', 'level', 'rest'], after: 0 },
-  /** Who has joined the player's heroes. What a level unlocks meanwhile is told at once, by a line. */
+  /** Who has joined the player's heroes. */
   arrival: { in: ['wave', 'level', 'rest'], after: 4 * SECOND },
   /** What has opened. */
   news: { in: ['wave', 'level', 'rest'], after: SECOND, air: 1.5 * SECOND },
@@ -96,9 +96,8 @@ class Turns {
   }
 
   ask(kind: TurnKind, open: Opening, page?: ViewName) {
-    const earlier = this.#waiting.find((turn) => turn.open === open);
-    if (earlier) earlier.kind = kind;
-    else this.#waiting.push({ kind, open, since: now(), page });
+    if (this.#waiting.some((turn) => turn.open === open)) return;
+    this.#waiting.push({ kind, open, since: now(), page });
     this.#waiting.sort((a, b) => ORDER.indexOf(a.kind) - ORDER.indexOf(b.kind));
   }
 
