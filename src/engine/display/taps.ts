@@ -23,8 +23,8 @@ import type { Point } from './space.ts';
  *   once    none. That is every button that says nothing
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
  *   step    each, in a row of steps: one level more, at the price that has come by then
- *   claim   each, in a row of claims: one gift after the other, also below the window that shows them
- *   exit    each, in a row of exits, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
+ *   claim   each, in a row of claims and exits: one gift after the other, also below the window that shows them
+ *   exit    each, in such a row, too, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
  *           a second. It only closes or leads on
  *   shot    each, of any row, and from the first moment on: it costs nothing
  */
