@@ -12,7 +12,7 @@ const FIRST = 30;
 /** What belongs to somebody who is there. */
 const FOR_OWNERS = 'avatar_head.csv';
 
-test('whoever a level of the first hours promises can\'t have come before, from nowhere', async () => {
+test('whoever a level of the first hours promises comes from nowhere else before', async () => {
   const { role } = await login();
   const promised = [...joins].filter(([level]) => level <= FIRST).map(([, hero]) => hero);
   expect(promised.length).toBeGreaterThan(5);

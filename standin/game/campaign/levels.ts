@@ -22,7 +22,7 @@ const RARE_MINUTES = 30;
 const MORALE = { won: 10, lost: 5, least: 50 };
 const Refusal = { notNow: 1001, usedUp: 1101, badReport: 1102 };
 /** Heroes who join the player, by the level that brings them. */
-export const joins = new Map(Object.values(table('dragon_chapter')).flatMap((row) => row.joins.split(';')).map((entry) => {
+export const joins = new Map(Object.values(table('dragon_chapter')).flatMap((row) => row.joins.split(';')).filter(Boolean).map((entry) => {
   const [level, hero] = entry.split(':').map(Number);
   return [level, hero];
 }));
