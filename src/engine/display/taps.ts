@@ -107,11 +107,10 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   const isHere = isNear(at, last.at) && sinceTap() < READ_MS;
-  const hasEnded = isHere && isEnd(last.taps);
-  if (hasEnded && last.taps === 'claim' && taps === 'claim') return true;
+  if (isHere && taps === 'claim' && last.taps === 'claim') return true;
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
   // what the tap itself has closed was gone for the player with it
-  const since = Math.max(latest(button), Math.min(uncovered(button, at), hasEnded && goesOn ? last.time : Infinity));
+  const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
   return since <= lookedAt || time - since >= (isHere && !goesOn && since >= last.time ? READ_MS : REACTION_MS);
 }
 
