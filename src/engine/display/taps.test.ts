@@ -102,9 +102,16 @@ test('who shoots on closes the result when it has been there for a second', asyn
   expect([await heardOf(result, 6, 150), await heardOf(result, 2, 150)]).toEqual([0, 1]);
 });
 
+/** As a page that gives way to a fight does. */
+function comesBack() {
+  const page = a.parent!;
+  page.removeSelf();
+  after(PAUSE - 10, () => stage.addChildAt(page, 0));
+}
+
 test.each<[string, number, () => void, number[]]>([
   ['the same', 1, () => {}, [1, 0, 1, 0, 1]],
-  ['the same, and has come again', 1, () => a.parent!.addChild(a), [1, 0, 1, 0, 1]],
+  ['the same, and comes back with its page as the window closes', 1, comesBack, [1, 0, 1, 0, 1]],
   ['something else', 1, () => renew(a), [1, 0, 0, 0, 1]],
   ['the same below a row of windows', 2, () => {}, [1, 0, 0, 1, 0, 0, 1]],
 ])('who opens and closes at one place goes on with the button that stands for %s', async (_what, windows, change, counts) => {
@@ -148,6 +155,40 @@ test('a fast row of claims goes on below the window that shows them, a row of st
     expect(await heardOf(a, 6, 200)).toBeGreaterThan(2);
     for (const left of stage.children.filter(({ name }) => name === 'cover')) left.removeSelf();
   }
+});
+
+test('a fast row of claims takes gifts that have just come, and closes what the last one has opened', async () => {
+  a.taps = 'claim';
+  a.on(TOUCH_TAP, () => renew(a));
+  await advance(LONG);
+  expect(await heardOf(a, 5, 150)).toBe(5);
+  a.once(TOUCH_TAP, () => {
+    a.removeSelf();
+    coverAll();
+  });
+  await heardOf(a, 3, 150);
+  expect(heard.filter((touch) => touch === 'tap cover')).toHaveLength(1);
+});
+
+test('an exit that the reply to a purchase has just uncovered takes no tap', async () => {
+  a.taps = 'exit';
+  const shop = square('shop', stage);
+  shop.once(TOUCH_TAP, () => after(PAUSE, () => {
+    leaves(shop, stage, true);
+    shop.removeSelf();
+  }));
+  await advance(LONG);
+  await heardOf(shop, 1, 500);
+  expect([await heardOf(a, 1, 500), await heardOf(a, 1, 0)]).toEqual([0, 1]);
+});
+
+test('who taps along a row of small buttons that has just come misses none', async () => {
+  const next = square('next', a.parent!, { x: 100 });
+  await advance(SEEN);
+  tap({ x: 90, y: 50 });
+  await advance(PAUSE);
+  tap({ x: 110, y: 50 });
+  expect(heard).toContain(`tap ${next.name}`);
 });
 
 test.each([[300, 2], [150, 1]])('of two windows one over the other, two taps %i ms apart close %i', async (apart, count) => {
