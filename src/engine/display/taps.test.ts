@@ -202,6 +202,7 @@ test.each<[string, Taps, Taps, number[]]>([
   ['what pays', 'exit', 'once', [0, 1]],
   ['what pays for a step', 'exit', 'step', [0, 1]],
   ['a gift', 'exit', 'claim', [1, 1]],
+  ['another tab', 'exit', 'tab', [1, 1]],
   ['what leads elsewhere', 'claim', 'once', [0, 1]],
 ])('where the last tap has closed or claimed something, %s takes taps like this', async (_what, last, next, counts) => {
   a.taps = next;
@@ -212,7 +213,7 @@ test.each<[string, Taps, Taps, number[]]>([
   await heardOf(gift, 1, 600);
   expect([await heardOf(a, 1, 500), await heardOf(a, 1, 500)]).toEqual(counts);
   // who has waited doesn't tap on: what has come meanwhile was seen
-  if (next !== 'claim') {
+  if (next !== 'claim' && next !== 'tab') {
     await advance(LONG);
     renew(a);
     await advance(SEEN);

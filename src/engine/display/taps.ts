@@ -10,8 +10,9 @@ import type { Point } from './space.ts';
 
 // Which taps count. Two rules, for whatever lies under the finger:
 //
-// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps
-//    on at one place goes on closing, claiming, and with the same button. Whatever else has come there takes none for a second.
+// 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps on
+//    at one place goes on closing, claiming, turning pages, and with the same button. Whatever else has come there takes none for a
+//    second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -108,7 +109,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   const isHere = isNear(at, last.at) && sinceTap() < READ_MS;
   if (isHere && taps === 'claim' && last.taps === 'claim') return true;
-  const goesOn = isHere && (isEnd(taps) || isUsed(button));
+  const goesOn = isHere && (isEnd(taps) || taps === 'tab' || isUsed(button));
   // what the tap itself has closed was gone for the player with it
   const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
   return since <= lookedAt || time - since >= (isHere && !goesOn && since >= last.time ? READ_MS : REACTION_MS);
