@@ -213,12 +213,10 @@ test.each<[string, Taps, Taps, number[]]>([
   await heardOf(gift, 1, 600);
   expect([await heardOf(a, 1, 500), await heardOf(a, 1, 500)]).toEqual(counts);
   // who has waited doesn't tap on: what has come meanwhile was seen
-  if (next !== 'claim' && next !== 'tab') {
-    await advance(LONG);
-    renew(a);
-    await advance(SEEN);
-    expect(await heardOf(a, 1, 0)).toBe(1);
-  }
+  await advance(LONG);
+  renew(a);
+  await advance(SEEN);
+  expect(await heardOf(a, 1, 0)).toBe(1);
   // elsewhere nothing was closed
   tap({ x: 250, y: 50 });
   expect(heard).toContain('tap b');
