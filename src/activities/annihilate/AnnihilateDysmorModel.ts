@@ -1,6 +1,8 @@
 import { action, computed, observable } from 'mobx';
+import { askedHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { isStillHere } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -288,13 +290,15 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
 
   #showAwardsLater() {
     const viewModel = AnnihilateDysmorViewModel.getInst();
+    const isHere = isStillHere() ? askedHere() : () => false;
     App.TimerMgr.removeAll(this);
     viewModel.shootCd = AWARDS.beat;
     App.TimerMgr.doTimer(AWARDS.beat, 0, () => {
       viewModel.shootCd += AWARDS.beat;
       if (viewModel.shootCd < AWARDS.after) return;
       App.TimerMgr.removeAll(this);
-      ItemUtils.showAward(this.totalAward);
+      if (isHere()) ItemUtils.showAward(this.totalAward);
+      else ItemUtils.showItems(ItemUtils.mergeAward2(this.totalAward));
       this.totalAward = [];
     }, this);
   }

@@ -47,6 +47,18 @@ test('shots wear a machine down, and what a burst of them wins shows together', 
   vi.restoreAllMocks();
 });
 
+test('whoever has turned to another window after their last shot reads of what it has won in lines', async () => {
+  const { model, until } = await join({ [AMMO]: '60' });
+  const shown = [vi.spyOn(ItemUtils, 'showAward'), vi.spyOn(ItemUtils, 'showItems')].map((show) => show.mockImplementation(() => {}));
+  await until(openView('AnnihilateDysmorMainView'));
+  await until(model.reqShoot(1)!);
+  await advance(300);
+  await until(openView('BagView'));
+  await advance(1500);
+  expect(shown.map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+  vi.restoreAllMocks();
+});
+
 test('a shot needs ammunition, which can be bought; a task brings some', async () => {
   const { model, role, until } = await join({ 1: '100' });
   await loadView('CommonBuyItemView');
