@@ -26,8 +26,8 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
- * promise has settled, and the windows that it asked for are there. Steps and claims (`taps` of their button) follow one after the
- * other instead.
+ * promise has settled, and the windows that it asked for are there. Of those that take each tap of a row (`taps` of their button), steps
+ * ask at once, for what shows then, and claims follow one after the other.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -43,8 +43,8 @@ export class Click extends EventBehavior {
   clickSoundOn = true;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
   readonly #runs = new Map<string, object>();
-  /** Steps and claims that were tapped during a run for the same. */
-  #waiting: { event: FingerEvent; subject: string }[] = [];
+  /** Claims that were tapped during another one. */
+  #waiting: FingerEvent[] = [];
   #hasEffect = false;
 
   static __create(): Click | undefined {
@@ -86,8 +86,8 @@ export class Click extends EventBehavior {
   #onTap(event: FingerEvent, isOneMore = isInRow()) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = subjectOf(this.$owner);
-    if (!this.#runs.has(subject)) void this.#act(this.trigger, event, isOneMore);
-    else if (this.#isClaim || this.#isStep) this.#waiting.push({ event, subject });
+    if (this.#isStep || !this.#runs.has(subject)) void this.#act(this.trigger, event, isOneMore);
+    else if (this.#isClaim) this.#waiting.push(event);
   }
 
   get #isStep() {
@@ -98,16 +98,13 @@ export class Click extends EventBehavior {
     return this.$owner?.taps === 'claim';
   }
 
-  /** The next step or claim, unless players have turned to something else: then none of them waits any longer. */
+  /** The next claim, unless players have turned to something else: then none of them waits any longer. */
   #goOn() {
-    const meant = subjectOf(this.$owner);
-    if (this.#runs.has(meant)) return;
-    const isMeant = (this.#isStep || this.#isClaim) && lastTapped().includes(this.$owner);
-    // claims follow each other, whatever has come under the finger
-    const isSame = (subject: string) => this.#isClaim || subject === meant;
-    this.#waiting = this.#waiting.filter(({ event, subject }) => isMeant && isSame(subject) && isHit(this.$owner, event));
+    if (this.#runs.has(subjectOf(this.$owner))) return;
+    const isMeant = this.#isClaim && lastTapped().includes(this.$owner);
+    this.#waiting = this.#waiting.filter((event) => isMeant && isHit(this.$owner, event));
     const next = this.#waiting.shift();
-    if (next) this.#onTap(next.event, true);
+    if (next) this.#onTap(next, true);
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isOneMore: boolean) {

@@ -153,7 +153,7 @@ test('what lies below the ring of a closed window takes no tap in the moment whe
   expect(meant).toHaveBeenCalledOnce();
 });
 
-test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; chosen in it, for quick steps: %s', async (isChosen) => {
+test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; for steps of what is chosen it asks each time: %s', async (isChosen) => {
   const window = stage.addChild(Object.assign(new Group(), { width: 200, height: 200 }));
   const owner = window.addChild(button());
   const socket = singleton(SocketClient);
@@ -177,11 +177,11 @@ test.each([false, true])('a button whose window shows another thing begins anew,
     tap(owner);
     await advance(100);
   }
-  expect(asked).toEqual([1, 2]);
+  const once = isChosen ? [1, 2, 1, 2] : [1, 2];
+  expect(asked).toEqual(once);
   await advance(5000);
-  // a step that was tapped meanwhile has begun
-  if (!isChosen) tap(owner);
-  expect([isAwaited(owner), asked]).toEqual([isChosen, [1, 2, 2]]);
+  tap(owner);
+  expect([isAwaited(owner), asked]).toEqual([false, [...once, 2]]);
 });
 
 test('steps that are taken quickly miss no tap of a row, and end with what comes over the button', async () => {
@@ -202,34 +202,19 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   await advance(200);
   expect(trigger).toHaveBeenCalledTimes(8);
   cover!.removeSelf();
-  // on a slow line, too
+  // on a slow line, too: whoever turns to something else has them all
   trigger.mockClear().mockImplementation(async () => {
     const reply = new Promise<void>((done) => after(2000, done));
     for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
     await reply;
   });
-  for (const rest of [200, 200, 200, 600, 12_000]) {
+  for (let taps = 0; taps < 4; taps++) {
     tap(middle);
-    await advance(rest);
+    await advance(200);
   }
-  expect(trigger).toHaveBeenCalledTimes(5);
-  // what waits ends with the page, also when that comes again, and when players tap something else
-  const other = Object.assign(button(), { x: 200 });
-  for (const turn of [() => owner.removeSelf(), () => tap({ x: 250, y: 50 })]) {
-    trigger.mockClear();
-    for (let taps = 0; taps < 4; taps++) {
-      tap(middle);
-      await advance(200);
-    }
-    turn();
-    await advance(5000);
-    stage.addChild(owner);
-    await advance(1000);
-    tap(middle);
-    await advance(9000);
-    expect(trigger).toHaveBeenCalledTimes(2);
-  }
-  other.removeSelf();
+  owner.removeSelf();
+  await advance(9000);
+  expect(trigger).toHaveBeenCalledTimes(4);
 });
 
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {

@@ -274,11 +274,6 @@ export class HeroViewModel extends Replacement {
 
   // --- growth ---
 
-  /** One level for the hero who shows. The next tap may be for another one: it waits for no reply. */
-  upLevel(): void {
-    void this.upGrade(1);
-  }
-
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;

@@ -38,11 +38,9 @@ export class HeroUpGradeView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.btnUp.label = i18n(Text.one);
     this.btnUp.taps = 'step';
-    this.btnUp.onclick = () => this.#model.upLevel();
-    for (const [button, levels] of [[this.btnUpTen, 10], [this.btnUpHundred, 100]] as const) {
-      button.label = i18n(Text.several, levels);
+    for (const [button, levels] of [[this.btnUp, 1], [this.btnUpTen, 10], [this.btnUpHundred, 100]] as const) {
+      button.label = levels === 1 ? i18n(Text.one) : i18n(Text.several, levels);
       button.onclick = () => this.#model.upGrade(levels);
     }
     this.labCheck.textFlow = tr1(Text.details);
