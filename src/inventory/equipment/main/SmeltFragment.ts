@@ -50,7 +50,6 @@ export class SmeltFragment extends Fragment {
       button.onclick = () => this.commit(place + 1);
       button.addComponent(Reddot).listener = () => this.#canPay(place + 1);
     });
-    this.btn1.taps = 'step';
     this.btnAdd.addComponent(Click).trigger = () => this._costId && route(BUY, this._costId);
     this.labDetail.textFlow = [{ text: i18n(Text.suit, i18n(Text.smelt)), style: { textColor: '#54C06E', underline: true } }];
     this.labDetail.addComponent(Click).trigger = () => route(SUIT, this.#model.currentEquip);
@@ -107,6 +106,7 @@ export class SmeltFragment extends Fragment {
     const isBreak = piece.isSmeltBreak;
     const one = costOf(piece, row, 1);
     this.btn1.label = isBreak ? i18n(Text.break) : i18n(Text.steps, 1);
+    this.btn1.taps = isBreak ? 'once' : 'step';
     this.btn10.label = i18n(Text.steps, stepsOf(piece, row));
     this.btn10.visible = this.cost10.visible = !isBreak;
     [this.btn1.horizontalCenter, this.cost1.horizontalCenter] = isBreak ? ONE.middle : ONE.left;
