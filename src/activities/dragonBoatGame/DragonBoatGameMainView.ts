@@ -1,6 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { openView } from '../../core/views.ts';
+import { openView, viewOf } from '../../core/views.ts';
 import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -13,6 +13,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { Pool } from '../../framework/data/Pool.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -97,7 +98,7 @@ export class DragonBoatGameMainView extends Fragment {
 
   override close(): void {
     // an event that is gone has paid already
-    if (this.#model.isPlaying && !this.isOver && this.#model.isExist()) this.#end();
+    if (this.#model.isPlaying && !this.isOver && this.#model.isExist()) void this.#end();
     App.TimerMgr.remove(this.playDown, this);
     this.#clear();
     super.close();
@@ -179,7 +180,7 @@ export class DragonBoatGameMainView extends Fragment {
   /** Each second: is the game over? */
   playDown(): void {
     const { gcd = 0, life } = this.#model.getModel().data ?? {};
-    if (!this.isOver && this.#model.isPlaying && (gcd <= 0 || life === 0)) this.#end();
+    if (!this.isOver && this.#model.isPlaying && (gcd <= 0 || life === 0)) void this.#end();
   }
 
   @observer protected updataView(): void {
@@ -220,22 +221,23 @@ export class DragonBoatGameMainView extends Fragment {
     onFrame(this.intersects, this);
   }
 
-  #end() {
+  async #end() {
     this.#showGame(false);
     this.bgImg.visible = false;
     this.#clear();
     // who gets no answer is asked again when the page next opens
-    void this.#model.endGame();
-    void openView('DragonBoatEndGameView');
+    const ended = this.#model.endGame();
+    await openView('DragonBoatEndGameView');
+    await ended;
+    // who has closed the window before the answer reads it in lines
+    if (!viewOf('DragonBoatEndGameView')) ItemUtils.showItems(this.#model.getModel().data?.ob);
   }
 
   #askToLeave() {
     if (!this.#model.isPlaying) return;
     CommonUtils.showCommonTipView({
       tipStr: i18n(Text.leave), tipAlign: 'center', tipStrLineH: LEAVE_SPACING, tipStrVc: 0,
-      okCallBack: () => {
-        if (!this.isOver) this.#end();
-      },
+      okCallBack: () => (this.isOver ? undefined : this.#end()),
     });
   }
 

@@ -5,6 +5,7 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { advance, lift, press, tap } from '../../engine/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import type { DragonBoatGameMainView } from './DragonBoatGameMainView.ts';
 import { DragonBoatGameViewModel } from './DragonBoatGameViewModel.ts';
 
@@ -65,6 +66,22 @@ test('one game after the other, each to its end: the server counts what was caug
     expect(page.bgImg.visible).toBe(true);
   }
   expect(model.left).toBe(3);
+});
+
+test('who closes the result before the server has told what the game has won reads it in lines', async () => {
+  const { world, open, data } = await atRiver();
+  const page = await open();
+  tap(page.btn);
+  await advance(300);
+  await play(page, 20_000);
+  const told = vi.spyOn(ItemUtils, 'showItems');
+  world.faults.late = 3000;
+  while (!viewOf('DragonBoatEndGameView')) await advance(500, FRAME_MS);
+  closeView('DragonBoatEndGameView');
+  expect([told.mock.calls, data().ob]).toEqual([[], []]);
+  await advance(4000);
+  expect(told.mock.calls).toEqual([[data().ob]]);
+  expect(data().ob!.length).toBeGreaterThan(0);
 });
 
 test('three bombs end a game early, and only the server knows what counts', async () => {
