@@ -1,6 +1,6 @@
 import { tolerate } from '../engine/faults.ts';
 import { onReset } from '../engine/reset.ts';
-import { Click } from '../framework/behaviors/Click.ts';
+import { steps } from '../framework/place.ts';
 import { allHere } from './arrival.ts';
 import { brought } from './features.ts';
 import { checkSystemOpenCondition, ROUTE_CUSTOM } from './gates/gates.ts';
@@ -22,7 +22,7 @@ export const commands = new Map<number, (argument?: unknown) => boolean>();
 
 /** Takes the player to a place of the game. Answers whether it was allowed. */
 export function route(id: number, argument?: unknown): boolean {
-  if (Click.isInRow) return false;
+  if (steps.isOneMore) return false;
   const command = commands.get(id);
   const arrival = allHere();
   if (!command && arrival) {

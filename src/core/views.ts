@@ -2,8 +2,7 @@ import { host } from '../engine/host.ts';
 import { after, now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
-import { Click } from '../framework/behaviors/Click.ts';
-import { isStillHere, noteWish } from '../framework/place.ts';
+import { isStillHere, noteWish, steps } from '../framework/place.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { wishes } from '../framework/views/wishes.ts';
@@ -55,13 +54,12 @@ async function fileOf(name: ViewName) {
 
 /**
  * Opens a screen as soon as its code is there, unless it is closed before that. Without a line it tries
- * again, as long as the scene that wants it stands. While a row of steps runs (`Click.isInRow`) it does nothing, and
- * doesn't say so: whoever runs out of what the steps cost isn't led elsewhere. With a late reply it opens only where the
- * player has tapped for it, and for nothing else since. `orElse` tells what it was to tell when it doesn't open, or closes
+ * again, as long as the scene that wants it stands. In a fast row of steps (`steps`) it does nothing, and doesn't say so.
+ * With a late reply it opens only where the player has tapped for it, and for nothing else since. `orElse` tells what it was to tell when it doesn't open, or closes
  * before the player has closed it.
  */
 export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>, orElse?: () => unknown): Promise<void> {
-  if (Click.isInRow) return;
+  if (steps.isOneMore) return;
   // nothing is told over the login screen
   const tell = orElse && (() => GameData.readyNotify && orElse());
   noteWish();

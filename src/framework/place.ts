@@ -8,6 +8,12 @@ import { onReset } from '../engine/reset.ts';
 /** Remembers where the player is; the answer tells whether they are still there. The game says how. */
 export const places = { remember: (): (() => boolean) => () => true };
 
+/**
+ * What runs now is for one more step of a fast row. Whoever runs out in it taps on for a moment: they read of no refusal, and
+ * nothing leads them elsewhere. After a pause they learn what they lack.
+ */
+export const steps = { isOneMore: false };
+
 /** What a reply brings with it comes no later. */
 const BEHIND_MS = 500;
 
@@ -111,4 +117,5 @@ onReset(() => {
   waiting = [];
   begun = lastWish = 0;
   answered = { at: -Infinity };
+  steps.isOneMore = false;
 });

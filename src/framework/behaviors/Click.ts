@@ -11,7 +11,7 @@ import { EventBehavior } from './EventBehavior.ts';
 import { Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient, wasTold } from '../network/SocketClient.ts';
-import { beginErrand } from '../place.ts';
+import { beginErrand, steps } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { SoundMgr } from '../SoundMgr.ts';
 import { SceneMgr } from '../views/SceneMgr.ts';
@@ -31,12 +31,6 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
-  /**
-   * The action that runs now is one of a row of steps. Who runs out of what they cost taps on for a moment, and
-   * doesn't ask where to get more: nothing leads them elsewhere.
-   */
-  static isInRow = false;
-
   trigger: ((event: FingerEvent) => unknown) | undefined;
   /** A false answer drops the tap. */
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
@@ -83,10 +77,10 @@ export class Click extends EventBehavior {
     this.__release();
   }
 
-  #onTap(event: FingerEvent, isOneMore = isInRow()) {
+  #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = subjectOf(this.$owner);
-    if (this.#isStep || !this.#runs.has(subject)) void this.#act(this.trigger, event, isOneMore);
+    if (this.#isStep || !this.#runs.has(subject)) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
   }
 
@@ -104,10 +98,10 @@ export class Click extends EventBehavior {
     const isMeant = this.#isClaim && lastTapped().includes(this.$owner);
     this.#waiting = this.#waiting.filter((event) => isMeant && isHit(this.$owner, event));
     const next = this.#waiting.shift();
-    if (next) this.#onTap(next, true);
+    if (next) this.#onTap(next);
   }
 
-  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent, isOneMore: boolean) {
+  async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
     const run = {};
     const subject = subjectOf(this.$owner);
     this.#runs.set(subject, run);
@@ -129,9 +123,9 @@ export class Click extends EventBehavior {
     };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
-      Click.isInRow = this.#isStep && isOneMore;
+      steps.isOneMore = this.#isStep && isInRow();
       const result = whenHere(() => trigger(event));
-      Click.isInRow = false;
+      steps.isOneMore = false;
       // what another scene is made of comes whatever players tap next
       if (singleton(SceneMgr).getCurrScene() === scene) {
         for (const wish of wishes.values()) if (!before.has(wish)) wish.tapped = lastTapped();
@@ -148,7 +142,7 @@ export class Click extends EventBehavior {
         hasCome();
       }
     } catch (error) {
-      Click.isInRow = false;
+      steps.isOneMore = false;
       if (goesOn()) this.#waiting = [];
       if (!wasTold(error)) console.error(error);
     }

@@ -4,7 +4,7 @@ import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
-import { keepPlace } from '../place.ts';
+import { keepPlace, steps } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { Socket } from './Socket.ts';
 
@@ -110,6 +110,7 @@ export class SocketClient {
    */
   request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Message<Answered<Code>>> {
     const isByItself = this.#isByItself;
+    const isTold = !isByItself && !steps.isOneMore;
     const isTapped = !isByItself && sinceTap() < TAPPED_MS;
     const askedAt = now();
     const tellLost = isTapped ? this.remember(opcode) : undefined;
@@ -136,7 +137,7 @@ export class SocketClient {
         const { state } = message.head;
         if (check && state !== SUCCESS) {
           const refusal: Refusal = Object.assign(message, { state });
-          if (!isByItself) EventMgr.inst.event('SHOW_TIPS', refusal);
+          if (isTold) EventMgr.inst.event('SHOW_TIPS', refusal);
           console.warn(`proto:${opcode} state:${state}`);
           fail(refusal);
           return;

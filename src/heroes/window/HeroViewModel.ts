@@ -98,8 +98,6 @@ export class HeroViewModel extends Replacement {
   /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
-  /** Levels that are on their way to heroes, by their id: the next one is paid after them. */
-  readonly #coming = new Map<number, number>();
 
   static getInst(): HeroViewModel {
     return singleton(HeroViewModel);
@@ -277,15 +275,12 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    const { id } = hero;
-    const coming = (this.#coming.get(id) ?? 0) + levels;
-    const coins = levelCoins(hero, coming);
+    const coins = levelCoins(hero, levels);
     if (!ItemUtils.isEnough(GOLD, coins)) {
       findMore({ k: GOLD, v: Number(coins) });
       return;
     }
-    this.#coming.set(id, coming);
-    await user.hero.upGrade(id, levels).finally(() => this.#coming.set(id, this.#coming.get(id)! - levels));
+    await user.hero.upGrade(hero.id, levels);
   }
 
   async upStar(): Promise<void> {

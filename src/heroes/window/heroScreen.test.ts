@@ -150,18 +150,24 @@ test('each tap for a level raises the hero who showed then, however late the rep
   expect([role.parts.heroes.list.map(({ lv }: { lv: number }) => lv), user.hero.getHero(21001)!.lv]).toEqual([[14, 12], 14]);
 });
 
-test('two quick taps with gold for one level buy one, and the server is asked for no more', async () => {
+test('quick taps with gold for one level buy one, and nobody reads why the others didn\'t; who taps again learns where there is more', async () => {
   const list = [{ id: 21001, lv: 10, star: 0, awk: 0, adv: 0, an: 0 }];
   const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21001 } }, bag: { 2: '0' } }, 21001);
   grant(role, [{ k: 2, v: levelCoins(user.hero.getHero(21001)!, 1) }]);
   await advance(500);
-  const ask = vi.spyOn(user.hero, 'upGrade');
+  const tips = vi.fn();
+  EventMgr.inst.on('SHOW_TIPS', tips);
   world.faults.late = 600;
-  for (const wait of [150, 3000]) {
-    tap(middleOf(pageOf<HeroUpGradeView>(view, GRADE).btnUp));
+  const { btnUp } = pageOf<HeroUpGradeView>(view, GRADE);
+  for (const wait of [150, 150, 3000]) {
+    tap(middleOf(btnUp));
     await advance(wait);
   }
-  expect([ask.mock.calls, user.hero.getHero(21001)!.lv, viewOf('BagItemDetailView')]).toEqual([[[21001, 1]], 11, undefined]);
+  expect([tips.mock.calls, user.hero.getHero(21001)!.lv, viewOf('BagItemDetailView')]).toEqual([[], 11, undefined]);
+  tap(btnUp);
+  await until(loadView('BagItemDetailView'));
+  await advance(300);
+  expect(viewOf('BagItemDetailView')).toBeDefined();
 });
 
 test('who waits for one hero goes on with the next: each is broken once, and celebrated only where he still shows', async () => {
