@@ -10,7 +10,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import '../../ui/hero/HeroFigure.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { seenFirst } from '../seenFirst.ts';
 import { RoleViewType } from '../../core/kinds/RoleViewType.ts';
 import { RoleConst, RoleGender } from './CreateRoleModel.ts';
 
@@ -85,10 +84,7 @@ export class RoleSelectView extends UIView {
     this.grpCost.visible = isRenaming && Number(v) > 0;
     this.imgCost.source = ItemConfig.getData(k)?.icon;
     this.labCost.text = `*${v}`;
-    if (!isRenaming) {
-      seenFirst([this]);
-      void createRole.thinkOfName();
-    }
+    if (!isRenaming) void createRole.thinkOfName();
   }
 
   @observer protected updateName(): void {

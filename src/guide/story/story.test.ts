@@ -54,9 +54,14 @@ test('a new player is told the opening story, fights, and chooses a name', async
   expect([view.inputName.text, user.userInfo.name]).toEqual([services.createRole.randomName, '指挥官100001']);
   expect(view.inputName.text).not.toBe(user.userInfo.name);
   world.faults.late = 0;
-  // a tap that was meant for the story's last words names nobody
-  tap(view.btnConfirm);
-  await advance(800);
+  // whoever taps on where the story's last words stood names nobody
+  for (const at of [{ x: 360, y: 1000 }, { x: 560, y: 1000 }, { x: 360, y: 1160 }]) {
+    for (let i = 0; i < 4; i++) {
+      tap(at);
+      await advance(700);
+    }
+  }
+  expect(user.userInfo.isAlterName).toBe(0);
   view.inputName.text = '晨星';
   tap(view.btnConfirm);
   await advance(500);
