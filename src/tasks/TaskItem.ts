@@ -3,7 +3,6 @@ import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
 import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
-import { user } from '../core/user.ts';
 import { BigNumUtils } from '../core/values/BigNumUtils.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -23,9 +22,9 @@ interface Row {
   linked: number;
 }
 
-/** Of heroes, whoever is nearest to what a task asks. */
+/** Of heroes, whoever is nearest to what a task asks, those in the formation first. */
 function nearestHero(place: number) {
-  const { heros } = user.hero;
+  const heros = services.hero.heroListData.map(({ hero }) => hero);
   if (place === STARS) return heros.find((hero) => services.hero.checkStarRed([hero]));
   return place === HEROES ? heros.toSorted((a, b) => b.lv - a.lv)[0] : undefined;
 }

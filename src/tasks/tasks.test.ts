@@ -24,7 +24,7 @@ const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 
 test('daily tasks count what the player does, are claimed in the window, and their points open chests', async () => {
   const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000' } });
-  role.parts.tasks.points = 90;
+  role.parts.tasks.points = 85;
   expect(services.task.getCurTaskState(10005)).toBe(NOTATTAIN);
   for (let i = 0; i < 2; i++) await until(services.shop.purchase(2003, 3, 1));
   await advance(100);
@@ -35,21 +35,21 @@ test('daily tasks count what the player does, are claimed in the window, and the
   await advance(300);
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [DailyTaskView];
   const [first] = rowsIn(page.dailygrp);
-  expect([first.data.id, first.getBtn.visible, first.goToBtn.visible]).toEqual([10001, true, false]);
+  expect([first.data.id, first.getBtn.visible, first.goToBtn.visible]).toEqual([10005, true, false]);
   // a chest that is looked at meanwhile opens as soon as its points are there
-  services.task.getDailyGiftReq(1);
+  services.task.getDailyGiftReq(4);
   await advance(500);
   const chest = viewOf('CommonReceAwardView')!;
   const wasOff = chest.btnRece.isOff;
-  await until(services.task.getDailytaskReq(10001, TaskKind.DAILY)!);
+  await until(services.task.getDailytaskReq(10005, TaskKind.DAILY)!);
   await advance(100);
   expect([user.task.p, wasOff, chest.btnRece.isOff]).toEqual([100, true, false]);
   closeView('CommonReceAwardView');
-  expect([services.task.getCurTaskState(10001), services.task.getDailyGiftState(1)]).toEqual([HASGET, NOTGET]);
+  expect([services.task.getCurTaskState(10005), services.task.getDailyGiftState(4)]).toEqual([HASGET, NOTGET]);
 
-  let gift = 0;
-  await drill(world, 3776, () => user.task.getDailyGiftReq(++gift));
-  expect([role.parts.tasks.gifts, user.task.dailyGiftId]).toEqual([[1, 3], [1, 3]]);
+  const gifts = [2, 4, 4];
+  await drill(world, 3776, () => user.task.getDailyGiftReq(gifts.shift()!));
+  expect([role.parts.tasks.gifts, user.task.dailyGiftId]).toEqual([[2, 4], [2, 4]]);
   pass(world, { days: 1 });
   await advance(100);
   expect([user.task.p, user.task.dailyGiftId, services.task.getCurTaskState(10005)]).toEqual([0, [], NOTATTAIN]);
@@ -57,7 +57,7 @@ test('daily tasks count what the player does, are claimed in the window, and the
 
 test('who comes back to their tasks finds the list as they have left it', async () => {
   const { until } = await login({ levels: { passed: 60 } });
-  await loadView('BagView');
+  await loadView('EquipMainView');
   services.task.jumpToView(TaskKind.DAILY);
   await until(openView('TaskMianView'));
   await advance(500);
@@ -65,9 +65,9 @@ test('who comes back to their tasks finds the list as they have left it', async 
   const list = () => group().getComponent(ListBind)!.itemList;
   list().setScrollV(250);
   await advance(300);
-  tap(rowsIn(group()).find(({ goToBtn, data }) => goToBtn.visible && data.id === 10006)!.goToBtn);
+  tap(rowsIn(group()).find(({ goToBtn, data }) => goToBtn.visible && data.id === 10010)!.goToBtn);
   await advance(1500);
-  App.ViewMgr.leave(viewOf('BagView')!);
+  App.ViewMgr.leave(viewOf('EquipMainView')!);
   await advance(1500);
   expect(list().getScrollV()).toBe(250);
 });
@@ -113,13 +113,13 @@ test('what was earned and not taken before midnight comes by mail, once', async 
   const { role, world } = await login({ levels: { passed: 100 } });
   const day = dayOf(world.now());
   furnish(role, {
-    tasks: { day, points: 80, gifts: [5] }, online: { day, seconds: 310, claimed: [1] }, fortFights: { day, made: 5, boxes: [2] }, support: { day, told: 300 },
+    tasks: { day, points: 100, gifts: [6] }, online: { day, seconds: 310, claimed: [1] }, fortFights: { day, made: 5, boxes: [2] }, support: { day, told: 300 },
   });
   for (let night = 0; night < 2; night++) pass(world, { days: 1 });
   const list = role.parts.mail.list as { t?: string; att: AwardEntry[] }[];
   const gifts = list.flatMap(({ t, att }) => (t ? [`${t} ${att.map(({ k, v }) => `${k}:${v}`).join()}`] : []));
   expect(gifts.toSorted()).toEqual([
-    '军团支援奖励 1002:1,18:10', '在线礼包奖励 1001:20', '每日任务奖励 1021:2,1041:1,1:50,1012:5', '要塞挑战奖励 1:40,1021:1',
+    '军团支援奖励 1002:1,18:10', '在线礼包奖励 1001:20', '每日任务奖励 1:130,1012:5,1013:2,1022:2', '要塞挑战奖励 1:40,1021:1',
   ]);
 });
 

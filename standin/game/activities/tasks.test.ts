@@ -30,6 +30,7 @@ const KINDS: [words: RegExp, counts: string, place: number][] = [
   [/矿/, 'mineTaken', 3202], [/战斗力/, 'power', 201], [/获得.*金币/, 'gained:2', 101], [/金币/, 'spent:2', 201], [/钻石/, 'spent:1', 20006], [/购买/, 'bought', 20006],
   [/名英雄/, 'heroes', 1401], [/道具/, 'itemUsed', 106], [/登录/, 'always', 4111],
   [/升星/, '3453', 203], [/军械/, '4462', 701], [/要塞/, '4520', 1501], [/远征/, '3973', 3302],
+  [/邮件/, '3104', 3704], [/每日奖励/, '3774', 4202], [/成就奖励/, '3775', 4203],
 ];
 
 test('a task counts what it names, and leads to where it is done', async () => {
