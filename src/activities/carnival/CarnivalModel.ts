@@ -76,7 +76,7 @@ export abstract class CarnivalModel extends ActModelBase<SevenivalResVo> {
 
   async reqTaskSuccess(taskId: number): Promise<void> {
     const { ob } = await this.request(this.codes.task, { taskId });
-    ItemUtils.showAward(ob);
+    ItemUtils.showItems(ob);
   }
 
   /** All gifts of a grade that the points have reached. */
@@ -97,7 +97,7 @@ export abstract class CarnivalModel extends ActModelBase<SevenivalResVo> {
 
   async reqReceiveBox(tag: number): Promise<void> {
     const { ob } = await this.request(this.codes.points, { tag });
-    ItemUtils.showItems(ob);
+    ItemUtils.showOpened(ob);
   }
 
   async reqExchange(id: number, num: number): Promise<void> {

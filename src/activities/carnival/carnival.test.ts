@@ -39,12 +39,12 @@ test.each(CARNIVALS)('carnival $id: tasks bring points, these a reward, gifts an
   const [login] = view.currentTaskList;
   expect(login.state).toBe(NOTGET);
   await until(model.reqTaskSuccess(login.id));
-  expect([model.getIntegralNum, view.currentTaskList.at(-1)!.id, view.currentTaskList.at(-1)!.state, shown.mock.calls.length]).toEqual([10, login.id, HASGET, 1]);
+  expect([model.getIntegralNum, view.currentTaskList.at(-1)!.id, view.currentTaskList.at(-1)!.state, floated.mock.calls.length]).toEqual([10, login.id, HASGET, 1]);
   await expect(until(model.reqTaskSuccess(login.id))).rejects.toMatchObject({ state: 1203 });
 
   expect([model.reds.dayWelfareReddot, model.reds.integralReddot]).toEqual([true, false]);
   await until(model.reqReceiveDayWelfare());
-  expect([model.reds.count, floated.mock.calls.length]).toEqual([0, 1]);
+  expect([model.reds.count, floated.mock.calls.length]).toEqual([0, 2]);
 
   // points enough for the first reward and some gifts
   const state = role.parts[`carnival${id}`] as { p: number };
@@ -58,7 +58,7 @@ test.each(CARNIVALS)('carnival $id: tasks bring points, these a reward, gifts an
   expect(model.getIntegralNum).toBe(120);
   expect(view.integralDatas[0].state).toBe(NOTGET);
   await until(view.openReward(view.integralDatas[0]) as Promise<void>);
-  expect(view.integralDatas.map((reward) => reward.state).slice(0, 1)).toEqual([HASGET]);
+  expect([view.integralDatas[0].state, shown.mock.calls.length]).toEqual([HASGET, 1]);
 
   expect([view.hasGift(2), model.reds.giftReddot]).toEqual([false, false]);
   await until(services.recharge.buyOffer(product + 1));
