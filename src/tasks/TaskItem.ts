@@ -24,7 +24,7 @@ interface Row {
 
 /** Of heroes, whoever is nearest to what a task asks, those in the formation first. */
 function nearestHero(place: number) {
-  const heros = services.hero.heroListData.map(({ hero }) => hero);
+  const heros = services.hero.heroListData.flatMap(({ hero }) => hero ?? []);
   if (place === STARS) return heros.find((hero) => services.hero.checkStarRed([hero]));
   return place === HEROES ? heros.toSorted((a, b) => b.lv - a.lv)[0] : undefined;
 }
