@@ -5,6 +5,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { showsChosen } from '../../engine/display/subjects.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { RESIZED, THROW } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -49,7 +50,7 @@ export class HeroModuleView extends Fragment {
     this.btnUp.taps = 'step';
     this.btnReplace.onclick = () => this.#replace();
     this.btnCheckSuit.onclick = () => openView('ModuleCampSuitMainView');
-    this.btnUnUse.onclick = () => (this.#module ? this.#model.reqUnUse(this.#model.curSelPosiIdx!) : undefined);
+    this.btnUnUse.onclick = () => (this.#module ? this.#takeOff() : undefined);
     for (const lines of [this.scrFixed, this.scrAdd]) endWithLine(lines);
     super.onCreateView();
   }
@@ -148,6 +149,12 @@ export class HeroModuleView extends Fragment {
   #usePlan({ idx, isSel, isUnLock }: ModulePlanButtonData) {
     if (isSel) return undefined;
     return isUnLock ? this.#model.reqUsePlan(idx) : this.#model.unLockPlan();
+  }
+
+  /** The next module takes its place here: it isn't taken off with it. */
+  async #takeOff() {
+    await this.#model.reqUnUse(this.#model.curSelPosiIdx!);
+    renew(this.btnUnUse);
   }
 
   #replace() {

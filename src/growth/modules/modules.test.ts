@@ -225,7 +225,11 @@ test('a player locks, resets, takes off and breaks through, buys a plan and anot
   expect([own(1).lv, Number(bag[2922])]).toEqual([1, model.getReGetMaterialByLv(10)[0].v]);
   viewOf('GetArticleView')!.closeWidget();
   await advance(500);
-  await touch(page.btnUnUse);
+  // who taps twice takes off one
+  for (const wait of [500, 1000]) {
+    tap(page.btnUnUse.toStage(60, 30));
+    await advance(wait);
+  }
   expect([modules.plans, model.curSelPosiIdx]).toEqual([{ 1: { 2: 2, 3: 3, 4: 4, 5: 5, 6: 6 } }, 2]);
   await touch(page.grpSelButton.getChildAt(3)!);
   await agree();
