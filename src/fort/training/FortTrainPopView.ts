@@ -178,6 +178,7 @@ interface FortTrainCampItemRenderer extends Skins.FortTrainCampItemRendererSkin 
 class FortTrainCampItemRenderer extends ListRow<TrainCampRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.taps = 'tab';
     this.rectLock.mask = this.imgLockMask;
     this.addComponent(Reddot).listener = () => this.data?.isRed;
   }

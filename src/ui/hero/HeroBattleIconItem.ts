@@ -25,6 +25,7 @@ export class HeroBattleIconItem extends ListRow<HeroStripEntry | undefined> {
   constructor() {
     super();
     this.skinName = 'skins.HeroBattleIconItemSkin';
+    this.taps = 'tab';
     this.addComponent(Click).trigger = () => this.#tapped();
     this.comHeroGrp.addChild(this.#icon);
   }
