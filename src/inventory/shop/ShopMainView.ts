@@ -29,7 +29,7 @@ export interface ShopOpening {
 
 const SHOP_BUTTON = 1;
 const pageHeight = { refresh: 660, fixed: 805 };
-/** The goods' share of a taller phone's room: enough for three whole rows above the bar. The rest is the shopkeeper's. */
+/** The goods' share of a taller phone's room: enough for three whole rows below the bar. The rest is the shopkeeper's. */
 const GOODS_SHARE = 0.73;
 const WIDTH = 498;
 const BOTTOM = 16;
@@ -89,6 +89,7 @@ export class ShopMainView extends UIView {
     this.#unfolded = 0;
     const top = BOTTOM + pageHeight.fixed + this.#spare;
     this.tabPage.bottom = top + 8;
+    this.grpRefresh.bottom = top - this.grpRefresh.height;
     this.tabShop.height = top - BOTTOM;
     this.panel.endScene(top + SCENE_END);
     this.panel.growKeeper(this.height - this.#spare);
@@ -187,8 +188,6 @@ export class ShopMainView extends UIView {
 
   setRefreshStyle(isRefreshed: boolean, page: ShopPage): void {
     this.grpRefresh.visible = isRefreshed;
-    // goods that refresh end above the bar
-    this.grpList.bottom = isRefreshed ? BOTTOM + pageHeight.fixed - pageHeight.refresh : BOTTOM;
     if (isRefreshed) this.bar.show(page);
   }
 
