@@ -37,7 +37,7 @@ function coverAll(name = 'cover') {
   const cover = square(name, stage, { width: stage.width, height: stage.height, taps: 'exit' });
   comesOver(cover);
   cover.on(TOUCH_TAP, () => {
-    leaves(cover, stage, true);
+    leaves(cover, true);
     cover.removeSelf();
   });
   return cover;
@@ -174,7 +174,7 @@ test('an exit that the reply to a purchase has just uncovered takes no tap', asy
   a.taps = 'exit';
   const shop = square('shop', stage);
   shop.once(TOUCH_TAP, () => after(PAUSE, () => {
-    leaves(shop, stage, true);
+    leaves(shop, true);
     shop.removeSelf();
   }));
   await advance(LONG);
@@ -229,21 +229,11 @@ test('a tap that was on its way gets there, though a window has come by itself; 
   expect([heard.includes('tap b'), cover.stage]).toEqual([true, stage]);
   await advance(LONG);
   heard.length = 0;
-  leaves(cover, stage, true);
+  leaves(cover, true);
   cover.removeSelf();
   await advance(100);
   tap({ x: 250, y: 50 });
   expect([heard.includes('tap b'), lastTapped().includes(b)]).toEqual([false, true]);
-});
-
-test('what lies above a window takes taps also when that has just left', async () => {
-  const pages = stage.addChild(new Group());
-  const page = square('page', pages);
-  const bar = square('bar', stage);
-  await advance(LONG);
-  leaves(page, pages, true);
-  page.removeSelf();
-  expect(await heardOf(bar, 1, 0)).toBe(1);
 });
 
 test.each([['tab', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
@@ -257,7 +247,7 @@ test.each([['tab', true], ['once', false]] as const)('a finger that goes along a
   await advance(LONG);
   heard.length = 0;
   const cover = stage.children.find(({ name }) => name === 'cover')!;
-  leaves(cover, stage, true);
+  leaves(cover, true);
   cover.removeSelf();
   tap(PLACE);
   expect(heard).toContain('tap a');

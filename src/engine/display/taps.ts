@@ -1,4 +1,3 @@
-import type { Container } from './Container.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { FingerEvent, TOUCH_TAP } from '../events.ts';
@@ -33,10 +32,8 @@ export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
 const REACTION_MS = 300;
 const ROW_MS = 400;
-/** Whoever taps on has read by then what lies under the finger; whoever has waited so long doesn't tap on. */
+/** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 const READ_MS = 1000;
-/** What comes later has come by itself. */
-const ASKED_MS = 1000;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -65,7 +62,7 @@ let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Windows that have left their layer. */
-let gone: { window: DisplayObject; layer: Container; hasShade: boolean; left: number }[] = [];
+let gone: { window: DisplayObject; hasShade: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
 let lookedAt = -Infinity;
 let lastLifted = -Infinity;
@@ -87,7 +84,7 @@ export function aim(stage: Stage, at: Point) {
  * a bar of tabs.
  */
 function wayBelow(stage: Stage, at: Point): boolean {
-  return sinceTap() > ASKED_MS || goesAlongBar(buttonOf(hitTest(stage, at.x, at.y, at, lastSeen())));
+  return sinceTap() > READ_MS || goesAlongBar(buttonOf(hitTest(stage, at.x, at.y, at, lastSeen())));
 }
 
 /** From tab to tab: whatever the last one has opened or closed, the next one was there all the time. */
@@ -103,7 +100,8 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
   if (taps !== 'shot' && !isSeen(button, taps, at, row.time)) return false;
   const isFirst = !row.taps;
   row.taps ??= taps;
-  return isFirst || COUNTS[taps](row.taps === taps || (isEnd(row.taps) && isEnd(taps)), row.time - latest(button));
+  if (isFirst || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS)) return true;
+  return taps === 'step' ? row.taps === taps : isEnd(taps) && isEnd(row.taps);
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
@@ -114,16 +112,6 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
   return since <= lookedAt || time - since >= (isHere && !goesOn && since >= last.time ? READ_MS : REACTION_MS);
 }
-
-/** Whether one more tap of a fast row counts: in a row of its kind or not, on what has been there for so long. */
-const COUNTS: Readonly<Record<Taps, (isOfKind: boolean, age: number) => boolean>> = {
-  once: () => false,
-  tab: () => false,
-  step: (isOfKind) => isOfKind,
-  claim: (isOfKind) => isOfKind,
-  exit: (isOfKind, age) => isOfKind || age >= READ_MS,
-  shot: () => true,
-};
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
 const isUsed = (button: DisplayObject | undefined) => button === buttonOf(used.way[0]) && latest(button, 'renewed') <= used.time;
@@ -141,13 +129,8 @@ function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' = '
 }
 
 /** When the last window that lay over the button there has left. */
-const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, layer, hasShade, left }) =>
-  (!isOver(button, layer) && !goesAlongBar(button) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
-
-function isOver(object: DisplayObject | undefined, layer: Container) {
-  const layers = layer.parent?.[own].children ?? [];
-  return layers.indexOf(layer) < layers.findIndex((other) => upFrom(object).includes(other));
-}
+const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, hasShade, left }) =>
+  (!goesAlongBar(button) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
 
 const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
@@ -227,10 +210,10 @@ export function comesWith(shade: DisplayObject, window: DisplayObject) {
 }
 
 /** A window is about to leave its layer: taps that are on their way to it, or to its shade, are for nothing that lies below. */
-export function leaves(window: DisplayObject, layer: Container, hasShade: boolean) {
+export function leaves(window: DisplayObject, hasShade: boolean) {
   const left = now();
   gone = gone.filter((one) => left - one.left < READ_MS);
-  gone.push({ window, layer, hasShade, left });
+  gone.push({ window, hasShade, left });
 }
 
 onReset(() => {

@@ -87,7 +87,7 @@ export class Wait {
     if (place) {
       this.#spot ??= stage.addChild(spotAt(place));
     } else if (this.#spot) {
-      leaves(this.#spot, stage, false);
+      leaves(this.#spot, false);
       this.#spot = void this.#spot.removeSelf();
     }
   }

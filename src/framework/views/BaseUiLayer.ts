@@ -35,7 +35,7 @@ export class BaseUiLayer extends Group {
   }
 
   removeBaseView(view: BaseUiView) {
-    leaves(view, this, this.shadowBindView === view);
+    leaves(view, this.shadowBindView === view);
     this.removeChild(view);
     // nor does it stay in the picture of what lies below another one
     this.#blur();
