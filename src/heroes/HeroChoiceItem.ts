@@ -21,6 +21,7 @@ export abstract class HeroChoiceItem extends ListRow<HeroChoice> {
     super();
     this.skinName = skin;
     this.grpIcon.addChild(this.#icon);
+    this.taps = 'tab';
     this.addComponent(Click).trigger = () => this.choose(this.data.hero);
   }
 

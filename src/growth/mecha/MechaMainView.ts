@@ -106,6 +106,7 @@ class MechaHeadItem extends ListRow<MechaVo | undefined> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.taps = 'tab';
     this.addComponent(Click).trigger = () => {
       if (!this.data) return;
       this.#model.setMechaId(this.data.id);

@@ -69,6 +69,21 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   expect([services.hero.curHeroId, services.hero.curIndex]).toEqual([0, 0]);
 });
 
+test('whoever closes a window by a tap on a hero below it chooses him with the next one', async () => {
+  const list = [21002, 22002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { until, view } = await openHeroes({ heroes: { list, formation: { 1: 21002, 2: 22002 } } }, 21002);
+  await until(openView('HeroAttrPopView'));
+  await advance(1000);
+  const place = middleOf(rowsIn(view.grpHero)[1] as unknown as DisplayObject);
+  const chosen = [];
+  for (let taps = 0; taps < 2; taps++) {
+    tap(place);
+    await advance(500);
+    chosen.push(services.hero.curHeroId);
+  }
+  expect(chosen).toEqual([21002, 22002]);
+});
+
 test('levels, stars and breaks are paid, felt at once, and celebrated', async () => {
   const list = [{ id: 21002, lv: 1, star: 9, awk: 1, adv: 0, an: 0 }];
   const { world, role, view } = await openHeroes(
