@@ -110,16 +110,19 @@ test('what one does each day counts each day', async () => {
 });
 
 test('what was earned and not taken before midnight comes by mail, once', async () => {
-  const { role, world } = await login({ levels: { passed: 100 } });
+  const { role, world, until } = await login({ levels: { passed: 100 } });
+  // a finished task, whose points open the last chest
+  for (let i = 0; i < 2; i++) await until(user.levels.execute(3524));
+  Object.assign(role.parts.tasks, { points: 80, gifts: [6] });
   const day = dayOf(world.now());
   furnish(role, {
-    tasks: { day, points: 100, gifts: [6] }, online: { day, seconds: 310, claimed: [1] }, fortFights: { day, made: 5, boxes: [2] }, support: { day, told: 300 },
+    online: { day, seconds: 310, claimed: [1] }, fortFights: { day, made: 5, boxes: [2] }, support: { day, told: 300 },
   });
   for (let night = 0; night < 2; night++) pass(world, { days: 1 });
   const list = role.parts.mail.list as { t?: string; att: AwardEntry[] }[];
   const gifts = list.flatMap(({ t, att }) => (t ? [`${t} ${att.map(({ k, v }) => `${k}:${v}`).join()}`] : []));
   expect(gifts.toSorted()).toEqual([
-    '军团支援奖励 1002:1,18:10', '在线礼包奖励 1001:20', '每日任务奖励 1:130,1012:5,1013:2,1022:2', '要塞挑战奖励 1:40,1021:1',
+    '军团支援奖励 1002:1,18:10', '在线礼包奖励 1001:20', '每日任务奖励 1041:1,1:130,1012:5,1013:2,1022:2', '要塞挑战奖励 1:40,1021:1',
   ]);
 });
 

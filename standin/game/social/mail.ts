@@ -49,9 +49,13 @@ export function sendMail(role: Role, draft: Draft) {
   push(role, 3101, { ...flags(role), msgs: [letter], rm });
 }
 
-/** Mails what somebody has earned and not taken before midnight. `name` is where. */
-export const payDay = (role: Role, name: string, att: Amount[]) =>
-  void (att.length && sendMail(role, { t: `${name}奖励`, c: `这是你上次在${name}中还没有领取的奖励。`, att }));
+/** Mails what somebody has earned and not taken before midnight, equal things added up. `name` is where. */
+export function payDay(role: Role, name: string, won: Amount[]) {
+  const sums = new Map<number, number>();
+  for (const { k, v } of won) sums.set(k, (sums.get(k) ?? 0) + Number(v));
+  const att = [...sums].map(([k, v]) => ({ k, v }));
+  if (att.length) sendMail(role, { t: `${name}奖励`, c: `这是你上次在${name}中还没有领取的奖励。`, att });
+}
 
 /** The welcome waits since before the role had a name of its own. */
 const addressed = (role: Role, letter: MailRecord): MailRecord =>

@@ -21,6 +21,8 @@ const tasks = part('tasks', () => ({
   points: 0,
   claimed: [] as number[],
   gifts: [] as number[],
+  /** Tasks that are finished and not claimed yet. */
+  due: [] as number[],
   /** The same for glory, for ever. */
   glory: 0,
   achieved: [] as number[],
@@ -28,9 +30,11 @@ const tasks = part('tasks', () => ({
   /** Claimed tasks of new players. */
   trained: [] as number[],
 }));
-const today = daily(tasks, () => ({ points: 0, claimed: [], gifts: [] }), (role, { points, gifts }) => {
-  const left = Object.values(table('mission_dailygift')).filter((gift) => isFor(role, gift) && points >= gift.limit && !gifts.includes(gift.id));
-  payDay(role, '每日任务', left.flatMap(({ totalgift }) => amountsOf(totalgift)));
+const today = daily(tasks, () => ({ points: 0, claimed: [], gifts: [], due: [] }), (role, { points, gifts, due }) => {
+  const won = due.flatMap((id) => amountsOf(table('mission_daily')[id]?.reward ?? ''));
+  const reached = won.reduce((sum, { k, v }) => (k === DAY_POINTS ? sum + Number(v) : sum), points);
+  const left = Object.values(table('mission_dailygift')).filter((gift) => isFor(role, gift) && reached >= gift.limit && !gifts.includes(gift.id));
+  payDay(role, '每日任务', [...won.filter(({ k }) => k !== DAY_POINTS), ...left.flatMap(({ totalgift }) => amountsOf(totalgift))]);
 });
 
 /** The gifts grow with the level. */
@@ -90,6 +94,7 @@ on(3771, (role) => {
 });
 
 when('counted', (role) => {
+  today(role).due = records.daily(role).flatMap(({ id, f, r }) => (f && !r ? id : []));
   const known = told.get(role);
   if (!known) return;
   for (const [name, opcode, key] of PUSHES) {
