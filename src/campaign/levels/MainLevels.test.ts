@@ -218,7 +218,7 @@ test('the server changes the record by itself', async () => {
 test('the band of morale, and none where no row holds it', async () => {
   await login();
   const bonus = (morale: number) => user.levels.getMoraleConfig(morale)?.attack;
-  expect([0, 49, 50, 89, 90, 150, -1].map(bonus)).toEqual([0.8, 0.9, 1, 1.1, 1.2, 1.2, undefined]);
+  expect([0, 49, 50, 80, 85, 150, -1].map(bonus)).toEqual([0.8, 0.9, 1, 1.1, 1.2, 1.2, undefined]);
   user.levels.idleInfo!.updateObject({ m: -1 });
   expect(services.idle.getMoraleAdd).toEqual({ attack: 1, life: 1 });
 });

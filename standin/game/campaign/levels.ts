@@ -49,7 +49,7 @@ export const levels = part('levels', ({ world }) => ({
   free: 0,
   bought: 0,
   friends: [] as string[],
-  /** The lead character's skills: when each is ready, and uses since the last level. */
+  /** The lead character's skills: when each is ready, and uses since the level or its last try began. */
   ready: {} as Record<number, number>,
   uses: {} as Record<number, number>,
   /** The wave that begins again next isn't lost: the army was sent for spoils, stands otherwise now, or fights elsewhere. */
@@ -298,7 +298,8 @@ on(3531, (role) => {
   // all of it or nothing: what finds it again comes in whole pieces
   const isLost = fighting.has(role) && !data.excused;
   const cost = isLost && data.morale - MORALE.lost >= MORALE.least ? MORALE.lost : 0;
-  data.excused = false;
+  // whoever tries again has all skills again
+  Object.assign(data, { excused: false, uses: {} });
   if (isLost) data.defeats++;
   data.morale -= cost;
   data.lost += cost;
