@@ -73,7 +73,7 @@ export const COMMANDERS: Readonly<Record<number, Kind>> = {
   29002: commander('毒蝎', 310550, 'scorpion', [1101, 1224], 3, 5, 29),
   // officers: they end a level in the midst of their chapter
   29004: { ...FRONT.heavy, name: '铁壁连长', skills: [1101, 1236], attack: 5.5, hp: 8 },
-  29005: { ...FRONT.striker, name: '赤沙上校', skills: [1101, 1232], attack: 5.3, hp: 23 },
+  29005: { ...FRONT.striker, name: '赤沙上校', skills: [1101, 1232], attack: 5, hp: 23 },
   29006: { ...FRONT.spider, name: '霜狼将军', skills: [1101, 1239], attack: 4.2, hp: 21 },
   29003: commander('寒狱', 310560, 'prison', [1101, 1225], 1, 2.34, 8),
   // hides behind his armour and lends it to others
