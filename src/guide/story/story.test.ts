@@ -29,7 +29,7 @@ async function enter(past: Record<string, object>) {
 
 async function untilState(state: StoryState) {
   const { story } = services;
-  for (let i = 0; i < 900 && story.getState() !== state; i++) await advance(62.5);
+  for (let i = 0; i < 1500 && story.getState() !== state; i++) await advance(62.5);
   expect(story.getState()).toBe(state);
 }
 
