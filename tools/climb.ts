@@ -1,6 +1,7 @@
 import { runtime } from '../src/engine/loop.ts';
 import { tick } from '../src/engine/testing.ts';
 import { services } from '../src/core/services.ts';
+import { socket } from '../src/core/socket.ts';
 import { user } from '../src/core/user.ts';
 import { CharacterSkill } from '../src/battle/simulation/lead/CharacterSkill.ts';
 import { goldOf } from '../src/core/items/boxes.ts';
@@ -8,21 +9,23 @@ import { ItemConfig } from '../src/core/items/ItemConfig.ts';
 import { AIUnit } from '../src/battle/simulation/units/AIUnit.ts';
 import { strengthOf } from '../standin/game/attributes.ts';
 import { grant } from '../standin/game/bag.ts';
-import { heroes } from '../standin/game/heroes/heroes.ts';
+import { ALL_CAMPS, heroes } from '../standin/game/heroes/heroes.ts';
 import { login } from '../standin/login.ts';
 import { grow as growKeenly, raise } from './month/growth.ts';
 
 // Plays the campaign of a new player without a screen, in seconds, and tells how long each level takes:
 // npm run climb -- 12. They tap now and then, fire their skills, raise their heroes with the gold there is, and wear what they find.
 // A second number lets other dice fall: npm run climb -- 10 3. One game alone says little of a boss.
-// Two words make other players of them (npm run climb -- 20 3 watch keen): who watches does nothing in a fight until they have lost one
-// at that level, who is keen also recruits, and raises whatever there is.
+// Words make other players of them (npm run climb -- 20 3 watch keen): who watches does nothing in a fight until they have lost one
+// at that level, who is keen also recruits, lines up the strongest, and raises whatever there is; with "fast" the commander fires by
+// himself from the 11th level on, and time goes twice as fast.
 // For each wave it tells the seconds, the rounds, and how many turns of their side and the other were great skills.
 
 const last = Number(process.argv[2] ?? 12);
 const luck = Number(process.argv[3] ?? 0);
 const onlyWatches = process.argv.includes('watch');
 const isKeen = process.argv.includes('keen');
+const isFast = process.argv.includes('fast');
 const TICK_MS = 62.5;
 const TAPS_MS = 1500;
 const SKILLS_MS = 5000;
@@ -35,6 +38,8 @@ const TICKET = { id: 1021, each: 2 };
 const MANUAL = { id: 1001, each: 6 };
 /** Who is keen raises the commander for his second weapon, from such a level on. */
 const COMMANDER = { from: 12, level: 10 };
+/** Energy for a level or more. */
+const BATTERY = { id: 1072, kind: 2, from: 10 };
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_3];
 
 const { log } = console;
@@ -71,12 +76,16 @@ const seconds = (ms: number) => (ms / 1000).toFixed(0);
 /** What a player does between two levels, and when they have lost. */
 async function grow() {
   await until(user.levels.execute(3524)).catch(() => {});
+  if (isFast && level >= BATTERY.from) {
+    grant(role, [{ k: BATTERY.id, v: 1 }]);
+    await until(services.ad.clickUse(BATTERY.kind));
+  }
   if (!lost) grant(role, [{ k: 2, v: goldOf(ItemConfig.getData(MANUAL.id)!, MANUAL.each) }]);
   const army = () => heroes(role).list.filter(({ id }) => Object.values(heroes(role).formation).includes(id));
   if (!lost) grant(role, [{ k: TICKET.id, v: TICKET.each }]);
   if (isKeen) {
     while (level >= COMMANDER.from && user.level.level < COMMANDER.level && await until(user.hero.upAvatarGrade()).then(() => true, () => false)) { /* once more */ }
-    await growKeenly(role);
+    await growKeenly(role, () => until(socket.fetch(3463, { camp: ALL_CAMPS })));
     return;
   }
   // the others look for what has been left lying once they have lost
@@ -97,7 +106,7 @@ const fighters = () => battle.actArray.getHeroUnits();
 for (let time = 0; level < last && time < GIVEN_UP_AFTER; time += TICK_MS) {
   await tick(TICK_MS);
   const commands = battle.inBattle && (!onlyWatches || lost > 0);
-  if (commands && time % TAPS_MS < TICK_MS) battle.characterAtk();
+  if (commands && !(services.ad.clickDuration > 0) && time % TAPS_MS < TICK_MS) battle.characterAtk();
   if (commands && time % SKILLS_MS < TICK_MS) {
     for (const id of SKILLS.filter((one) => user.levels.getSkillIsOpen(one) && !(user.levels.getSkillCd(one)! > 0))) {
       void CharacterSkill.getInst().castSkill(id).catch(() => {});

@@ -170,9 +170,9 @@ export async function shop(role: Role) {
 }
 
 /** What a player does with the gold that has come in: their army gains levels, the weakest first, and wears what they have found. */
-export async function grow(role: Role) {
+export async function grow(role: Role, lineUp: (role: Role) => Promise<unknown> = choose) {
   await done(user.levels.execute(3524));
-  await choose(role);
+  await lineUp(role);
   const { list, formation } = heroes(role);
   const army = list.filter(({ id }) => Object.values(formation).includes(id));
   await raise(role, army);
