@@ -281,7 +281,7 @@ test('the page of a hero whom better ones have replaced turns to them', async ()
 test('one tap puts who takes the fire in front; only who fights has a dot for gold', async () => {
   // a truck and a gun are the strongest, a heavy tank comes last
   const list = [22003, 21003, 22002, 21001, 21004, 21002].map((id, index) => ({ id, lv: 60 - 5 * index, star: 0, awk: 0, adv: 0, an: 0 }));
-  const { role } = await openHeroes({ levels: { passed: 10 }, bag: { 2: '9999999' }, heroes: { list, formation: { 5: 22003 } } }, 22003);
+  const { role } = await openHeroes({ levels: { passed: 9 }, bag: { 2: '9999999' }, heroes: { list, formation: { 5: 22003 } } }, 22003);
   await until(user.hero.heroOneFight(ALL_CAMPS));
   const { formation } = role.parts.heroes;
   expect([formation[1], formation[3]].toSorted()).toEqual([21001, 21004]);
