@@ -23,7 +23,7 @@ import type { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.t
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 
 test('daily tasks count what the player does, are claimed in the window, and their points open chests', async () => {
-  const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000' } });
+  const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000', 2: '100000' } });
   role.parts.tasks.points = 85;
   expect(services.task.getCurTaskState(10005)).toBe(NOTATTAIN);
   for (let i = 0; i < 2; i++) await until(services.shop.purchase(2003, 3, 1));
@@ -50,6 +50,10 @@ test('daily tasks count what the player does, are claimed in the window, and the
   const gifts = [2, 4, 4];
   await drill(world, 3776, () => user.task.getDailyGiftReq(gifts.shift()!));
   expect([role.parts.tasks.gifts, user.task.dailyGiftId]).toEqual([[2, 4], [2, 4]]);
+  // each of ten levels counts
+  await until(user.hero.upGrade(user.hero.fightIds[0], 10));
+  await advance(100);
+  expect(services.task.getCurTaskState(10004)).toBe(NOTGET);
   pass(world, { days: 1 });
   await advance(100);
   expect([user.task.p, user.task.dailyGiftId, services.task.getCurTaskState(10005)]).toEqual([0, [], NOTATTAIN]);

@@ -12,6 +12,8 @@ declare global {
     answered: { opcode: number; reply: any };
     /** Something that tasks count has changed. */
     counted: object;
+    /** A request has brought several levels at once: tasks count each. */
+    raised: { by: number; levels: number };
   }
 }
 
@@ -60,6 +62,8 @@ when('itemUsed', (role, { count: times }) => count(role, 'itemUsed', times));
 when('drawn', (role, { count: times }) => count(role, 'drawn', times));
 when('spent', (role, { id, count: amount }) => count(role, `spent:${id}`, amount));
 when('gained', (role, { id, count: amount }) => count(role, `gained:${id}`, amount));
+// the answer itself counts as one
+when('raised', (role, { by, levels: gained }) => count(role, String(by), gained - 1));
 when('answered', (role, { opcode }) => {
   count(role, String(opcode));
   // once for all that the request has done

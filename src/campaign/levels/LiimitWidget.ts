@@ -33,6 +33,7 @@ export class LiimitWidget extends BaseWidget {
       this.labCount.text = count === 1 ? '' : count;
     }
     this.lbTip.textFlow = tr1(user.levels.passLevel >= row.level ? Text.reached : Text.ahead, row.level);
+    this.imgRed.visible = isRed;
     this.#showRing(isRed);
   }
 

@@ -106,6 +106,6 @@ test('what was paid for and forgotten comes by mail: at midnight a day, at its e
   expect(role.parts.combinePresent.ds).toBe(1);
   const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t?.endsWith('奖励'));
   expect(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')])).toEqual([
-    ['合服献礼奖励', '1022:2;1081:1'], ['晋升之路奖励', '4821:2;1:50'], ['赛季勋章奖励', '1031:2;1002:3;1011:5'],
+    ['合服献礼奖励', '1022:2;1081:1'], ['晋升之路奖励', '4821:2;1:50'], ['每日任务奖励', '1:60'], ['赛季勋章奖励', '1031:2;1002:3;1011:5'],
   ]);
 });

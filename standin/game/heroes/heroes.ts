@@ -261,6 +261,7 @@ on(3452, (role, { hid, lv }) => {
   const to = Math.min(hero.lv + Math.max(1, Math.floor(lv)), Number(setting('hero_init', 'maxLevel')));
   if (to <= hero.lv) refuse(AT_TOP);
   growFor(role, hero, [levelCost(hid, hero.lv, to)]);
+  tell(role, 'raised', { by: 3452, levels: to - hero.lv });
   hero.lv = to;
   return grown(role, hero);
 });

@@ -246,6 +246,7 @@ on(3570, (role, { hid, pos, f }) => {
   });
   const total = costs.reduce((sum, cost) => sum + cost, 0);
   pay(role, [{ k: GOLD, v: total }]);
+  tell(role, 'raised', { by: 3570, levels: raised.reduce((sum, { piece, to }) => sum + to - piece.s, 0) });
   raised.forEach(({ piece, to }, place) => {
     piece.lc = [{ k: GOLD, v: Number(piece.lc[0]?.v ?? 0) + costs[place] }];
     piece.s = to;
