@@ -39,9 +39,9 @@ test('each chain shows its first mission that is not done with, at last its last
   };
   // chains in the order of their lowest missions, whatever the order of the list; one that no table has is left out
   expect(show([state(12, 1, 1), state(2, 1, 0), state(99, 1, 0), state(1, 0, 0), state(11, 1, 0)]))
-    .toEqual([['赢得 30 波战斗', false, false], ['升级英雄 5 次', true, false]]);
+    .toEqual([['赢得 30 波战斗', false, false], ['英雄共升 5 级', true, false]]);
   expect(show([state(13, 0, 0), state(11, 1, 1), state(12, 1, 1), state(1, 1, 1), state(2, 1, 1)]))
-    .toEqual([['赢得 100 波战斗', true, true], ['升级英雄 30 次', false, false]]);
+    .toEqual([['赢得 100 波战斗', true, true], ['英雄共升 30 级', false, false]]);
   model.getModel().update({ uml: [{ id: 13, f: 1, p: '30' }, { id: 98, f: 1 }] });
   expect(model.curMissions[1]).toMatchObject({ nowValue: 30, finish: true, hasGet: false });
 });

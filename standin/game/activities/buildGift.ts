@@ -23,7 +23,7 @@ const works = daily(
 
 const TASKS = ([
   ['登录游戏', 'always', 1, `${DRAWING}:2`, 0], ['赢得 100 波战斗', 'waveWon', 100, `${DRAWING}:2;1002:10`, 103],
-  ['升级英雄 20 次', '3452', 20, `${DRAWING}:2;1012:10`, 201], ['招募 10 次', 'drawn', 10, `${DRAWING}:3;1022:1`, 1401],
+  ['英雄共升 20 级', '3452', 20, `${DRAWING}:2;1012:10`, 201], ['招募 10 次', 'drawn', 10, `${DRAWING}:3;1022:1`, 1401],
   ['购买 5 件商品', 'bought', 5, `${DRAWING}:2;${GEAR}:20`, 20006], ['建造 10 次', (role: Role) => works(role).draws, 10, `${GEAR}:60;1013:2`, 6401],
   ['消费 500 钻石', 'spent:1', 500, `${DRAWING}:5;${GEAR}:40`, 20006], ['建造 50 次', (role: Role) => works(role).draws, 50, `${GEAR}:200;1214:1`, 6401],
   ['充值任意金额', 'moneyPaid', 1, `${DRAWING}:5;1:100`, 105],

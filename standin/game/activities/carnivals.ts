@@ -19,7 +19,7 @@ const MAP = { battle: 103, income: 101, heroes: 201, recruit: 1401, shop: 20006,
 type TaskLine = [desc: string, of: string, value: number, link: number];
 /** By day; those after the bar are on its second page. */
 const DAYS: [TaskLine[], TaskLine[]][] = [
-  [[['登录游戏', 'always', 1, 0], ['击败 20 波敌人', 'waveWon', 20, MAP.battle], ['升级英雄 5 次', '3452', 5, MAP.heroes]],
+  [[['登录游戏', 'always', 1, 0], ['击败 20 波敌人', 'waveWon', 20, MAP.battle], ['英雄共升 5 级', '3452', 5, MAP.heroes]],
     [['通关 10 关', 'passed', 10, MAP.battle], ['购买 2 件商品', 'bought', 2, MAP.shop]]],
   [[['登录游戏', 'always', 1, 0], ['领取 5 次挂机收益', '3524', 5, MAP.income], ['招募英雄 3 次', 'drawn', 3, MAP.recruit]],
     [['拥有 8 名英雄', 'heroes', 8, MAP.recruit], ['任一英雄达到 20 级', 'heroLevel', 20, MAP.heroes]]],
@@ -27,7 +27,7 @@ const DAYS: [TaskLine[], TaskLine[]][] = [
     [['通关 30 关', 'passed', 30, MAP.battle], ['消耗 200 钻石', 'spent:1', 200, MAP.shop]]],
   [[['登录游戏', 'always', 1, 0], ['使用 15 个道具', 'itemUsed', 15, 106], ['招募英雄 10 次', 'drawn', 10, MAP.recruit]],
     [['拥有 12 名英雄', 'heroes', 12, MAP.recruit], ['购买 10 件商品', 'bought', 10, MAP.shop]]],
-  [[['登录游戏', 'always', 1, 0], ['击败 200 波敌人', 'waveWon', 200, MAP.battle], ['升级英雄 40 次', '3452', 40, MAP.heroes]],
+  [[['登录游戏', 'always', 1, 0], ['击败 200 波敌人', 'waveWon', 200, MAP.battle], ['英雄共升 40 级', '3452', 40, MAP.heroes]],
     [['通关 60 关', 'passed', 60, MAP.battle], ['任一英雄达到 40 级', 'heroLevel', 40, MAP.heroes]]],
   [[['登录游戏', 'always', 1, 0], ['领取 15 次挂机收益', '3524', 15, MAP.income], ['强化装备 30 次', '3570', 30, MAP.equipment]],
     [['拥有 16 名英雄', 'heroes', 16, MAP.recruit], ['消耗 1000 钻石', 'spent:1', 1000, MAP.shop]]],

@@ -20,14 +20,14 @@ const POINTS = { daily: 5, lasting: 20 };
 
 type Line = [des: string, of: string, val: number, lk: number, awards: string];
 const DAILY: Line[][] = [
-  [['升级英雄 3 次', '3452', 3, GO.heroes, '1001:10'], ['招募英雄 1 次', 'drawn', 1, GO.recruit, '1:20'], ['领取 1 次挂机收益', '3524', 1, GO.income, '1001:5']],
+  [['英雄共升 3 级', '3452', 3, GO.heroes, '1001:10'], ['招募英雄 1 次', 'drawn', 1, GO.recruit, '1:20'], ['领取 1 次挂机收益', '3524', 1, GO.income, '1001:5']],
   [['强化装备 3 次', '3570', 3, GO.equipment, '1002:1'], ['击败 10 波敌人', 'waveWon', 10, GO.battle, '1011:5'], ['强化装备 10 次', '3570', 10, GO.equipment, '1011:5']],
-  [['登录游戏', 'always', 1, 0, '1012:2'], ['击败 30 波敌人', 'waveWon', 30, GO.battle, '1012:5'], ['升级英雄 5 次', '3452', 5, GO.heroes, '1012:3']],
+  [['登录游戏', 'always', 1, 0, '1012:2'], ['击败 30 波敌人', 'waveWon', 30, GO.battle, '1012:5'], ['英雄共升 5 级', '3452', 5, GO.heroes, '1012:3']],
   [['领取 2 次挂机收益', '3524', 2, GO.income, '1:20'], ['消耗 50 钻石', 'spent:1', 50, GO.shop, '1072:1'], ['击败 20 波敌人', 'waveWon', 20, GO.battle, '1002:1']],
   [['购买 1 件商品', 'bought', 1, GO.shop, '1002:1'], ['使用 3 个道具', 'itemUsed', 3, GO.bag, '1081:1'], ['消耗 100 钻石', 'spent:1', 100, GO.shop, '1:20']],
 ];
 const LASTING: Line[][] = [
-  [['任一英雄达到 30 级', 'heroLevel', 30, GO.heroes, '1013:2'], ['拥有 10 名英雄', 'heroes', 10, GO.recruit, '1022:2'], ['升级英雄 60 次', '3452', 60, GO.heroes, '1002:20']],
+  [['任一英雄达到 30 级', 'heroLevel', 30, GO.heroes, '1013:2'], ['拥有 10 名英雄', 'heroes', 10, GO.recruit, '1022:2'], ['英雄共升 60 级', '3452', 60, GO.heroes, '1002:20']],
   [['强化装备 20 次', '3570', 20, GO.equipment, '1011:20'], ['强化装备 80 次', '3570', 80, GO.equipment, '1213:1'], ['强化装备 200 次', '3570', 200, GO.equipment, '1011:60']],
   [['通关 20 关', 'passed', 20, GO.battle, '1012:10'], ['通关 60 关', 'passed', 60, GO.battle, '1012:30'], ['通关 100 关', 'passed', 100, GO.battle, '1012:50']],
   [['击败 150 波敌人', 'waveWon', 150, GO.battle, '1072:3'], ['消耗 800 钻石', 'spent:1', 800, GO.shop, '1072:8'], ['击败 400 波敌人', 'waveWon', 400, GO.battle, '1072:6']],
