@@ -6,7 +6,7 @@ import { LayerMgr } from './LayerMgr.ts';
 import type { BaseUiView } from './BaseUiView.ts';
 
 /** Who waits longer for pictures sees what there is. */
-const LONGEST_MS = 400;
+const LONGEST_MS = 250;
 /** Figures and rows ask for theirs a frame later than the view. */
 const CALM_FRAMES = 2;
 
