@@ -141,19 +141,22 @@ test('news that has missed the pause comes before the next wave, which waits for
   expect(await stands(false)).toEqual(['arrival', 'news', true, false]);
 });
 
-test('who was in a window when something opened hears of it before the next wave, not in this one', async () => {
+test('who was in a window when something opened hears of it on the way out; who has taken up the fight meanwhile, before the next wave', async () => {
   inScene(SceneId.IDLE);
-  ask('news');
   await openView('BagView');
+  ask('news', 'in the window');
   await advance(5000);
   closeView('BagView');
-  expect([...await shownAfter(5000), mayFight()]).toEqual([false]);
+  expect(await shownAfter(1500)).toEqual(['in the window']);
+  await advance(5000);
+  ask('news', 'in the fight');
+  expect([...await shownAfter(5000), mayFight()]).toEqual(['in the window', false]);
   // the wave that stands there asks again and again
   for (let asked = 0; asked < 13; asked++) {
     await advance(100);
     mayFight();
   }
-  expect([...shown, mayFight()]).toEqual(['news', true]);
+  expect([...shown, mayFight()]).toEqual(['in the window', 'in the fight', true]);
 });
 
 test('an offer waits until a level is over, and the next one comes minutes later', async () => {

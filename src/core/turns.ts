@@ -16,7 +16,7 @@ const MINUTE = 60 * SECOND;
  *   busy    something is read, told or celebrated: nothing comes
  *   tense   a boss or a war is fought, or a finger taps: at most lines come
  *   fight   a wave is fought
- *   wave    the next one stands there, or a hand points
+ *   wave    the next one stands there, a hand points, or players have just come out of a window and aren't in the fight yet
  *   level   a level is won, and the next one has yet to begin
  *   rest    nothing is fought
  */
@@ -146,7 +146,7 @@ class Turns {
 
   #inCampaign(): Moment {
     if (now() - this.#overAt < LONGEST_PAUSE_MS) return 'level';
-    return now() - this.#waveAt < JUST_MS ? 'wave' : 'fight';
+    return now() - this.#waveAt < JUST_MS || this.#since('busy') < SOON_MS ? 'wave' : 'fight';
   }
 
   #since(what: Moment | TurnKind) {

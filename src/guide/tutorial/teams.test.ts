@@ -37,7 +37,7 @@ const TEAMS: Team[] = [
   [10, { levels: { passed: 9, lost: 10 }, bag: { 2: '100000' } }, [1001]],
   [11, { levels: { passed: 6 } }, [1101, 1102, 1103]],
   [14, { levels: { passed: 14 } }, [1401, 1402, 1403, 1404]],
-  [15, { levels: { passed: 17 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505, 1508, 1509]],
+  [15, { levels: { passed: 17 }, bag: { 2: '100000' } }, [1501, 1502, 1503, 1504, 1505, 1506, 1507]],
   [17, { levels: { passed: 21 } }, [1701, 1702, 1703, 1704, 1705]],
   [18, { levels: { passed: 32 }, bag: { 64001: '20' } }, [1801, 1802, 1803, 1804, 1805, 1806, 1809, 1810]],
   [20, { levels: { passed: 24 } }, [2001, 2002, 2003, 2004, 2005]],
@@ -108,7 +108,7 @@ test('who has raised a hero before is still shown how to send new ones into batt
   expect(await followHand()).toEqual([403, 404, 405]);
 });
 
-test.each([[14, 1403], [15, 1508], [21, 2104]])('guide team %i goes on for who taps the button of step %i beside its hand', async (id, step) => {
+test.each([[14, 1403], [15, 1506], [21, 2104]])('guide team %i goes on for who taps the button of step %i beside its hand', async (id, step) => {
   await begin(TEAMS.find(([team]) => team === id)!);
   while ((await handAt()) !== step) tap(viewOf('GuideView')!.hand);
   services.guide.handData!.target.dispatchEventWith(TOUCH_TAP, true);

@@ -141,9 +141,11 @@ test('who comes back finds the camp in sight that the hand points at, and may lo
   await login({ levels: { passed: 20 }, guide: { open: [15], last: 1505 } });
   App.SceneMgr.runScene(SceneId.HOME);
   for (let visit = 0; visit < 2; visit++) {
-    await untilShown(1507);
+    // nothing calls back whoever has left
+    await advance(5000);
+    expect(shown()).toBeUndefined();
     route(1501);
-    await untilShown(1508);
+    await untilShown(1506);
     const { grpContent, itemEnemys: [camp] } = viewOf('FortMainView')!.mapView;
     const { y } = camp.toStage(0, 0);
     expect(Math.abs(y - 640)).toBeLessThan(250);
