@@ -121,10 +121,10 @@ const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 /** What has come later hasn't been seen yet. */
 const lastSeen = () => Math.max(now() - REACTION_MS, lookedAt);
 
-/** When the object, or what holds it, has last come, moved or changed; or only the latter two. What nobody sees is still to come. */
+/** When the object, or what holds it, has last come, moved or changed; or only the latter two. */
 function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' = 'since') {
   let time = -Infinity;
-  for (let at = object; at; at = at.parent) time = Math.max(time, at.alpha ? at[own][what] : Infinity);
+  for (let at = object; at; at = at.parent) time = Math.max(time, at[own][what]);
   return time;
 }
 

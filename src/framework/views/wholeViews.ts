@@ -5,8 +5,8 @@ import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { LayerMgr } from './LayerMgr.ts';
 import type { BaseUiView } from './BaseUiView.ts';
 
-/** Who waits longer for pictures sees what there is. */
-const LONGEST_MS = 250;
+/** Who waits longer for pictures sees what there is: a page that comes late loses the first tap on it. */
+const LONGEST_MS = 150;
 /** Figures and rows ask for theirs a frame later than the view. */
 const CALM_FRAMES = 2;
 
