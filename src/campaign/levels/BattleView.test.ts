@@ -33,12 +33,13 @@ test('skills and morale stand at the first sight of the battle', async () => {
   expect(fullMarks()).toBe(10);
 });
 
-test('entrances that were unfolded over the fight make room for whoever shoots', async () => {
+test('entrances that were unfolded over the fight make room for whoever shoots, and stay for whoever fires a skill', async () => {
   await login({ levels: { passed: 30 } });
   await drawn();
   const column = overlay().actIconLayout!;
   tap(column.extraBtns.get('switch')!);
   await drawn();
+  tap(slot(1).grpCont);
   expect(column.isUnfolded).toBe(true);
   tap({ x: 360, y: 700 });
   expect(column.isUnfolded).toBe(false);

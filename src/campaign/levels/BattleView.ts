@@ -363,9 +363,9 @@ export class BattleView extends UIView {
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
 
-  /** Who shoots, or does anything else beside the entrances, wants to see the fight. */
+  /** Who shoots wants to see the enemies. A skill has its button below: the next tap may be for an event. */
   readonly #clearSight = ({ target }: FingerEvent) => {
-    if (!this.grpActivity.contains(target as DisplayObject)) this.actIconLayout?.giveWay();
+    if (this.raid?.grpTouch === target) this.actIconLayout?.giveWay();
   };
 
   #eachPress(act: (type: string, handler: () => void) => void) {
