@@ -62,6 +62,7 @@ export class RoleSelectView extends UIView {
       this.#given = '';
       return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
     };
+    this.btnRandom.taps = 'step';
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
     this.btnBack.addComponent(Click).trigger = goBack;
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
