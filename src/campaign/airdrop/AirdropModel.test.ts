@@ -4,7 +4,6 @@ import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffS
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { pauseBegins } from '../../core/turns.ts';
-import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
@@ -53,7 +52,7 @@ test('a balloon flies over the battle, there and back; a tap brings a buff', asy
   expect(isOpen('AirdropView')).toBe(false);
 });
 
-test('the balloon flies between the mecha and the entrances; while these fill the sky, or a boss fights, it is away', async () => {
+test('the balloon flies between the mecha and the entrances; while these fill the sky it is away', async () => {
   await login(PLAYER);
   const { balloon } = await viewThere<AirdropView>('AirdropView');
   const column = viewOf('BattleView')!.actIconLayout!.getDisplay();
@@ -74,8 +73,6 @@ test('the balloon flies between the mecha and the entrances; while these fill th
   expect(Math.max(...all('x'))).toBeLessThanOrEqual(546);
   expect(Math.max(...all('y'))).toBeLessThan(530);
   expect(await flight(300)).toEqual([]);
-  vi.spyOn(services.battle, 'isBossBattle').mockReturnValue(true);
-  expect(await flight(546)).toEqual([]);
 });
 
 test('a balloon whose answer got lost goes as soon as the data tell that it was opened', async () => {

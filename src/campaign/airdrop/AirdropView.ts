@@ -1,6 +1,5 @@
 import { BattleRaid } from '../../battle/presentation/stage/BattleRaid.ts';
 import { SpeakPop } from '../../battle/presentation/units/SpeakPop.ts';
-import { services } from '../../core/services.ts';
 import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -28,7 +27,7 @@ const LOWER = 20;
 
 export interface AirdropView extends Skins.AirdropViewSkin {}
 
-/** A balloon flies back and forth over the battle until it is tapped. While a boss fights, or entrances fill the sky, it is away. */
+/** A balloon flies back and forth over the battle until it is tapped. While entrances fill the sky it is away. */
 @UIDef('skins.AirdropViewSkin', 'UI')
 export class AirdropView extends UIView {
   readonly balloon = Object.assign(new UiImage('xykt_img_kttb_png'), { x: 0, y: 0, ...SIZE, visible: false });
@@ -45,7 +44,7 @@ export class AirdropView extends UIView {
     const share = (x - PATH.left) / (PATH.right - PATH.left);
     Object.assign(this.balloon, { x: START + (end - START) * share, y });
     this.#keepBelowWords();
-    this.balloon.visible = end >= START && !services.battle.isBossBattle();
+    this.balloon.visible = end >= START;
     const { alpha } = this.balloon;
     this.balloon.alpha = this.#isOverWords() ? Math.max(THIN, alpha - FADE) : Math.min(1, alpha + FADE);
   }
