@@ -65,7 +65,7 @@ const commander = (name: string, skin: number, head: string, skills: Kind['skill
 
 /**
  * Who introduces himself before he ends a level, by his row of "hero_base": each fights in a way of his own. Whoever only watches
- * loses to the first ones, whoever fires the commander's skills wins narrowly; later ones beat most players once, few twice.
+ * barely beats the one of level 10 and loses to the next one, whoever fires the commander's skills wins narrowly or loses once.
  * `npm run climb` with several dice tells.
  */
 export const COMMANDERS: Readonly<Record<number, Kind>> = {
