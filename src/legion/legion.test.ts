@@ -9,8 +9,8 @@ import { login } from '../../standin/login.ts';
 import { i18n } from '../core/i18n.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { closeView, isOpenOrComing, loadView, openView } from '../core/views.ts';
-import { advance, tap } from '../engine/testing.ts';
+import { closeView, isOpenOrComing, loadView, openView, viewOf } from '../core/views.ts';
+import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { LegionConfig } from './LegionConfig.ts';
 import { LegionUtils } from './LegionUtils.ts';
@@ -83,6 +83,25 @@ test('a list page counts only when it follows the one that is held', async () =>
   expect([legion.ll!.length, legion.cp, legion.ap]).toEqual([10, 1, 2]);
   await until(Promise.all([services.legion.loadList(2), services.legion.loadList(2)]));
   expect(legion.ll!.map(({ r }) => r)).toEqual(Array.from({ length: 16 }, (_, i) => i + 1));
+});
+
+test('who has been let in keeps their row until the window closes: the next tap is for the next one', async () => {
+  const { world, until } = await login(OPEN);
+  const others = ['berta', 'carl'].map((name) => comradeOf(world, name));
+  await until(user.legion.loadData());
+  await until(user.legion.create('铁三角'));
+  for (const other of others) other.ask(3723, { lid: user.legion.lvo!.lid });
+  await until(loadView('LegionApplyPopView'));
+  const rowsNow = async () => {
+    await until(openView('LegionApplyPopView'));
+    await advance(500);
+    return rowsIn(viewOf('LegionApplyPopView')!.grpList) as unknown as Skins.LegionApplyItemRendererSkin[];
+  };
+  tap((await rowsNow())[0].btnAccept);
+  await advance(500);
+  expect((await rowsNow()).map(({ btnAccept }) => btnAccept.visible)).toEqual([false, true]);
+  closeView('LegionApplyPopView');
+  expect((await rowsNow()).map(({ btnAccept }) => btnAccept.visible)).toEqual([true]);
 });
 
 test('comrades see at once what one of them does, and the server knows who may do what', async () => {

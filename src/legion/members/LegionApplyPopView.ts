@@ -9,6 +9,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionApplyDecision } from '../LegionDefine.ts';
 import type { LegionApplyRecord } from '../LegionRecord.ts';
@@ -28,6 +29,8 @@ export interface LegionApplyPopView extends Skins.LegionApplyPopSkin {}
 export class LegionApplyPopView extends PopupView {
   readonly #legion = LegionViewModel.getInst();
   #list!: ListBind<LegionApplyItemRenderer>;
+  /** Who has been answered stays until the window closes: nobody else moves under the finger. */
+  #shown: readonly LegionApplyRecord[] = [];
 
   protected override init(): void {
     const answerAll = (opt: number) => () => this.#legion.approvalJoinApply(opt, undefined, this.#legion.applyItemDatas);
@@ -44,11 +47,18 @@ export class LegionApplyPopView extends PopupView {
     });
   }
 
+  override close(...given: Parameters<PopupView['close']>): void {
+    super.close(...given);
+    this.#shown = [];
+  }
+
   @observer protected updateList(): void {
     const rows = this.#legion.applyItemDatas;
-    this.#list.setListData(rows);
-    this.grpList.visible = rows.length > 0;
-    this.grpEmpty.visible = !rows.length;
+    this.#shown = [...this.#shown, ...rows.filter(({ id }) => !this.#shown.some((one) => one.id === id))];
+    // copies: each row is drawn anew, and tells whether it was answered
+    this.#list.setListData(this.#shown.map((one) => ({ ...one })));
+    this.grpList.visible = this.#shown.length > 0;
+    this.grpEmpty.visible = !this.#shown.length;
   }
 
   @observer protected updateAuto(): void {
@@ -67,8 +77,10 @@ class LegionApplyItemRenderer extends ListRow<LegionApplyRecord> {
   }
 
   protected override dataChanged(): void {
-    const { s, so } = this.data;
+    const { id, s, so } = this.data;
     showPerson(this, this.data, so[AppearanceKind.HEAD_PORTRAIT]);
     this.labPower.text = i18n(Text.power, BigNumUtils.format(s));
+    this.btnRefuse.visible = this.btnAccept.visible = LegionViewModel.getInst().applyItemDatas.some((one) => one.id === id);
+    UIUtils.setGrayFilter(this, !this.btnAccept.visible);
   }
 }
