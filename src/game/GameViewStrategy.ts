@@ -3,7 +3,7 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
-import { lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { hasComeUnseen, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -139,6 +139,8 @@ export class GameViewStrategy implements ViewStrategy {
   /** Its frame closes a little after a page. */
   afterLeave(view: BaseUiView): void {
     dropWishesBefore(lastTapped()[0], view);
+    // nor does it stay when it came over the page at that very moment
+    for (const other of coversOf(view.getDesc()!.layer)) if (hasComeUnseen(other)) App.ViewMgr.closeView(other);
     goBack();
     callLater(goBack);
   }

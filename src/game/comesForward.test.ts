@@ -124,6 +124,22 @@ test('on a slow line a window doesn\'t open over the one that players have tappe
   expect(namesOf(windows())).toEqual(['BagView']);
 });
 
+test('who leaves a page just as a window comes over it leaves that, too; what they have seen stays', async () => {
+  await login({ levels: { passed: 900 }, player: { level: 60 } });
+  for (const [pause, stay] of [[100, []], [400, ['PopUp']]] as const) {
+    await openView('HeroMainView');
+    await codeSettled();
+    await advance(3000);
+    const { btnClose } = viewOf('HeroMainView')!;
+    const { x, y } = btnClose.toStage(btnClose.width / 2, btnClose.height / 2);
+    App.ViewMgr.open(PopUp);
+    await advance(pause);
+    tap({ x, y });
+    await advance(500);
+    expect(namesOf(windows())).toEqual(stay);
+  }
+});
+
 test('but whoever has tapped for it again and again sees it, whatever has come late meanwhile', async () => {
   await tapBoth('ShopCartView', () => {
     after(700, () => openView('BagView'));

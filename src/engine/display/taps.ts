@@ -164,6 +164,9 @@ export const hasTurnedPage = (since: number) => turnedAt > since;
 export const lastTapped = (): readonly DisplayObject[] => last.way;
 export const lastPlace = (): Point => last.at;
 
+/** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
+export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;
+
 /** A finger has left the screen. */
 export function hasLifted() {
   lastLifted = now();
