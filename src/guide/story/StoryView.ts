@@ -109,7 +109,10 @@ export class StoryView extends UIView {
   updateFrame(ms: number): void {
     if (!services.guide.isInStory) return;
     this.stateDuration += ms;
-    if (this.stateDuration >= Number(StoryConfig.getInitValue('autoClose'))) this.#next();
+    if (this.stateDuration < Number(StoryConfig.getInitValue('autoClose'))) return;
+    // who has tapped for the next line knows it; one that comes by itself has to be seen first
+    if (Number.isFinite(this.stateDuration)) renew(this.clickGrp);
+    this.#next();
   }
 
   /** Arms have come down: whoever taps them has them. */

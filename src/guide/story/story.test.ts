@@ -129,7 +129,7 @@ test('a level tells its story before its last wave or after it, and the battle g
   expect([scene(), battle.isBossComing]).toEqual([SceneId.HOME, false]);
 });
 
-test('taps that were meant for the enemies turn no line of the story that has come', async () => {
+test('taps that were meant for the enemies, or for a line that has just passed by itself, turn none that has come', async () => {
   await enter({ levels: { passed: 4 } });
   const { story } = services;
   user.levels.idleInfo!.updateObject({ w: user.levels.idleInfo!.ms!.length - 1 });
@@ -141,12 +141,15 @@ test('taps that were meant for the enemies turn no line of the story that has co
   };
   while (story.getState() !== StoryState.StoryTalk) await tapOn(420);
   await advance(350);
+  const view = viewOf('StoryView')!;
   const lines = [];
-  for (let i = 0; i < 3; i++) {
+  for (let i = 0; i < 2; i++) {
     await tapOn(650);
-    lines.push(viewOf('StoryView')!.state);
+    lines.push(view.state);
   }
-  expect(lines).toEqual([0, 1, 2]);
+  for (let waits = 0; waits < 500 && view.state === 1; waits++) await advance(20);
+  await tapOn(100);
+  expect([...lines, view.state]).toEqual([0, 1, 2]);
 });
 
 test('a chapter ends with the fall of its villain, words about it, and what was won', async () => {
