@@ -5,7 +5,7 @@ import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { ColorMatrixFilter } from '../../engine/display/filters.ts';
-import { renew } from '../../engine/display/taps.ts';
+import { renew, standsIn } from '../../engine/display/taps.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -111,7 +111,7 @@ export class StoryView extends UIView {
     this.stateDuration += ms;
     if (this.stateDuration < Number(StoryConfig.getInitValue('autoClose'))) return;
     // who has tapped for the next line knows it; one that comes by itself has to be seen first
-    if (Number.isFinite(this.stateDuration)) renew(this.clickGrp);
+    if (Number.isFinite(this.stateDuration)) standsIn(this.clickGrp, 0);
     this.#next();
   }
 

@@ -142,14 +142,16 @@ test('taps that were meant for the enemies, or for a line that has just passed b
   while (story.getState() !== StoryState.StoryTalk) await tapOn(420);
   await advance(350);
   const view = viewOf('StoryView')!;
-  const lines = [];
-  for (let i = 0; i < 2; i++) {
+  const lines: number[] = [];
+  const turn = async () => {
     await tapOn(650);
     lines.push(view.state);
-  }
-  for (let waits = 0; waits < 500 && view.state === 1; waits++) await advance(20);
-  await tapOn(100);
-  expect([...lines, view.state]).toEqual([0, 1, 2]);
+  };
+  await turn();
+  for (let waits = 0; waits < 500 && !view.state; waits++) await advance(20);
+  await turn();
+  await turn();
+  expect(lines).toEqual([0, 1, 2]);
 });
 
 test('a chapter ends with the fall of its villain, words about it, and what was won', async () => {
