@@ -143,15 +143,17 @@ test('taps that were meant for the enemies, or for a line that has just passed b
   await advance(350);
   const view = viewOf('StoryView')!;
   const lines: number[] = [];
-  const turn = async () => {
+  for (let i = 0; i < 2; i++) {
     await tapOn(650);
     lines.push(view.state);
-  };
-  await turn();
-  for (let waits = 0; waits < 500 && !view.state; waits++) await advance(20);
-  await turn();
-  await turn();
-  expect(lines).toEqual([0, 1, 2]);
+  }
+  for (let waits = 0; waits < 500 && view.state === 1; waits++) await advance(20);
+  const isTold = [];
+  for (let i = 0; i < 2; i++) {
+    await tapOn(400);
+    isTold.push(story.getState() !== StoryState.StoryTalk);
+  }
+  expect([lines, isTold]).toEqual([[0, 1], [false, true]]);
 });
 
 test('a chapter ends with the fall of its villain, words about it, and what was won', async () => {
