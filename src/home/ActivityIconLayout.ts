@@ -2,6 +2,7 @@ import { observable } from 'mobx';
 import type { EntranceRow } from '../activities/framework/ActivityConfig.ts';
 import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
+import type { Component } from '../engine/components/Component.ts';
 import { Group } from '../engine/components/Group.ts';
 import { host } from '../engine/host.ts';
 import { Button } from '../framework/widgets/Button.ts';
@@ -34,7 +35,7 @@ const SORT_STEP = 1000;
 const SIZE = { width: 87, height: 96 };
 const PICTURE_HEIGHT = 88;
 
-/** A column with the entrances of activities and a few buttons; a switch folds it. It stays as players have left it while they are in an event: they go from one to the next. Whoever goes on beside it, or to another scene, folds it. */
+/** A column with the entrances of activities and a few buttons; a switch folds it. Unfolded, each keeps its place, whatever comes or goes. It stays as players have left it while they are in an event: they go from one to the next. Whoever goes on beside it, or to another scene, folds it. */
 export abstract class ActivityIconLayout {
   /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {
@@ -47,6 +48,8 @@ export abstract class ActivityIconLayout {
   readonly extraIconRules: ExtraRule[] = [];
   @observable accessor activitySwitch = false;
   #isTouched = false;
+  /** What has gone from the unfolded column: its place stays empty until that folds. */
+  #gone: (() => void)[] = [];
 
   /** The buttons that this column has besides the switch. */
   protected abstract rules(): ExtraRule[];
@@ -81,6 +84,7 @@ export abstract class ActivityIconLayout {
   updateActivities(entrances: readonly EntranceRow[]): void {
     this.deleteBtn(entrances);
     const shown = this.#shownOf(entrances);
+    const keepsPlaces = this.isUnfolded;
     for (const { id } of shown) {
       const facade = services.activityConfig.facades.get(id);
       if (this._activitiesButton.has(id) || !facade) continue;
@@ -88,8 +92,8 @@ export abstract class ActivityIconLayout {
     }
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
-    this.updateChildrenSort();
-    if (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH)) this.#fold(true);
+    if (!keepsPlaces) this.updateChildrenSort();
+    if (this.activitySwitch || (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH))) this.#fold(true);
     this.display.visible = true;
   }
 
@@ -107,10 +111,20 @@ export abstract class ActivityIconLayout {
   deleteBtn(entrances: readonly EntranceRow[]): void {
     for (const [id, icon] of this._activitiesButton) {
       if (entrances.some((entrance) => entrance.id === id)) continue;
-      icon.removeSelf();
-      ActivityIcon.release(icon);
       this._activitiesButton.delete(id);
+      this.#takeAway(icon, () => ActivityIcon.release(icon));
     }
+  }
+
+  #takeAway(button: Component, then?: () => void) {
+    const go = () => {
+      button.removeSelf();
+      button.visible = true;
+      then?.();
+    };
+    if (!this.isUnfolded) return go();
+    button.visible = false;
+    this.#gone.push(go);
   }
 
   /** The switch shows when there is enough to fold. It counts itself if it is there. */
@@ -127,8 +141,8 @@ export abstract class ActivityIconLayout {
     for (const rule of this.extraIconRules) {
       const button = this.extraBtns.get(rule.name);
       if (!rule.openCheck()) {
-        button?.removeSelf();
         this.extraBtns.delete(rule.name);
+        if (button) this.#takeAway(button);
       } else if (!button) {
         const added = this.display.addChild(newButton(rule));
         if (rule.name === SWITCH) added.addComponent(Click).trigger = () => this.#turn();
@@ -153,6 +167,8 @@ export abstract class ActivityIconLayout {
 
   #fold(isFolded: boolean) {
     this.activitySwitch = isFolded;
+    for (const go of this.#gone.splice(0)) go();
+    this.updateChildrenSort();
     const button = this.extraBtns.get(SWITCH)!;
     button.bgStr = isFolded ? SwitchLook.folded : SwitchLook.unfolded;
     for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;

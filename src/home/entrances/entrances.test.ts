@@ -182,6 +182,28 @@ test("over the battle the strip follows the events' own hours, by the server's c
   expect(services.spaceTime.openTime).toContain(hours.join(' '));
 });
 
+test('unfolded entrances keep their places, whatever comes or goes; folding puts them in order', async () => {
+  await login();
+  const column = new HomeIconLayout();
+  column.init();
+  App.StageUtils.getUIStage().addChild(column.getDisplay());
+  TableReader.getInit('activity_init').butten = '1';
+  const show = async (...ids: number[]) => {
+    column.updateActivities(ids.map((id) => ActivityConfig.getEnreanceDataMsg(id)!));
+    await advance(300);
+    return [101, FIRST_CHARGE, ENTRANCE, 107].map((id) => column._activitiesButton.get(id)).map((icon) => (icon?.visible ? `${icon.x},${icon.y}` : ''));
+  };
+  await show(FIRST_CHARGE, ENTRANCE, 107);
+  tap(column.extraBtns.get('switch')!);
+  const before = await show(FIRST_CHARGE, ENTRANCE, 107);
+  const after = await show(101, FIRST_CHARGE, 107);
+  expect(after).toEqual([expect.stringMatching(/,/), before[1], '', before[3]]);
+  column.fold();
+  await advance(1000);
+  tap(column.extraBtns.get('switch')!);
+  expect(await show(101, FIRST_CHARGE, 107)).not.toEqual(after);
+});
+
 test('a new entrance pushes the others along, and takes no tap that was meant for one of them', async () => {
   await login();
   const column = Object.assign(new Group(), { width: 300, height: 100, layout: new EdgeColumns({ columns: 3, gapH: 10 }) });
