@@ -9,19 +9,23 @@ import { joins } from './levels.ts';
 const TABLES = 'resource/config/tables';
 /** Levels of the first two hours. */
 const FIRST = 30;
+/** The event of the first seven days. */
+const LOGINS = 10008;
 /** What belongs to somebody who is there. */
 const FOR_OWNERS = 'avatar_head.csv';
 
-test('whoever a level of the first hours promises comes from nowhere else before', async () => {
+test('whoever a level of the first hours or the first seven days promise comes from nowhere else before', async () => {
   const { role } = await login();
-  const promised = [...joins].filter(([level]) => level <= FIRST).map(([, hero]) => hero);
-  expect(promised.length).toBeGreaterThan(5);
-  const { list } = handlers.get(2101)!(role, {}) as { list: { id: number }[] };
+  const { list } = handlers.get(2101)!(role, {}) as { list: { id: number; rws?: Record<number, { k: number }[]> }[] };
+  const days = Object.values(list.find(({ id }) => id === LOGINS)!.rws!).flat().flatMap(({ k }) => (k in table('hero_base') ? k : []));
+  const promised = [...days, ...[...joins].filter(([level]) => level <= FIRST).map(([, hero]) => hero)];
+  expect(days.length).toBe(2);
+  expect(promised.length).toBeGreaterThan(7);
   const sources: [name: string, brings: (hero: number) => boolean][] = [
     ['the first army', (hero) => heroes(role).list.some(({ id }) => id === hero)],
     ['recruits', (hero) => String(setting('recruit_init', 'normalShowHero')).includes(String(hero))],
     ...Object.values(table('recruit_country')).map(({ id, showhero }): typeof sources[0] => [`camp ${id}`, (hero) => showhero.includes(String(hero))]),
-    ...list.map((record): typeof sources[0] => [`event ${record.id}`, (hero) => new RegExp(`"k":${hero}\\b|\\b${hero}:\\d`).test(JSON.stringify(record))]),
+    ...list.filter(({ id }) => id !== LOGINS).map((record): typeof sources[0] => [`event ${record.id}`, (hero) => new RegExp(`"k":${hero}\\b|\\b${hero}:\\d`).test(JSON.stringify(record))]),
     // awards stand there as item:number, in boxes as item,number
     ...readdirSync(TABLES).filter((file) => file !== FOR_OWNERS).map((file): typeof sources[0] => {
       const text = readFileSync(`${TABLES}/${file}`, 'utf8');

@@ -4,7 +4,6 @@ import { type Amount, amountOf, grant, pay } from '../bag.ts';
 import { onNewDay } from '../clock.ts';
 import { tell } from '../events.ts';
 import { daily, dayEnd, on, part, push, refuse, type Role } from '../game.ts';
-import { joins } from '../campaign/levels.ts';
 import { heroes } from './heroes.ts';
 import { veteran } from '../veteran.ts';
 
@@ -24,12 +23,14 @@ const BEST = 6;
 /** Of the first comrades, as long as one of them is a stranger. */
 const WELCOME = 5;
 const FRAGMENTS = { least: 3, most: 8 };
-/** Who joins with a level can't be recruited. */
-const joiners = Object.values(table('hero_base')).filter(({ id }) => [...joins.values()].includes(Number(id)));
 const SUPPLIES: Amount[] = [
   { k: 1001, v: 10 }, { k: 1002, v: 4 }, { k: 1003, v: 1 }, { k: 1011, v: 12 }, { k: 1012, v: 6 }, { k: 1013, v: 2 }, { k: 1031, v: 3 },
   { k: 1090, v: 8 }, { k: 1091, v: 6 }, { k: 1092, v: 2 }, { k: 1093, v: 1 }, { k: 1094, v: 3 },
 ];
+const listOf = (text: unknown) => String(text).split(',').map(Number);
+const POOLS = [setting('recruit_init', 'normalShowHero'), ...Object.values(table('recruit_country')).map(({ showhero }) => showhero)].flatMap(listOf);
+/** Whom a level or the first seven days bring can't be recruited. */
+const joiners = Object.values(table('hero_base')).filter(({ id, fragment }) => fragment && !POOLS.includes(Number(id)));
 
 const recruits = part('recruit', () => ({
   camp: 0, changes: 0, skip: 0, day: 0, free: 0, normal: 0, ofCamp: 0,
@@ -57,7 +58,7 @@ const pick = <T>(role: Role, list: readonly T[]): T => list[Math.floor(role.worl
 
 /**
  * What so many draws bring: whoever is there already, or came a moment ago, comes as fragments. Fragments are also those
- * of the same camp's heroes who join with a level.
+ * of the same camp's heroes who join otherwise.
  */
 function draw(
   role: Role, pool: readonly number[], count: number, isPrecious: (draw: number) => boolean, chances: typeof CHANCES.normal, isFirst = false,
@@ -88,8 +89,6 @@ function draw(
   }
   return { sp, ob: grant(role, ob) };
 }
-
-const listOf = (text: unknown) => String(text).split(',').map(Number);
 
 function payTickets(role: Role, item: string, discount: string, count: number) {
   const { k, v } = amountOf(String(setting('recruit_init', item)));
