@@ -36,8 +36,11 @@ type Known<One, Fields> = One extends { record(role: Role): infer Record }
 
 export interface Activity<Record extends object = object> {
   template: Template;
-  /** Days: it runs for so many, is listed as closed for so many, and comes again after so many. Always, without. */
-  runs?: { lasts: number; closed?: number; every: number };
+  /**
+   * Days: it runs for so many, is listed as closed for so many, and comes again after so many. Always, without. With
+   * `own` its days are the player's: so many of them have passed on their first one.
+   */
+  runs?: { lasts: number; closed?: number; every: number; own?: number };
   /** What the role's client gets of the activity's own: configuration and progress. */
   record?(role: Role): Record;
   /** A new round begins: progress of the last one goes. */
@@ -97,15 +100,15 @@ function turnOf({ turn }: World, id: number): number {
   return (entranceOf(id)?.id ?? 0) * turn;
 }
 
-/** What an activity does now, by its calendar or by command. */
-export function phaseOf(world: World, id: number): Phase {
+/** What an activity does now, by its calendar or by command. Who asks for one whose days are the player's says since when they play. */
+export function phaseOf(world: World, id: number, created = 0): Phase {
   const now = world.now();
   const order = orders(world).orders[id];
   if (order) return order.until && order.until <= now ? { ...order, state: State.gone, until: undefined } : order;
   const { runs } = activities.get(id) ?? refuse(UNKNOWN);
   if (!runs) return { state: State.open, round: 0, since: 0 };
-  const { lasts, closed = 0, every } = runs;
-  const ahead = turnOf(world, id);
+  const { lasts, closed = 0, every, own } = runs;
+  const ahead = own === undefined ? turnOf(world, id) : own - dayOf(created);
   const round = Math.floor((dayOf(now) + ahead) / every);
   const start = dayStart(round * every - ahead);
   if (now < start + lasts * DAY) return { state: State.open, until: start + lasts * DAY, round, since: start };
@@ -118,7 +121,7 @@ const isEarly = (role: Role, id: number) =>
   !guide(role).isOver && !orders(role.world).orders[id] && levels(role).passed < (entranceOf(id)?.opens ?? 0);
 
 function phaseFor(role: Role, id: number): Phase {
-  const phase = phaseOf(role.world, id);
+  const phase = phaseOf(role.world, id, role.created);
   const isOver = !orders(role.world).orders[id] && activities.get(id)!.isOver?.(role);
   return isOver || isEarly(role, id) ? { ...phase, state: State.gone } : phase;
 }
@@ -134,16 +137,16 @@ export const whenGone = (id: number, settle: Settle) => void endings.set(id, [..
 const isEnding = (role: Role, id: number) => ending?.role === role && ending.id === id;
 
 /** The round that the role's data belong to. */
-export const roundFor = (role: Role, id: number): number => (isEnding(role, id) ? ending!.round : phaseOf(role.world, id).round);
+export const roundFor = (role: Role, id: number): number => (isEnding(role, id) ? ending!.round : phaseOf(role.world, id, role.created).round);
 
 /** Also of activities that nobody has put on the calendar. While an old round is settled, the new one doesn't count. */
 export const isOpen = (role: Role, id: number) =>
-  activities.has(id) && !isEnding(role, id) && phaseOf(role.world, id).state === State.open;
+  activities.has(id) && !isEnding(role, id) && phaseOf(role.world, id, role.created).state === State.open;
 
 /** Settles the role's last round if that is over and wasn't settled yet: before anything of a new one touches its data. */
 export function settle(role: Role, id: number) {
   const { rounds, settled } = known(role);
-  const { state, round: now } = phaseOf(role.world, id);
+  const { state, round: now } = phaseOf(role.world, id, role.created);
   const round = rounds[id];
   if (round === undefined || settled[id] === round || (state !== State.gone && round === now)) return;
   settled[id] = round;
@@ -161,7 +164,7 @@ export function mustRun(role: Role, id: number) {
   if (!isOpen(role, id)) refuse(UNKNOWN);
 }
 
-export const isListed = (role: Role, id: number) => phaseOf(role.world, id).state !== State.gone;
+export const isListed = (role: Role, id: number) => phaseOf(role.world, id, role.created).state !== State.gone;
 
 /** Refuses what is too late: an event that has closed sells nothing, and still hands out what was won. */
 export function mustBeListed(role: Role, id: number) {
@@ -170,7 +173,7 @@ export function mustBeListed(role: Role, id: number) {
 
 function recordOf(role: Role, id: number) {
   const { template, record } = activities.get(id)!;
-  const { state, until } = phaseOf(role.world, id);
+  const { state, until } = phaseOf(role.world, id, role.created);
   const { seen } = known(role);
   const isNew = seen[id] === undefined || (template.dr && seen[id] !== dayOf(role.world.now()));
   return {

@@ -54,6 +54,8 @@ interface Carnival {
   codes: CarnivalCodes;
   ranking: number;
   days: number;
+  /** How much of its round has passed on a player's first day: one carnival comes after the other. */
+  passed: number;
   /** With its second page of each day. */
   hasPages: boolean;
   /** Of the low grade; the others follow. */
@@ -61,7 +63,7 @@ interface Carnival {
 }
 
 /** A day lasts longer than its tasks: the last one is for what is left to take. */
-function carnival({ id, name, codes, ranking: type, days, hasPages, product }: Carnival) {
+function carnival({ id, name, codes, ranking: type, days, passed, hasPages, product }: Carnival) {
   const rows: CarnivalTask[] = [];
   const counts: string[] = [];
   for (const [i, pages] of DAYS.slice(0, days).entries()) {
@@ -82,8 +84,8 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
   const grades = GRADES.map((grade, i) => ({ type: grade, pid: product + i, ws: { k: 1, v: [1040, 2880, 7120][i] } }));
 
   const of = ({ power }: { power: number }) => power;
-  const round = inRound(id, `carnival${id}`, ({ world }) => ({
-    first: dayOf(phaseOf(world, id).since), p: 0, pg: [] as number[], e: {} as Record<number, number>, day: 0, g: 0,
+  const round = inRound(id, `carnival${id}`, ({ world, created }) => ({
+    first: dayOf(phaseOf(world, id, created).since), p: 0, pg: [] as number[], e: {} as Record<number, number>, day: 0, g: 0,
     buy: {} as Record<number, number>, gg: {} as Record<number, number[]>,
   }), (role) => payRank(role, `${name}战力排行`, player(role).score, of, PRIZES));
   const state = daily(round, () => ({ g: 0 }));
@@ -100,7 +102,7 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
 
   activity(id, {
     template: { n: name, dr: 1 },
-    runs: { lasts: days + 1, every: 2 * days },
+    runs: { lasts: days + 1, every: 14, own: passed },
     record(role): SevenivalResVo {
       const { p, pg, e, g, buy, gg } = state(role);
       return {
@@ -169,10 +171,10 @@ function carnival({ id, name, codes, ranking: type, days, hasPages, product }: C
 }
 
 carnival({
-  id: 10006, name: '七日狂欢', ranking: 13, days: 7, hasPages: true, product: 5401,
+  id: 10006, name: '七日狂欢', ranking: 13, days: 7, passed: 0, hasPages: true, product: 5401,
   codes: { task: 2109, grade: 2110, day: 2112, points: 2113, exchange: 2114, gift: 2147 },
 });
 carnival({
-  id: 10054, name: '新服狂欢', ranking: 25, days: 5, hasPages: false, product: 5411,
+  id: 10054, name: '新服狂欢', ranking: 25, days: 5, passed: 6, hasPages: false, product: 5411,
   codes: { task: 2226, grade: 2227, day: 2229, points: 2230, exchange: 2231, gift: 2232 },
 });

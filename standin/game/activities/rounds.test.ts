@@ -47,7 +47,7 @@ test('what is paid by mail fills the boxes that wait for it', () => {
   for (const id of [10022, 10027, 10062]) runCommand(game, '/activity', JSON.stringify({ id, state: 'gone' }));
   look(role);
   const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t?.endsWith('奖励'));
-  expect(Object.fromEntries(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')]))).toEqual({
+  expect(Object.fromEntries(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')]).sort())).toEqual({
     分享有礼奖励: '1:350;1022:10;1081:2;1002:10;1013:10;1214:2', 备战计划奖励: '1001:20;1002:10;1081:2;1:100', 成长试炼奖励: '1011:5;1012:7;1002:1;1072:3;1013:2',
   });
 });
@@ -90,6 +90,25 @@ test('a new player meets events a few at a time, but at once what a command open
   expect(seen(0)).toEqual([supplies]);
 });
 
+test('the carnivals begin with each player, one after the other, whatever day it is', () => {
+  const game = world();
+  for (const uid of ['anna', 'berta', 'carla']) {
+    const role = game.role(uid, 1);
+    furnish(role, seasoned);
+    const days = () => (handlers.get(2101)!(role, {}) as { list: { id: number; d: number }[] }).list.flatMap(({ id, d }) => (
+      id === 10006 || id === 10054 ? [[id, d]] : []
+    ));
+    const seen = [];
+    for (const after of [0, 1, 6, 1, 5, 1]) {
+      pass(game, { days: after });
+      look(role);
+      seen.push(days());
+    }
+    expect(seen).toEqual([[[10006, 1]], [[10006, 2]], [[10006, 8]], [[10054, 1]], [[10054, 6]], [[10006, 1]]]);
+    pass(game, { days: 3 });
+  }
+});
+
 test('what was paid for and forgotten comes by mail: at midnight a day, at its end a season', () => {
   // two days before the first of a month
   const game = new World({ now: () => Date.UTC(2025, 9, 30, 4) });
@@ -105,7 +124,7 @@ test('what was paid for and forgotten comes by mail: at midnight a day, at its e
   }
   expect(role.parts.combinePresent.ds).toBe(1);
   const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t?.endsWith('奖励'));
-  expect(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')])).toEqual([
+  expect(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')]).sort()).toEqual([
     ['合服献礼奖励', '1022:2;1081:1'], ['晋升之路奖励', '4821:2;1:50'], ['每日任务奖励', '1:60'], ['赛季勋章奖励', '1031:2;1002:3;1011:5'],
   ]);
 });
