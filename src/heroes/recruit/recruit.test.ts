@@ -285,7 +285,12 @@ test('a new hero who comes alone is seen at once, and needs no board', async () 
   await openView('RecruitGetView', { ob: [{ k: 21006, v: '1' }], sp: [21006], titleImg: '', isSort: false, desc: '' });
   await advance(100);
   expect([viewOf('RecruitResultPopView')!.labName.text, viewOf('RecruitGetView')!.grpBoard.visible]).toEqual(['惊雷', false]);
-  viewOf('RecruitResultPopView')!.closeWidget();
+  await advance(300);
+  // a tap that was on its way before anybody could see him
+  tap({ x: 300, y: 1000 });
+  await advance(400);
+  expect(viewOf('RecruitResultPopView')).toBeDefined();
+  tap({ x: 300, y: 1000 });
   await advance(100);
   expect(viewOf('RecruitGetView')).toBeUndefined();
 });
