@@ -75,6 +75,19 @@ test('a quick income is free at first, then has its price', async () => {
   expect(shown()).toEqual([false, i18n(818, 2, 2)]);
 });
 
+test('tickets are used one after the other without a window between them; whoever taps on pays no diamonds', async () => {
+  const { role } = await login({ ...PLAYER, bag: { 1: '500', 1041: '3' } });
+  const { btn2h } = await open();
+  tap(btn2h);
+  await advance(1100);
+  const at = btn2h.toStage(btn2h.width / 2, btn2h.height / 2);
+  for (let taps = 0; taps < 6; taps++) {
+    tap(at);
+    await advance(600);
+  }
+  expect([role.parts.bag[1041], role.parts.bag[1]]).toEqual(['0', '500']);
+});
+
 test('a victory tells by how much the income grows, from what came in before to what comes in now', async () => {
   const { until } = await login({ ...PLAYER, levels: { passed: 11, wave: wavesOf(12).length - 1 } });
   const goldNow = async () => {

@@ -137,7 +137,7 @@ export class IdleAwardsView extends PopupView {
       this.#cost.setDes(i18n(Text.cost));
       this.#cost.setContent(i18n(Text.price, colour, BigNumUtils.format(held), amount));
     }
-    this.skinState = amount ? 'costs' : 'free';
+    this.skinState = !amount ? 'free' : hasPriceItem ? 'costs' : 'buys';
     this.labFree.visible = !amount;
     this.labSurCount.text = amount ? i18n(Text.left, Math.max(0, idle2HRemainTimes), mopTimeSum) : '';
   }

@@ -310,11 +310,9 @@ export class MainLevels implements Campaign {
     change();
   }
 
-  /** What has piled up flies into the bag; a quick income has nothing else that tells it. */
   async #gain(opcode: 3524 | 3525) {
     const reply = await socket.fetch(opcode);
-    if (opcode === 3524) ItemUtils.showItems(reply.ob);
-    else ItemUtils.showOpened(reply.ob);
+    ItemUtils.showItems(reply.ob);
     this.updateObject(reply);
     return reply;
   }
