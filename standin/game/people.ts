@@ -1,7 +1,7 @@
 import { appearance, Kind, portraitOf } from './heroes/appearance.ts';
 import { watchClock } from './clock.ts';
 import { commanderOf, isRetired, neighbour, type Neighbour } from './crowd.ts';
-import { DAY, part, type Role, type World } from './game.ts';
+import { DAY, HOUR, part, type Role, type World } from './game.ts';
 import { heroes } from './heroes/heroes.ts';
 import { legionOf } from './legion/legions.ts';
 import { levels } from './campaign/levels.ts';
@@ -43,7 +43,7 @@ const RETIRED_MS = 5 * DAY;
 const presence = part('presence', () => ({ seen: 0 }));
 watchClock((role) => (presence(role).seen = role.world.now()));
 
-/** How long an invented player has been away. The busier, the more often they are there. */
+/** How long an invented player has been away: players read it in whole hours. The busier, the more often they are there. */
 function awayOf(one: Neighbour, now: number) {
   if (isRetired(one)) return RETIRED_MS;
   const { id, zeal } = one;
@@ -51,7 +51,7 @@ function awayOf(one: Neighbour, now: number) {
   const stay = Math.floor(now / STAY);
   let gone = 0;
   while (gone < LONGEST_STAYS && !isIn(stay - gone)) gone++;
-  return gone && Math.floor(now - (stay - gone + 1) * STAY);
+  return gone && Math.max(HOUR, Math.floor(now - (stay - gone + 1) * STAY));
 }
 
 const legionNameOf = (world: World, id: number) => legionOf(world, id)?.name ?? '';
