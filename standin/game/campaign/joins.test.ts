@@ -36,3 +36,11 @@ test('whoever a level of the first hours or the first seven days promise comes f
   expect(promised.flatMap((hero) => sources.filter(([, brings]) => brings(hero)).map(([name]) => `${hero} comes from ${name}, too`))).toEqual([]);
   expect(new Set(joins.values()).size).toBe(joins.size);
 });
+
+test('a camp shows whom it can bring', () => {
+  const wrong = Object.values(table('recruit_country')).flatMap(({ showhero, background, contrychange }) => {
+    const shown = [background.match(/\d+/)![0], ...contrychange.split(',').map((skin) => skin.slice(0, -1))];
+    return shown.filter((hero) => !showhero.split(',').includes(hero));
+  });
+  expect(wrong).toEqual([]);
+});
