@@ -25,7 +25,7 @@ const TABLES = ['mission_daily', 'mission_glroy', 'warpass_daily', 'warpass_week
 
 /** What a task's words promise to count, and where that is done. */
 const KINDS: [words: RegExp, counts: string, place: number][] = [
-  [/快速/, '3525', 101], [/挂机/, '3524', 101], [/波/, 'waveWon', 103], [/通[关过]/, 'passed', 103], [/招募/, 'drawn', 1401], [/英雄达到/, 'heroLevel', 201],
+  [/金币补给/, '4303', 801], [/快速/, '3525', 101], [/挂机/, '3524', 101], [/波/, 'waveWon', 103], [/通[关过]/, 'passed', 103], [/招募/, 'drawn', 1401], [/英雄达到/, 'heroLevel', 201],
   [/英雄共升/, '3452', 201], [/强化装备/, '3570', 1101], [/充值/, 'moneyPaid', 105], [/指挥官技能/, '3532', 103], [/竞技场/, 'arenaFought', 3701],
   [/矿/, 'mineTaken', 3202], [/战斗力/, 'power', 201], [/获得.*金币/, 'gained:2', 101], [/金币/, 'spent:2', 201], [/钻石/, 'spent:1', 20006], [/购买/, 'bought', 20006],
   [/名英雄/, 'heroes', 1401], [/道具/, 'itemUsed', 106], [/登录/, 'always', 4111],
