@@ -85,10 +85,12 @@ export abstract class ActivityIconLayout {
     this.deleteBtn(entrances);
     const shown = this.#shownOf(entrances);
     const keepsPlaces = this.isUnfolded;
-    for (const { id } of shown) {
+    for (const { id, sortid } of shown) {
       const facade = services.activityConfig.facades.get(id);
       if (this._activitiesButton.has(id) || !facade) continue;
-      this._activitiesButton.set(id, this.display.addChild(ActivityIcon.create(facade)));
+      const icon = this.display.addChild(ActivityIcon.create(facade));
+      icon.zIndex = SORT_STEP * sortid + id;
+      this._activitiesButton.set(id, icon);
     }
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
@@ -145,6 +147,7 @@ export abstract class ActivityIconLayout {
         if (button) this.#takeAway(button);
       } else if (!button) {
         const added = this.display.addChild(newButton(rule));
+        added.zIndex = rule.order;
         if (rule.name === SWITCH) added.addComponent(Click).trigger = () => this.#turn();
         this.extraBtns.set(rule.name, added);
       }
@@ -152,11 +155,6 @@ export abstract class ActivityIconLayout {
   }
 
   updateChildrenSort(): void {
-    for (const { name, order } of this.extraIconRules) {
-      const button = this.extraBtns.get(name);
-      if (button) button.zIndex = order;
-    }
-    for (const [id, icon] of this._activitiesButton) icon.zIndex = SORT_STEP * TableReader.row('activity_entrance', id)!.sortid + id;
     this.display.sortChildren();
   }
 
