@@ -74,12 +74,12 @@ export class MechaSkillLearnView extends PopupView {
     if (model.learnState) App.TimerMgr.doFrame(1, 1, this.#mark, this);
   }
 
-  /** What was learnt stays. */
+  /** What was learnt stays. What players haven't seen yet waits for them. */
   override close(): void {
     super.close();
     EventMgr.inst.remove(GameEvent.MECHA_SKILL_CHANGE, this.#mark, this);
     App.TimerMgr.removeAll(this);
-    if (this.#model.learnState) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
+    if (this.#model.learnState && this.#mecha?.rts?.length) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
   }
 
   @observer protected drawCosts(): void {
@@ -103,6 +103,8 @@ export class MechaSkillLearnView extends PopupView {
       this.#listTalents();
       return;
     }
+    // from now on, to close is to choose
+    this.standsIn(0);
     const { oldSkillId, newSkillId, index } = this.#model.getNewSkillId(mecha);
     if (oldSkillId) {
       this.#old.showTalent(oldSkillId, mecha.sr ?? 0, true, NAME_SIZE);

@@ -33,6 +33,30 @@ test('a lesson waits for a decision: closing keeps it, a refused one leaves noth
   expect(model.learnState).toBe(0);
 });
 
+test('who closes before they have seen what a lesson brings chooses later; who has seen it keeps it', async () => {
+  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
+  const model = services.mecha;
+  model.setFirstMechaId();
+  await loadView('MechaSkillLearnView');
+  const open = () => until(openView('MechaSkillLearnView', 1));
+  const tapBeside = async (wait: number) => {
+    await advance(wait);
+    tap({ x: 360, y: 5 });
+    await advance(100);
+    return [viewOf('MechaSkillLearnView') !== undefined, user.mecha.ms![1].rts!.length];
+  };
+  await open();
+  await advance(1000);
+  world.faults.late = 600;
+  void model.mechaLearnSkill(1, 3);
+  expect(await tapBeside(300)).toEqual([false, 0]);
+  await advance(1000);
+  await open();
+  expect([await tapBeside(150), await tapBeside(1000)]).toEqual([[true, 2], [false, 2]]);
+  await advance(1000);
+  expect(user.mecha.ms![1].rts).toEqual([]);
+});
+
 test('a lesson that nobody answers can be kept: what the server says then ends the wait', async () => {
   const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
   const model = services.mecha;
