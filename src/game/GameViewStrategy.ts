@@ -139,7 +139,7 @@ export class GameViewStrategy implements ViewStrategy {
   /** Its frame closes a little after a page. */
   afterLeave(view: BaseUiView): void {
     dropWishesBefore(lastTapped()[0], view);
-    // nor does it stay when it came over the page at that very moment, unless it tells what they have won
+    // a window that came over the page at that very moment leaves with it, unless it tells what they have won
     for (const other of coversOf(view.getDesc()!.layer)) if (hasComeUnseen(other) && other.holds() !== 'moment') App.ViewMgr.closeView(other);
     goBack();
     callLater(goBack);

@@ -35,7 +35,11 @@ const SORT_STEP = 1000;
 const SIZE = { width: 87, height: 96 };
 const PICTURE_HEIGHT = 88;
 
-/** A column with the entrances of activities and a few buttons; a switch folds it. Unfolded, each keeps its place, whatever comes or goes. It stays as players have left it while they are in an event: they go from one to the next. Whoever goes on beside it, or to another scene, folds it. */
+/**
+ * A column with the entrances of activities and a few buttons; a switch folds it. Unfolded, each keeps its place, whatever comes or
+ * goes. It stays as players have left it while they are in an event: they go from one to the next. Whoever goes on beside it, or to
+ * another scene, folds it.
+ */
 export abstract class ActivityIconLayout {
   /** Shows when it is known what belongs into it. */
   readonly display = Object.assign(new Group(), {
@@ -48,7 +52,7 @@ export abstract class ActivityIconLayout {
   readonly extraIconRules: ExtraRule[] = [];
   @observable accessor activitySwitch = false;
   #isTouched = false;
-  /** What has gone from the unfolded column: its place stays empty until that folds. */
+  /** What has gone from the unfolded column: its place stays empty until that folds, or can't fold any more. */
   #gone: (() => void)[] = [];
 
   /** The buttons that this column has besides the switch. */
@@ -94,7 +98,7 @@ export abstract class ActivityIconLayout {
     }
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
-    if (!keepsPlaces) this.updateChildrenSort();
+    if (!keepsPlaces || !this.isUnfolded) this.updateChildrenSort();
     if (this.activitySwitch || (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH))) this.#fold(true);
     this.display.visible = true;
   }
@@ -155,6 +159,7 @@ export abstract class ActivityIconLayout {
   }
 
   updateChildrenSort(): void {
+    for (const go of this.#gone.splice(0)) go();
     this.display.sortChildren();
   }
 
@@ -165,7 +170,6 @@ export abstract class ActivityIconLayout {
 
   #fold(isFolded: boolean) {
     this.activitySwitch = isFolded;
-    for (const go of this.#gone.splice(0)) go();
     this.updateChildrenSort();
     const button = this.extraBtns.get(SWITCH)!;
     button.bgStr = isFolded ? SwitchLook.folded : SwitchLook.unfolded;

@@ -202,6 +202,10 @@ test('unfolded entrances keep their places, whatever comes or goes; folding puts
   await advance(1000);
   tap(column.extraBtns.get('switch')!);
   expect(await show(101, FIRST_CHARGE, 107)).not.toEqual(after);
+  // too few for a switch: nothing folds them any more
+  TableReader.getInit('activity_init').butten = '99';
+  await show(FIRST_CHARGE, 107);
+  expect(column.getDisplay().children.filter(({ visible }) => !visible)).toEqual([]);
 });
 
 test('a new entrance pushes the others along, and takes no tap that was meant for one of them', async () => {
