@@ -38,7 +38,7 @@ export interface Activity<Record extends object = object> {
   template: Template;
   /**
    * Days: it runs for so many, is listed as closed for so many, and comes again after so many. Always, without. With
-   * `own` its days are the player's: so many of them have passed on their first one.
+   * `own` they are counted for each player from their first day, on which so many have passed.
    */
   runs?: { lasts: number; closed?: number; every: number; own?: number };
   /** What the role's client gets of the activity's own: configuration and progress. */
@@ -100,8 +100,8 @@ function turnOf({ turn }: World, id: number): number {
   return (entranceOf(id)?.id ?? 0) * turn;
 }
 
-/** What an activity does now, by its calendar or by command. Who asks for one whose days are the player's says since when they play. */
-export function phaseOf(world: World, id: number, created = 0): Phase {
+/** What an activity does now for a role, by its calendar or by command. */
+export function phaseOf({ world, created }: Pick<Role, 'world' | 'created'>, id: number): Phase {
   const now = world.now();
   const order = orders(world).orders[id];
   if (order) return order.until && order.until <= now ? { ...order, state: State.gone, until: undefined } : order;
@@ -121,7 +121,7 @@ const isEarly = (role: Role, id: number) =>
   !guide(role).isOver && !orders(role.world).orders[id] && levels(role).passed < (entranceOf(id)?.opens ?? 0);
 
 function phaseFor(role: Role, id: number): Phase {
-  const phase = phaseOf(role.world, id, role.created);
+  const phase = phaseOf(role, id);
   const isOver = !orders(role.world).orders[id] && activities.get(id)!.isOver?.(role);
   return isOver || isEarly(role, id) ? { ...phase, state: State.gone } : phase;
 }
@@ -137,16 +137,16 @@ export const whenGone = (id: number, settle: Settle) => void endings.set(id, [..
 const isEnding = (role: Role, id: number) => ending?.role === role && ending.id === id;
 
 /** The round that the role's data belong to. */
-export const roundFor = (role: Role, id: number): number => (isEnding(role, id) ? ending!.round : phaseOf(role.world, id, role.created).round);
+export const roundFor = (role: Role, id: number): number => (isEnding(role, id) ? ending!.round : phaseOf(role, id).round);
 
 /** Also of activities that nobody has put on the calendar. While an old round is settled, the new one doesn't count. */
 export const isOpen = (role: Role, id: number) =>
-  activities.has(id) && !isEnding(role, id) && phaseOf(role.world, id, role.created).state === State.open;
+  activities.has(id) && !isEnding(role, id) && phaseOf(role, id).state === State.open;
 
 /** Settles the role's last round if that is over and wasn't settled yet: before anything of a new one touches its data. */
 export function settle(role: Role, id: number) {
   const { rounds, settled } = known(role);
-  const { state, round: now } = phaseOf(role.world, id, role.created);
+  const { state, round: now } = phaseOf(role, id);
   const round = rounds[id];
   if (round === undefined || settled[id] === round || (state !== State.gone && round === now)) return;
   settled[id] = round;
@@ -164,7 +164,7 @@ export function mustRun(role: Role, id: number) {
   if (!isOpen(role, id)) refuse(UNKNOWN);
 }
 
-export const isListed = (role: Role, id: number) => phaseOf(role.world, id, role.created).state !== State.gone;
+export const isListed = (role: Role, id: number) => phaseOf(role, id).state !== State.gone;
 
 /** Refuses what is too late: an event that has closed sells nothing, and still hands out what was won. */
 export function mustBeListed(role: Role, id: number) {
@@ -173,7 +173,7 @@ export function mustBeListed(role: Role, id: number) {
 
 function recordOf(role: Role, id: number) {
   const { template, record } = activities.get(id)!;
-  const { state, until } = phaseOf(role.world, id, role.created);
+  const { state, until } = phaseOf(role, id);
   const { seen } = known(role);
   const isNew = seen[id] === undefined || (template.dr && seen[id] !== dayOf(role.world.now()));
   return {
@@ -194,7 +194,7 @@ export function refresh<Id extends number>(role: Role, id: Id, changed: Changed<
 function begin(role: Role, id: number, round: number) {
   const { rounds, seen } = known(role);
   if (rounds[id] === round) return;
-  if (rounds[id]) delete seen[id];
+  if (rounds[id] !== undefined) delete seen[id];
   rounds[id] = round;
   activities.get(id)!.begins?.(role);
 }
@@ -229,7 +229,8 @@ on(2120, (role, { actId }) => {
 
 command('activity', (world, { id, state, seconds }) => {
   if (!activities.has(id)) throw new Error(`The server knows no activity ${id}: is its file named in standin/game/all.ts?`);
-  const before = phaseOf(world, id);
+  const newcomer = { world, created: world.now() };
+  const before = phaseOf(newcomer, id);
   const all = orders(world).orders;
   if (state === 'calendar') delete all[id];
   else {
@@ -241,5 +242,5 @@ command('activity', (world, { id, state, seconds }) => {
     };
   }
   lookAtAll(world);
-  return phaseOf(world, id);
+  return phaseOf(newcomer, id);
 });

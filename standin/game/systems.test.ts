@@ -39,7 +39,7 @@ test('an activity begins, closes, goes and comes again by the clock, and by comm
   expect([order({ state: 'closed' }), order({ state: 'gone' }), order({ state: 'open', seconds: 60 })])
     .toEqual([[[2107, 2]], [[2103, undefined]], [[2102, 1]]]);
   pass(world, { seconds: 61 });
-  expect([told(), phaseOf(world, id).state]).toEqual([[[2103, undefined]], 0]);
+  expect([told(), phaseOf({ world, created: 0 }, id).state]).toEqual([[[2103, undefined]], 0]);
 });
 
 test('an item does what its kind says, and stays when it can not', () => {

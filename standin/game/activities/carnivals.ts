@@ -84,8 +84,8 @@ function carnival({ id, name, codes, ranking: type, days, passed, hasPages, prod
   const grades = GRADES.map((grade, i) => ({ type: grade, pid: product + i, ws: { k: 1, v: [1040, 2880, 7120][i] } }));
 
   const of = ({ power }: { power: number }) => power;
-  const round = inRound(id, `carnival${id}`, ({ world, created }) => ({
-    first: dayOf(phaseOf(world, id, created).since), p: 0, pg: [] as number[], e: {} as Record<number, number>, day: 0, g: 0,
+  const round = inRound(id, `carnival${id}`, (role) => ({
+    first: dayOf(phaseOf(role, id).since), p: 0, pg: [] as number[], e: {} as Record<number, number>, day: 0, g: 0,
     buy: {} as Record<number, number>, gg: {} as Record<number, number[]>,
   }), (role) => payRank(role, `${name}战力排行`, player(role).score, of, PRIZES));
   const state = daily(round, () => ({ g: 0 }));

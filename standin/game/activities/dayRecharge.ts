@@ -15,8 +15,8 @@ const DAYS = [
 ].map((awards) => amountsOf(awards));
 const FINAL = amountsOf('21007:1;1013:20');
 
-const recharges = inRound(ACTIVITY, 'dayRecharge', ({ world }) => (
-  { first: dayOf(phaseOf(world, ACTIVITY).since), cnt: {} as Record<number, number>, gs: [] as number[], ifg: 0 }
+const recharges = inRound(ACTIVITY, 'dayRecharge', (role) => (
+  { first: dayOf(phaseOf(role, ACTIVITY).since), cnt: {} as Record<number, number>, gs: [] as number[], ifg: 0 }
 ));
 const dayFor = (role: Role) => dayOf(role.world.now()) - recharges(role).first + 1;
 

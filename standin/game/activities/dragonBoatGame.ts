@@ -38,7 +38,7 @@ const river = daily(inRound<River>(ACTIVITY, 'dragonBoatGame', () => ({ day: 0, 
   // who was playing at the end gets their awards all the same
   Object.assign(state, { game: undefined, ob: awardsFor(state.sc) });
   sendMail(role, { t: '龙舟接粽奖励', c: `活动已经结束，你最后一局的得分是 ${state.sc}。`, att: state.ob });
-  if (phaseOf(role.world, ACTIVITY).state) refresh(role, ACTIVITY, { gcd: NO_GAME, ob: state.ob });
+  if (phaseOf(role, ACTIVITY).state) refresh(role, ACTIVITY, { gcd: NO_GAME, ob: state.ob });
 }), () => ({ num: 0 }));
 
 const awardsFor = (score: number) => Object.values(AWARDS).findLast(({ itg }) => Number(itg.split(',')[0]) <= score)!.rw;

@@ -59,7 +59,7 @@ const GIFTS = [
 const market = inRound(MARKET, 'weekMarket', () => ({ hb: {} as Counts }));
 activity(MARKET, {
   template: { n: '每周集市' }, runs: { lasts: WEEK, every: WEEK },
-  record: (role) => ({ pt: GIFTS.map((gift) => ({ ...gift, v: worthOf(gift.r) })), hb: market(role).hb, rms: Math.ceil((phaseOf(role.world, MARKET).since + WEEK * DAY - role.world.now()) / 1000) }),
+  record: (role) => ({ pt: GIFTS.map((gift) => ({ ...gift, v: worthOf(gift.r) })), hb: market(role).hb, rms: Math.ceil((phaseOf(role, MARKET).since + WEEK * DAY - role.world.now()) / 1000) }),
 });
 on(2138, (role, { index }) => {
   mustRun(role, MARKET);

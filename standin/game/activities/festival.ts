@@ -19,7 +19,7 @@ const today = ({ world }: Role) => dayOf(world.now());
 const DAYS = ['1022:2;1002:10', '1013:2;1081:2', '1022:3;1012:10', '1013:3;1002:20', '1022:4;1081:4', '1013:5;1012:20', '1022:8;1214:2'].map((awards) => amountsOf(awards));
 
 // logins of the holidays: who comes later has the days before, too
-const logins = inRound(HOLIDAYS.login, 'holidayLogins', (role) => ({ first: dayOf(phaseOf(role.world, HOLIDAYS.login).since), hg: [] as number[] }));
+const logins = inRound(HOLIDAYS.login, 'holidayLogins', (role) => ({ first: dayOf(phaseOf(role, HOLIDAYS.login).since), hg: [] as number[] }));
 const dayFor = (role: Role) => Math.min(today(role) - logins(role).first + 1, ROUND.lasts);
 activity(HOLIDAYS.login, {
   template: { n: '假日签到' }, runs: ROUND,

@@ -25,7 +25,7 @@ function today(role: Role, id: number): Days {
   }
   const days = all[id];
   const day = dayOf(role.world.now());
-  const isRunning = isOpen(role, id) && phaseOf(role.world, id).round === round;
+  const isRunning = isOpen(role, id) && phaseOf(role, id).round === round;
   if (isRunning && days.last !== day) Object.assign(days, { last: day, d: days.d + 1 });
   return days;
 }
@@ -36,7 +36,7 @@ function loginActivity(id: number, opcode: 2121 | 2181, awards: Amount[][], more
     ...more,
     isOver(role) {
       const { round, ag } = logins(role)[id] ?? {};
-      return ag?.length === awards.length && round === phaseOf(role.world, id).round;
+      return ag?.length === awards.length && round === phaseOf(role, id).round;
     },
     record: (role) => {
       const { d, ag } = today(role, id);
@@ -65,6 +65,6 @@ loginActivity(10038, 2181, [
   runs: { lasts: 10, closed: 0, every: 14 },
 });
 
-veteran('loginRewards', ({ world }) => Object.fromEntries([[10008, 4], [10038, 3]].map(([id, d]) => (
-  [id, { round: phaseOf(world, id).round, d, last: dayOf(world.now()), ag: [1] }]
+veteran('loginRewards', (role) => Object.fromEntries([[10008, 4], [10038, 3]].map(([id, d]) => (
+  [id, { round: phaseOf(role, id).round, d, last: dayOf(role.world.now()), ag: [1] }]
 ))));

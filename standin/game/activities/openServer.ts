@@ -29,7 +29,7 @@ const [ATTACK, HP] = [103, 303];
 const BUFFS = [{ day: 1, attr: { k: ATTACK, v: 0.05 } }, { day: 3, attr: { k: ATTACK, v: 0.1 } }, { day: 5, attr: { k: HP, v: 0.2 } }];
 
 const ladder = inRound(ACTIVITY, 'openServer', () => ({ p: 0, at: {} as Record<number, number> }));
-const today = ({ world }: Role) => dayOf(world.now()) - dayOf(phaseOf(world, ACTIVITY).since) + 1;
+const today = (role: Role) => dayOf(role.world.now()) - dayOf(phaseOf(role, ACTIVITY).since) + 1;
 const activeBuffs = (role: Role) => BUFFS.flatMap(({ day }, i) => (day <= today(role) ? i + 1 : []));
 
 function bossOf(chapter: number): ChallengeBoss {
@@ -73,7 +73,7 @@ on(2158, (role, { id }) => {
 /** The first to beat a boss comes first. */
 on(2159, (role, { id }) => {
   const { world } = role;
-  const { since } = phaseOf(world, ACTIVITY);
+  const { since } = phaseOf(role, ACTIVITY);
   const others = neighbours().filter(({ passed }) => passed >= LEVELS[id - 1] / 3).map((one) => (
     { i: one.id, n: one.name, icon: one.head, s: one.power, t: since + (1 - one.zeal) * id * (DAY / 2) }));
   const t = ladder(role).at[id];

@@ -68,7 +68,7 @@ activity(ACTIVITY, {
   begins: (role) => void grant(role, [{ k: SHOVEL, v: 5 }]),
   record(role): TreasureRecord {
     const { great, packs, rd } = today(role);
-    const { since, until } = phaseOf(role.world, ACTIVITY);
+    const { since, until } = phaseOf(role, ACTIVITY);
     return {
       st: since, et: until, b: great[GREAT_PACK.id] ?? 0, fs: TIERS, gs: PACKS, gb: packs, rd, ...boardOf(role),
       init: { gift: GREAT_PACK.awards, pid: GREAT_PACK.pid, mn: '船长的海盗宝藏', ms: "内含 <font color='#ffd45f'>60</font> 把铁铲，一路挖到宝藏深处", item: [PRICE] },

@@ -50,7 +50,7 @@ function settle(role: Role, race: Race) {
 }
 const state = inRound(ACTIVITY, 'powerRank', (): Race => ({ e: {}, gb: {}, final: undefined }), settle);
 ranking(RANKING, { own: (role) => state(role).final ?? player(role).score, of });
-const secondsUntil = (role: Role, days: number) => Math.max(0, Math.ceil((phaseOf(role.world, ACTIVITY).since + days * DAY - role.world.now()) / SECOND));
+const secondsUntil = (role: Role, days: number) => Math.max(0, Math.ceil((phaseOf(role, ACTIVITY).since + days * DAY - role.world.now()) / SECOND));
 const phase = (role: Role) => ({ ro: secondsUntil(role, LASTS - 1) > 0 ? 1 : 0, go: GIFT_DAYS.includes(weekday(role)) ? 1 : 0 });
 
 activity(ACTIVITY, {
@@ -66,7 +66,7 @@ activity(ACTIVITY, {
   }),
 });
 onNewDay((role) => {
-  if (phaseOf(role.world, ACTIVITY).state === 1) refresh(role, ACTIVITY, phase(role));
+  if (phaseOf(role, ACTIVITY).state === 1) refresh(role, ACTIVITY, phase(role));
 });
 watchClock((role) => {
   if (isOpen(role, ACTIVITY) && !phase(role).ro) settle(role, state(role));

@@ -67,7 +67,7 @@ const today = daily(promotion, ({ ds }) => ({ ds: Math.min(LAST_DAY, ds + 1), dr
 const dateOf = (time: number) => calendarOf(time).toISOString().slice(5, 10).replace('-', '月') + '日';
 
 function period(role: Role) {
-  const { since, until = since + DAY } = phaseOf(role.world, ACTIVITY);
+  const { since, until = since + DAY } = phaseOf(role, ACTIVITY);
   return `${dateOf(since)},${dateOf(until)}`;
 }
 

@@ -69,7 +69,7 @@ const rightOf = (qid: number) => QUESTIONS[qid - 1].right;
 const scoreAfter = ({ zeal }: Neighbour, held: number) => POINTS * Math.floor(zeal ** 4 * (NUMBER - 1) * Math.min(held, 1 + held / 10));
 const board = {
   own: (role: Role) => settled(role).sco,
-  of: (one: Neighbour, world: World) => scoreAfter(one, Math.floor((world.now() - phaseOf(world, ACTIVITY).since) / EVERY)),
+  of: (one: Neighbour, world: World) => scoreAfter(one, Math.floor((world.now() - phaseOf({ world, created: 0 }, ACTIVITY).since) / EVERY)),
 };
 
 const played = inRound(ACTIVITY, 'riddle', () => ({

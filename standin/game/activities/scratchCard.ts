@@ -79,8 +79,8 @@ const RANKINGS = [
   { type: 20, name: '刮刮乐跨服排行', of: scoreOf },
 ];
 
-const scratching = inRound(ACTIVITY, 'scratchCard', ({ world }) => ({
-  first: dayOf(phaseOf(world, ACTIVITY).since), lv: 0, hm: 0, rty: 1, cr: {} as Record<number, number>, packs: {} as Record<number, number>,
+const scratching = inRound(ACTIVITY, 'scratchCard', (role) => ({
+  first: dayOf(phaseOf(role, ACTIVITY).since), lv: 0, hm: 0, rty: 1, cr: {} as Record<number, number>, packs: {} as Record<number, number>,
 }), (role, { lv }) => {
   for (const [ty, { name, of }] of RANKINGS.entries()) {
     const bands = BANDS.filter((band) => band.ty === ty);

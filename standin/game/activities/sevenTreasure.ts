@@ -34,7 +34,7 @@ const stateOf = (role: Role) => ({ gid: next(role), gb: treasure(role).gb });
 activity(ACTIVITY, {
   template: { n: '七日宝藏' }, runs: { lasts: LASTS, every: 21 },
   record: (role) => ({
-    ...stateOf(role), giftVo: GIFTS, shopVo: GOODS, ab: treasure(role).ab, et: phaseOf(role.world, ACTIVITY).since + LASTS * DAY - role.world.now(),
+    ...stateOf(role), giftVo: GIFTS, shopVo: GOODS, ab: treasure(role).ab, et: phaseOf(role, ACTIVITY).since + LASTS * DAY - role.world.now(),
   }),
 });
 for (const { tid, pid, rw } of GIFTS) {
