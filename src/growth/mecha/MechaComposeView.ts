@@ -18,6 +18,7 @@ import { WorkEvent, WorkQuality, WorkQualityConst } from '../../inventory/worksh
 import { WorkGainItem } from '../../inventory/workshop/WorkGainItem.ts';
 import { WorkItem } from '../../inventory/workshop/WorkItem.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import { fillGaps } from '../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -109,6 +110,7 @@ export class MechaComposeView extends Fragment {
   #filterBy(chosen: WorkSelectItem, value: number) {
     for (const filter of this.selectGrp.children as WorkSelectItem[]) filter.updateSelect(filter === chosen);
     this.qualityList = WorkQualityConst.expand(value);
+    this.showList = [];
     this.#listOwned();
     this.#owned.itemList.scrollToTop();
   }
@@ -117,7 +119,8 @@ export class MechaComposeView extends Fragment {
   #listOwned() {
     const { isHasMs } = this.#model;
     this.selectGrp.visible = this.showGrp.visible = isHasMs;
-    this.showList = this.#model.getDeComposeViewLists(this.qualityList).map((vo) => ({ isSel: false, vo }));
+    const owned = this.#model.getDeComposeViewLists(this.qualityList).map((vo) => ({ isSel: false, vo }));
+    this.showList = fillGaps(this.showList, owned, ({ vo }) => vo.extra?.uid ?? vo.itemData?.id);
     this.#owned.setListData(this.showList);
     this.skinState = this.showList.length ? 'full' : 'empty';
     if (this.showList.length) this.noneGrp.hide();

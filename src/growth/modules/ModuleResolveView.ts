@@ -6,6 +6,7 @@ import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import { fillGaps } from '../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
@@ -25,6 +26,7 @@ export class ModuleResolveView extends Fragment {
   readonly #model = HeroModuleViewModel.getInst();
   #modules!: ListBind<ModuleResovleItem>;
   #gains!: ListBind<ModuleResovleGainItem>;
+  #shown: readonly ModuleResolveData[] = [];
 
   override onCreateView(): void {
     this.btnResolve.label = i18n(Text.resolve);
@@ -43,16 +45,19 @@ export class ModuleResolveView extends Fragment {
   }
 
   override open(): void {
+    this.#shown = [];
     const colour = this.#model.getCurSelModuleQuaty();
     this.#model.setResCurSelModuleQuaty(colour);
     tickBoxes(this.grpCheck, HeroModuleConfig.getScreencolorKv(), colour, (chosen) => {
+      this.#shown = [];
       this.#model.setResCurSelModuleQuaty(chosen!);
       this.#modules.itemList.scrollToTop();
     });
   }
 
   @observer protected showModules(): void {
-    const modules = this.#model.resolveModuleDatas;
+    const modules = fillGaps(this.#shown, this.#model.resolveModuleDatas, ({ moduleVo }) => moduleVo.uid);
+    this.#shown = modules;
     this.#modules.setListData(modules);
     this.btnAll.isOff = !modules.length;
     this.skinState = modules.length ? 'full' : 'empty';

@@ -14,6 +14,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { largePicture } from '../../ui/items/GainCard.ts';
+import { fillGaps } from '../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -44,7 +45,7 @@ interface Shown extends ItemRow {
 
 /** A piece, or a whole stack. */
 const keyOf = ({ itemData, extra }: Offer) => `${itemData.id}:${extra?.uid}`;
-const listOf = (goods: readonly Offer[]) => goods.map((offer) => `${keyOf(offer)}:${offer.count}`).join();
+const listOf = (goods: readonly Offer[]) => goods.map((offer) => `${keyOf(offer)}:${offer.count}`).toSorted().join();
 
 export interface WorkView extends Skins.WorkViewSkin {}
 
@@ -117,8 +118,8 @@ export class WorkView extends Fragment {
   updateList(chosen: ReadonlySet<string> = new Set()): void {
     const { curPage, curType, work } = this;
     if (curPage === undefined || work.clickRongLian) return;
-    this.showList = work.getViewShowList(curType, curPage, this.qualityList)
-      .map((vo) => ({ isSel: chosen.has(keyOf(vo)), vo, curType, curPage }));
+    const goods = work.getViewShowList(curType, curPage, this.qualityList).map((vo) => ({ isSel: chosen.has(keyOf(vo)), vo, curType, curPage }));
+    this.showList = fillGaps(this.showList, goods, ({ vo }) => keyOf(vo));
     const [first] = this.showList;
     this.curSelectNum = this.showList.filter(({ isSel }) => isSel).length;
     this.#goods.setListData(this.showList);
@@ -218,6 +219,7 @@ export class WorkView extends Fragment {
   #filterBy(chosen: WorkSelectItem) {
     for (const cell of this.#cells) cell.updateSelect(cell === chosen);
     this.qualityList = WorkQualityConst.expand(Number(chosen.name));
+    this.showList = [];
     this.#goods.itemList.scrollToTop();
     this.updateList();
   }

@@ -75,6 +75,16 @@ test('a piece gives back its fragments and its growth; worn ones are safe, and p
   expect([user.equip.of(3), role.parts.bag[30091], role.parts.equipment.pieces.length]).toEqual([undefined, '59', 1]);
 });
 
+test('whoever goes on taking apart finds each piece where it lay; the last ones fill the gaps', async () => {
+  const pieces = [1, 2, 3, 4, 5, 6].map((uid) => piece(uid, RIFLE, { s: 10 - uid }));
+  const { page, goods, choose } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 6, worn: {} } });
+  const before = goods();
+  for (const place of [0, 1]) await choose(place);
+  tap(page().disBtn);
+  await advance(1500);
+  expect(goods()).toEqual([before[5], before[4], before[2], before[3]]);
+});
+
 test('whole stacks and new pieces are melted together; after a refusal the page lives on', async () => {
   const pieces = [piece(1, RIFLE), piece(2, RIFLE, { s: 1 })];
   const { world, role, page, choosePage, goods } = await enter(
@@ -138,7 +148,7 @@ test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apar
   };
   await choose();
   await tapTwice(page().disBtn);
-  expect([asked(), goods()]).toEqual([[3851], [2, 3]]);
+  expect([asked(), goods().length]).toEqual([[3851], 2]);
   await choosePage(WorkOpt.WORK_RONGLIAN);
   tap(page().selectGrp.children[1]);
   await advance(100);

@@ -11,6 +11,7 @@ import { type FingerEvent, TOUCH_BEGIN, TOUCH_TAP } from '../../../engine/events
 import type { Point } from '../../../engine/display/space.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
+import { fillGaps } from '../../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
@@ -42,6 +43,9 @@ export class HeroEmbattleView extends UIView {
   readonly #model = HeroEmbattleViewModel.getInst();
   readonly #filters: HeroEmbattleBtnItem[] = [];
   #chooseHero: number | null = null;
+  /** Who waits, as they lie there, and of which camp. */
+  #waiting: readonly HeroVo[] = [];
+  #camp = 0;
   #list!: ListBind<CampHeroIconItem>;
   /** The place that a hero is carried away from, empty meanwhile. */
   #source: HeroEmbattlModuleItem | undefined;
@@ -103,6 +107,7 @@ export class HeroEmbattleView extends UIView {
       place.removeSelf();
     }
     this.heroList = [];
+    this.#waiting = [];
     this.#chooseHero = null;
   }
 
@@ -122,7 +127,10 @@ export class HeroEmbattleView extends UIView {
   @observer protected updateHeroList(): void {
     const fighting = this.#model.getShowList(this.systemId);
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
-    const waiting = this.#model.heroListData.filter((hero) => !fighting.includes(hero));
+    const { curSelectIndex, heroListData } = this.#model;
+    const waiting = fillGaps(curSelectIndex === this.#camp ? this.#waiting : [], heroListData.filter((hero) => !fighting.includes(hero)), ({ id }) => id);
+    this.#camp = curSelectIndex;
+    this.#waiting = waiting;
     this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
     UIUtils.setGrayFilter(this.btnOne, this.#model.getCountryType(HeroCamp.GLOBAL).every((hero) => fighting.includes(hero)));
     if (waiting.length) this.hint.hide();
