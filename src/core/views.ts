@@ -53,10 +53,10 @@ async function fileOf(name: ViewName) {
 }
 
 /**
- * Opens a screen as soon as its code is there, unless it is closed before that. Without a line it tries
- * again, as long as the scene that wants it stands. In a fast row of steps (`steps`) it does nothing, and doesn't say so.
- * With a late reply it opens only where the player has tapped for it, and for nothing else since. `orElse` tells what it was to tell when it doesn't open, or closes
- * before the player has closed it.
+ * Opens a screen as soon as its code is there, unless it is closed before that. Without a line it tries again, as long as the scene
+ * that wants it stands. In a fast row of steps (`steps`) it does nothing, and doesn't say so. With a late reply it opens only where the
+ * player has tapped for it, and for nothing else since. `orElse` tells what it was to tell when it doesn't open, or closes before the
+ * player has closed it.
  */
 export async function openView<Name extends ViewName>(name: Name, argument?: Argument<Name>, orElse?: () => unknown): Promise<void> {
   if (steps.isOneMore) return;

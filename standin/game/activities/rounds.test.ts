@@ -47,7 +47,7 @@ test('what is paid by mail fills the boxes that wait for it', () => {
   for (const id of [10022, 10027, 10062]) runCommand(game, '/activity', JSON.stringify({ id, state: 'gone' }));
   look(role);
   const letters = role.parts.mail.list.filter(({ t }: { t?: string }) => t?.endsWith('奖励'));
-  expect(Object.fromEntries(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')]).sort())).toEqual({
+  expect(Object.fromEntries(letters.map(({ t, att }: { t: string; att: Amount[] }) => [t, att.map(({ k, v }) => `${k}:${v}`).join(';')]))).toEqual({
     分享有礼奖励: '1:350;1022:10;1081:2;1002:10;1013:10;1214:2', 备战计划奖励: '1001:20;1002:10;1081:2;1:100', 成长试炼奖励: '1011:5;1012:7;1002:1;1072:3;1013:2',
   });
 });
