@@ -131,7 +131,7 @@ export class HeroModuleModel {
     const reply = await socket.fetch(4967, { uIds });
     const gone = uIds.split(',').map(Number);
     this.hasAllModules = reply.ms ?? this.hasAllModules.filter(({ uid }) => !gone.includes(uid));
-    services.heroModule.clearResolveChoice();
+    services.heroModule.clearResolveChoice(gone);
     this.#changed(reply);
     ItemUtils.showAward(reply.ob);
   }

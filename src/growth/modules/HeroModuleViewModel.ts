@@ -572,8 +572,9 @@ export class HeroModuleViewModel extends ViewModel {
     this.clearResolveChoice();
   }
 
-  @action clearResolveChoice(): void {
-    this.curSelResModuleArr = [];
+  /** Of all, or of those that have gone: what players have marked since stays marked. */
+  @action clearResolveChoice(gone?: readonly number[]): void {
+    this.curSelResModuleArr = gone ? this.curSelResModuleArr.filter(({ uid }) => !gone.includes(uid)) : [];
     this.isSelAll = false;
   }
 

@@ -122,8 +122,11 @@ test('what a module has cost comes back; what is locked or fitted stays', async 
   model.toggleResolve(user.heroModule.getModulesVo(1)!);
   const parts = model.getReGetMaterialByLv(3)[0].v;
   expect(model.getResGainProps).toEqual([{ k: 2922, v: 15 + parts }, { k: 2923, v: 1 }]);
-  await until(model.reqResolveModule()!);
-  expect([Number(role.parts.bag[2922]), model.getResModuleStr()]).toEqual([5 + 15 + parts, '']);
+  const resolved = model.reqResolveModule()!;
+  // players go on choosing meanwhile
+  model.toggleResolve(user.heroModule.getModulesVo(4)!);
+  await until(resolved);
+  expect([Number(role.parts.bag[2922]), model.getResModuleStr()]).toEqual([5 + 15 + parts, '4']);
   await drill(world, 4964, () => model.reqUpModule(user.heroModule.getModulesVo(3)!));
 });
 
