@@ -172,7 +172,7 @@ function passLevel(role: Role): Amount[] {
   tell(role, 'levelPassed', { level });
   const coins = Number(rowOf(level).basecoin);
   const awards: Amount[] = [{ k: GOLD, v: coins * 10 }, { k: DIAMOND, v: 10 }, { k: 1001, v: 2 }];
-  if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1041, v: 1 });
+  if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1081, v: 1 });
   if (level % 3 === 0) awards.push({ k: 1071, v: 1 });
   if (endsChapter(level)) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
   if (endsChapter(level) && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
