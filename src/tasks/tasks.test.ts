@@ -7,9 +7,12 @@ import { dayOf, furnish } from '../../standin/game/game.ts';
 import { makeVeteran } from '../../standin/game/veteran.ts';
 import { World } from '../../standin/game/World.ts';
 import { login } from '../../standin/login.ts';
+import { table } from '../../standin/tables.ts';
 import type { AwardEntry } from '../core/items/Item.ts';
 import { RewardState } from '../core/kinds/RewardState.ts';
 import { TaskKind } from '../core/kinds/TaskKind.ts';
+import { layerViews } from '../core/layerViews.ts';
+import { route } from '../core/route.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
@@ -20,7 +23,23 @@ import { ListBind } from '../ui/lists/ListBind.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import type { DailyTaskView, GlroyTaskView, NewbieTaskView } from './taskPages.ts';
 
+/** The idle battle. */
+const FRONT = 103;
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
+
+test('what a task asks for is done in the window that it leads to, or where the army fights', async () => {
+  await login({ levels: { passed: 52 } });
+  const places = new Set((['mission_novice', 'mission_daily', 'mission_glroy'] as const).flatMap((name) => Object.values(table(name)).map(({ linked }) => linked)));
+  places.delete(FRONT);
+  const empty: number[] = [];
+  for (const place of places) {
+    route(place);
+    await advance(1000);
+    if (!layerViews.isHaveUiOpen()) empty.push(place);
+    layerViews.clearOtherLayers();
+  }
+  expect(empty).toEqual([]);
+});
 
 test('daily tasks count what the player does, are claimed in the window, and their points open chests', async () => {
   const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000', 2: '100000' } });
@@ -49,7 +68,8 @@ test('daily tasks count what the player does, are claimed in the window, and the
 
   const gifts = [2, 4, 4];
   await drill(world, 3776, () => user.task.getDailyGiftReq(gifts.shift()!));
-  expect([role.parts.tasks.gifts, user.task.dailyGiftId]).toEqual([[2, 4], [2, 4]]);
+  // and whoever passes level 10 meanwhile can't open the same ones again
+  expect([role.parts.tasks.gifts, user.task.dailyGiftId]).toEqual([[2, 6, 4, 8], [2, 6, 4, 8]]);
   // each of ten levels counts
   await until(user.hero.upGrade(user.hero.fightIds[0], 10));
   await advance(100);

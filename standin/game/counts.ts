@@ -39,6 +39,7 @@ const standing: Record<string, (role: Role) => number> = {
   passed: (role) => levels(role).passed,
   power: (role) => player(role).score,
   heroes: (role) => heroes(role).list.length,
+  commanderLevel: (role) => player(role).level,
   heroLevel: (role) => Math.max(...heroes(role).list.map(({ lv }) => lv)),
 };
 

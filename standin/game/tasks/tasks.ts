@@ -162,7 +162,10 @@ on(3776, (role, { id }) => {
   const data = today(role);
   const gift = table('mission_dailygift')[id];
   if (!gift || !isFor(role, gift)) refuse(NOT_POSSIBLE);
-  return { ob: take(role, gift, data.points, data.gifts), dg: data.gifts };
+  const ob = take(role, gift, data.points, data.gifts);
+  // whoever has passed level 10 since then finds it taken
+  data.gifts.push(...Object.values(table('mission_dailygift')).filter((other) => other.limit === gift.limit && other !== gift).map((other) => other.id));
+  return { ob, dg: data.gifts };
 });
 
 on(3777, (role, { id }) => {
