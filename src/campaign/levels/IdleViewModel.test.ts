@@ -141,7 +141,7 @@ test.each([['GetArticleView', 8], ['BattleStatisticsView', 31]] as const)('whoev
   expect([viewOf(name) !== undefined, gameHost.isCovered()]).toEqual([true, false]);
 });
 
-test('who wins a level while in a window reads there what it has unlocked, and comes back to a quiet battlefield', async () => {
+test('who wins a level while in a window reads there what it has unlocked, and meets who has joined on the way back', async () => {
   const { role, until } = await login({ levels: { passed: 14 } });
   // the army stands before the next wave
   vi.spyOn(services.battle, 'updateFrame').mockImplementation(() => void mayFight());
@@ -155,7 +155,16 @@ test('who wins a level while in a window reads there what it has unlocked, and c
   await advance(2000);
   App.ViewMgr.close(MoraleView);
   await advance(5000);
-  expect([told.map(({ mock }) => mock.calls.length), viewOf('RecruitResultPopView')]).toEqual([[1, 0], undefined]);
+  expect([told.map(({ mock }) => mock.calls.length), viewOf('RecruitResultPopView')?.labName.text]).toEqual([[1, 0], '黑鹰']);
+});
+
+test('who is in a window reads once that a level was lost', async () => {
+  await login({ levels: { passed: 14 } });
+  const told = vi.spyOn(ItemUtils, 'showToast');
+  App.ViewMgr.open(MoraleView);
+  await tick();
+  for (let i = 0; i < 2; i++) services.idle.openLose({} as never);
+  expect(told.mock.calls).toEqual([[expect.stringContaining('第 15 关'), true]]);
 });
 
 test('morale buys spoils and lost morale comes back', async () => {

@@ -43,7 +43,7 @@ interface ForeshowRow {
 const SYSTEM = 34;
 const SECOND = 1000;
 const Route = { income: 101, itemDetail: 20000 } as const;
-const Text = { noneLeft: 817, allEmployed: 822, unlocked: 2266 } as const;
+const Text = { noneLeft: 817, allEmployed: 822, unlocked: 2266, lost: 2268 } as const;
 
 const rowsOf = (table: keyof Tables): any[] => [...(TableReader.getConfig()[table]?.values() ?? [])];
 
@@ -89,6 +89,7 @@ export class IdleViewModel extends ViewModel {
   }
 
   #openResult(isWin: boolean, stat: BattleStat) {
+    const isKnown = this.hasLostHere;
     if (!isWin) this.#lostAt = user.levels.chapter.id;
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
     if (!isElsewhere && this.showEnable) {
@@ -97,15 +98,14 @@ export class IdleViewModel extends ViewModel {
       return;
     }
     if (isWin) this.#tellNews();
+    else if (!isKnown) ItemUtils.showToast(i18n(Text.lost, user.levels.chapter.id), true);
   }
 
   /** Who looks after something else reads there and then what the level has unlocked. What it was worth, the bag holds. */
   #tellNews() {
-    const { passLevel, currentChallengeAward = [] } = user.levels;
+    const { passLevel } = user.levels;
     const unlocked = TableReader.rows('dragon_notice').filter(({ level }) => level === passLevel).map(({ text }) => text);
-    if (!unlocked.length) return;
-    services.recruit.haveSeen(currentChallengeAward);
-    ItemUtils.showToast(i18n(Text.unlocked, passLevel, unlocked.join('、')), true);
+    if (unlocked.length) ItemUtils.showToast(i18n(Text.unlocked, passLevel, unlocked.join('、')), true);
   }
 
   // morale

@@ -282,19 +282,14 @@ export class RecruitViewModel extends ViewModel {
     ItemUtils.showItems(mergeAward2(awards));
   }
 
-  /** Who fights already, or was raised, needs no introduction. A level's prize has his own right behind its result. */
+  /** Who fights already needs no introduction. A level's prize has his own right behind its result. */
   readonly openRecruitShowViewFromBattle = (): unknown => {
-    this.#arrived = this.#arrived.filter((one) => !user.hero.fightIds.includes(one) && (user.hero.getHero(one)?.lv ?? 1) === 1);
+    this.#arrived = this.#arrived.filter((one) => !user.hero.fightIds.includes(one));
     const id = this.#arrived.shift();
     if (id === undefined) return false;
     if (this.#arrived.length) inTurn('arrival', this.openRecruitShowViewFromBattle);
     return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
   };
-
-  /** The player has looked at all heroes: whoever has joined by then needs no introduction. */
-  haveSeenAll(): void {
-    this.#arrived = [];
-  }
 
   /** Who joins with these awards shows himself before anything else tells of them. Answers nothing when nobody joins. */
   meet(awards: readonly AwardEntry[]): Promise<void> | undefined {
@@ -316,7 +311,7 @@ export class RecruitViewModel extends ViewModel {
     }
   }
 
-  /** A window has shown them already, or lines have. */
+  /** A window has shown them already, or lines have, or the player has looked at their page. */
   haveSeen(awards: readonly AwardEntry[]): void {
     this.#seen = awards;
     this.#arrived = this.#arrived.filter((id) => !awards.some((award) => bringsHero(id, award)));

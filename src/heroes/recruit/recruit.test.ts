@@ -374,9 +374,7 @@ test('a fight of the camp can be watched, and the choice comes back after it', a
 test('who joins with a level is presented as soon as players have closed its result, and the next fight waits', async () => {
   const { role, until } = await login(ready);
   for (const name of ['BattleResultWinView', 'RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
-  grant(role, [{ k: 21007, v: 1 }, { k: 21006, v: 1 }, { k: 2, v: 10_000 }]);
-  // the player knows him
-  await until(user.hero.upGrade(21007, 1));
+  grant(role, [{ k: 21006, v: 1 }, { k: 2, v: 10_000 }]);
   pauseBegins();
   await until(openView('BattleResultWinView', {} as never));
   await advance(1000);
@@ -415,7 +413,10 @@ test.each([
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
-test.each(['HeroMainView', 'HeroEmbattleView', 'EquipMainView'] as const)('nobody new covers %s, and whoever was seen there needs no introduction', async (name) => {
+test.each([
+  ['HeroMainView', (): void => services.hero.setCurHeroId(21006)],
+  ['HeroEmbattleView', (): void => void user.hero.heroFight(1, 21006)],
+] as const)('nobody new covers %s, and only who was chosen there needs no introduction', async (name, choose) => {
   const { role, until } = await login(ready);
   for (const view of ['RecruitResultPopView', name, 'BagView'] as const) await until(loadView(view));
   await until(openView('BagView'));
@@ -425,10 +426,15 @@ test.each(['HeroMainView', 'HeroEmbattleView', 'EquipMainView'] as const)('nobod
   await until(openView(name));
   // this one comes while they choose
   grant(role, [{ k: 21006, v: 1 }]);
-  await advance(2000);
+  await advance(1000);
+  choose();
+  await advance(1000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
   closeView(name);
   pauseBegins();
+  await advance(3000);
+  expect(viewOf('RecruitResultPopView')!.labName.text).toBe('黑鹰');
+  closeView('RecruitResultPopView');
   await advance(3000);
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });

@@ -122,7 +122,6 @@ export class HeroMainView extends UIView {
 
   override close(): void {
     super.close();
-    services.recruit.haveSeenAll();
     App.TimerMgr.removeAll(this);
     this.tabView.closeWith(this.getTransaction());
     this.#model.clearData();
@@ -172,6 +171,7 @@ export class HeroMainView extends UIView {
   @observer protected updateHero(): void {
     const hero = this.#model.curHeroData;
     if (!hero) return;
+    services.recruit.haveSeen([{ k: hero.id, v: 1 }]);
     const { name, vocation } = HeroConfig.getHeroBaseConfig(hero.id);
     ColorUtils.setTextColorByQualityAndType(this.labName, name, hero.quality);
     this.labBreak.text = i18n(Text.break, hero.awk);

@@ -1,6 +1,5 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
 import { route } from '../../../core/route.ts';
-import { services } from '../../../core/services.ts';
 import { openView } from '../../../core/views.ts';
 import { HeroCamp } from '../../../core/kinds/heroKinds.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
@@ -99,7 +98,6 @@ export class HeroEmbattleView extends UIView {
 
   override close(): void {
     super.close();
-    services.recruit.haveSeenAll();
     this.#drag.end();
     for (const place of this.#places) {
       stopTweens(place);

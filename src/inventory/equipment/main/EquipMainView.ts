@@ -122,7 +122,6 @@ export class EquipMainView extends UIView {
 
   override close(): void {
     super.close();
-    services.recruit.haveSeenAll();
     App.TimerMgr.removeAll(this);
     this.tabView.closeWith(this.getTransaction());
     services.home.restCurClickId(HomeBottomTab.BUILD);
