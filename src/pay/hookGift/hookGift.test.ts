@@ -18,7 +18,7 @@ test('a new pack shows itself once, counts down, and goes when it is bought or i
   await advance(2000);
   // what was there at the login keeps quiet
   expect([hookGift.hookGiftList, hookGift.isShowIcon, viewOf('HookGfitView')]).toEqual([[2], true, undefined]);
-  tell(role, 'levelPassed', { level: 16 });
+  tell(role, 'levelPassed', { level: 24 });
   const offers = { 2: 50_000, 3: 2 };
   user.levels.updateHookGift({ b: offers } as never);
   hookGift.showHookGiftTips(offers, new Map([[2, 1]]));

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { pass } from '../../../standin/game/clock.ts';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
@@ -13,7 +14,7 @@ import type { SurGiftMenuView } from './SurGiftMenuView.ts';
 const SYSTEM = 85;
 
 test('a menu shows itself, sells, and goes from everywhere when its time is up', async () => {
-  const { world, role, until } = await login({ levels: { passed: 11 }, bag: { 21: '12' } });
+  const { world, role, until } = await login({ levels: { passed: 21 }, bag: { 21: '12' } });
   await Promise.all((['SurGiftMenuPopView', 'RepayShopMainView', 'SurGiftMenuView'] as const).map(loadView));
   const { surGiftMenu, repayShop } = services;
   const hasTab = () => repayShop.entries().some(({ openId }) => openId === SYSTEM);
@@ -48,12 +49,14 @@ test('a menu shows itself, sells, and goes from everywhere when its time is up',
   await advance(15_000);
   expect([surGiftMenu.sureGiftMenuIds.map(({ id }) => id), repayShop.section]).toEqual([[2], SYSTEM]);
   await advance(32_000);
+  pass(world, { seconds: 1 });
+  await advance(100);
   expect([surGiftMenu.oPenGiftIsShow, hasTab(), viewOf('RepayShopMainView'), user.surgiftMenu.ogiftMap.size]).toEqual([false, false, undefined, 0]);
 });
 
 test('the pop-up opens on the wanted menu, stays there after a purchase, and its dots turn the pages', async () => {
   const hour = 3_600_000;
-  const { until } = await login({ levels: { passed: 7 }, bag: { 21: '12' }, surpriseMenus: { until: { 1: Date.now() + hour, 2: Date.now() + 2 * hour } } });
+  const { until } = await login({ levels: { passed: 21 }, bag: { 21: '12' }, surpriseMenus: { until: { 1: Date.now() + hour, 2: Date.now() + 2 * hour } } });
   await loadView('SurGiftMenuPopView');
   void openView('SurGiftMenuPopView', { index: 1 });
   await advance(800);
@@ -72,7 +75,7 @@ test('the pop-up opens on the wanted menu, stays there after a purchase, and its
 });
 
 test('a menu that is on offer anew is the latest one', async () => {
-  const { world } = await login({ levels: { passed: 7 } });
+  const { world } = await login({ levels: { passed: 21 } });
   const offer = async (menu: number, seconds: number) => {
     runCommand(world, '/surprise', JSON.stringify({ menu, seconds }));
     await advance(200);

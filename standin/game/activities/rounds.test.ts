@@ -84,7 +84,7 @@ test('a new player meets events a few at a time, but at once what a command open
     furnish(role, { levels: { ...role.parts.levels, passed: level } });
     return [login, carnival, supplies].filter((id) => listed().includes(id));
   };
-  expect([0, 2, 3, 7].map(seen)).toEqual([[], [login], [login, carnival], [login, carnival, supplies]]);
+  expect([0, 2, 3, 20].map(seen)).toEqual([[], [login], [login, carnival], [login, carnival, supplies]]);
   expect(seen(0)).toEqual([]);
   runCommand(game, '/activity', JSON.stringify({ id: supplies, state: 'open' }));
   expect(seen(0)).toEqual([supplies]);

@@ -9,7 +9,7 @@ import { veteran } from '../veteran.ts';
 const LASTS = 2 * HOUR;
 /** A pack is offered after every so many levels, but none to who has just arrived. */
 const EVERY = 4;
-const FIRST = 8;
+const FIRST = 16;
 const NOT_ON_OFFER = 1001;
 
 /** Until when each pack is on offer. */
