@@ -6,14 +6,16 @@ import { renew } from './taps.ts';
 
 /**
  * What tells one thing from the next, however often its record is made anew. Counters and clocks in it change while a button
- * waits, so only what names it counts: its own key, or those of the records that it holds. Things without one are all the same.
+ * waits, so only what names it counts: its own key, whatever ends in "id", or the keys of the records that it holds. Things without one are all the same.
  */
 function keyOf(thing: unknown, isPart = false): string {
   if (!isPart && (typeof thing === 'number' || typeof thing === 'string')) return String(thing);
   if (typeof thing !== 'object' || !thing) return '';
-  const { uid, id, index, title, hid, lid, pid, itemId } = thing as Record<string, unknown>;
-  const key = uid ?? id ?? index ?? title ?? hid ?? lid ?? pid ?? itemId;
+  const { uid, id, index, title, pos } = thing as Record<string, unknown>;
+  const key = uid ?? id ?? index ?? title ?? pos;
   if (key !== undefined) return String(key);
+  const ids = Object.entries(thing).filter(([name]) => /id$/i.test(name));
+  if (ids.length) return ids.map(([, value]) => value).join(' ');
   return isPart ? '' : Object.values(thing).map((part) => keyOf(part, true)).filter(Boolean).join(' ');
 }
 
