@@ -6,7 +6,7 @@ import { login } from '../../standin/login.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { openView, type ViewName, viewOf } from '../core/views.ts';
-import { advance, rowsIn, tap } from '../engine/testing.ts';
+import { advance, rowsIn, tap, tick } from '../engine/testing.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 
@@ -102,6 +102,13 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   tap((modes.grpBtn.children[1] as any).btn);
   await advance(400);
   expect([viewOf('FortTrainModePopView'), view.btnAddSpeed.visible, view.btnAddSpeed.label]).toEqual([undefined, true, '60 立即完成']);
+  // its price falls with the clock, and it stays the same button
+  const quicken = vi.spyOn(services.fort, 'trainQuicken').mockReturnValue(undefined);
+  await advance(1000);
+  user.fort.updateTime(1800);
+  await tick();
+  tap(view.btnAddSpeed.toStage(50, 20));
+  expect(quicken).toHaveBeenCalledOnce();
   tap(rowsIn(view.grpHero)[0].btnTrain);
   await advance(400);
   tap((viewOf('FortTrainModePopView')!.grpBtn.children[1] as any).btn);

@@ -143,8 +143,7 @@ export class FortTrainPopView extends PopupView {
     const camp = services.fort.selectTrainCampVo;
     if (!camp?.hid || !user.hero.getHero(camp.hid)) return;
     const { k, v } = quickenCost(camp);
-    this.btnAddSpeed.showLabel(i18n(Text.quicken, v));
-    this.btnAddSpeed.setCostImg(ItemConfig.getData(k)?.icon ?? '');
+    this.btnAddSpeed.showLabel(i18n(Text.quicken, v), true, ItemConfig.getData(k)?.icon);
   }
 
   @observer protected updateTime(): void {

@@ -331,8 +331,7 @@ export class RecruitViewModel extends ViewModel {
     const { k, v } = this.costOf(mode, draws);
     const held = Number(user.bag.getCount(k));
     if (held >= v) return true;
-    // a draw may cost several tickets: then the draws say nothing about what lacks
-    this.buyItemFunc(k, draws - held >= 1 ? draws - held : v - held);
+    this.buyItemFunc(k, v - held);
     return false;
   }
 }

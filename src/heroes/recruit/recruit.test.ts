@@ -173,11 +173,11 @@ test('missing tickets are offered, and told as bought when they are', async () =
   await advance(300);
   tap(viewOf('RecruitBuyTipView')!.btnBuy);
   await advance(500);
-  // ten were asked for, and two were there
-  expect([role.parts.bag[1021], role.parts.bag[1]]).toEqual(['10', '800']);
+  // ten draws cost nine, and two were there
+  expect([role.parts.bag[1021], role.parts.bag[1]]).toEqual(['9', '950']);
 
   // who can't pay them sees so
-  services.recruit.buyItemFunc(1021, 6);
+  services.recruit.buyItemFunc(1021, 9);
   await advance(300);
   expect(viewOf('RecruitBuyTipView')!.btnBuy.isOff).toBe(true);
 });

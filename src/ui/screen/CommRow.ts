@@ -119,8 +119,10 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   btn.visible = !isGone && !condition && (label !== '' || price !== undefined);
   if (isDone) btn.showDone(label);
   else if (price) btn.showPrice(price);
-  else btn.showLabel(isEarly === true ? i18n(NOT_REACHED) : isEarly || label, state === RewardState.NOTGET);
-  if (state === RewardState.NOTOURS) btn.setCostImg(LOCK);
+  else {
+    const text = isEarly === true ? i18n(NOT_REACHED) : isEarly || label;
+    btn.showLabel(text, state === RewardState.NOTGET, state === RewardState.NOTOURS ? LOCK : undefined);
+  }
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
   btn.taps = state === RewardState.NOTGET && !cost && !price ? 'claim' : 'once';

@@ -65,9 +65,9 @@ export class CostButton extends Button {
     this.isDone = price === 'soldOut' || price === 'over';
   }
 
-  /** Words alone: golden for what can be done now, blue for what leads on. */
-  showLabel(label: string, isNow = true): void {
-    this.#show(isNow ? GROUND.now : GROUND.later, label);
+  /** Words, perhaps with an icon: golden for what can be done now, blue for what leads on. */
+  showLabel(label: string, isNow = true, icon = ''): void {
+    this.#show(isNow ? GROUND.now : GROUND.later, label, icon);
     this.enabled = true;
     this.isDone = false;
   }
