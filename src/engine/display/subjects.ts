@@ -4,19 +4,19 @@ import { renew } from './taps.ts';
 
 // Rows and windows are used again: a button in them may be for one thing now, and for another one the next moment.
 
+/** What names a thing in a record, beside its own id. */
+const NAMES = /^(index|title|pos)$|id$/i;
+
 /**
  * What tells one thing from the next, however often its record is made anew. Counters and clocks in it change while a button
- * waits, so only what names it counts: its own key, whatever ends in "id", or the keys of the records that it holds. Things without one are all the same.
+ * waits, so only what names it counts: its own id, or else all names in it and in the records that it holds.
  */
 function keyOf(thing: unknown, isPart = false): string {
   if (!isPart && (typeof thing === 'number' || typeof thing === 'string')) return String(thing);
   if (typeof thing !== 'object' || !thing) return '';
-  const { uid, id, index, title, pos } = thing as Record<string, unknown>;
-  const key = uid ?? id ?? index ?? title ?? pos;
-  if (key !== undefined) return String(key);
-  const ids = Object.entries(thing).filter(([name]) => /id$/i.test(name));
-  if (ids.length) return ids.map(([, value]) => value).join(' ');
-  return isPart ? '' : Object.values(thing).map((part) => keyOf(part, true)).filter(Boolean).join(' ');
+  const { uid, id } = thing as Record<string, unknown>;
+  if (uid !== undefined || id !== undefined) return String(uid ?? id);
+  return Object.entries(thing).flatMap(([name, part]) => (NAMES.test(name) ? [part] : (!isPart && keyOf(part, true)) || [])).join(' ');
 }
 
 /** A row or a window shows something from now on. */
