@@ -31,7 +31,7 @@ const TEAMS: Team[] = [
   // something else grows behind the same button by now
   [9, { levels: { passed: 6 }, bag: { 2: '100000' } }, [901, 902, 903, 904]],
   [5, { levels: { passed: 6 }, equipment: { pieces: [PIECE], last: 1 } }, [501, 502, 503]],
-  [6, { levels: { passed: 7 } }, [601, 602]],
+  [6, { levels: { passed: 7 }, bag: { 1022: '1' } }, [601, 602]],
   [7, { levels: { passed: 8 } }, [701, 702]],
   [8, { levels: { passed: 5 }, limitGifts: { until: { 1: Infinity } } }, [802]],
   [10, { levels: { passed: 9, lost: 10 }, bag: { 2: '100000' } }, [1001]],

@@ -45,7 +45,7 @@ test('what players have just done is not taught', async () => {
 });
 
 test('a lesson waits for the gold that it needs, and others come meanwhile', async () => {
-  const { role, until } = await login({ levels: { passed: 5 }, bag: { 2: '10' }, guide: { open: [9, 6] } });
+  const { role, until } = await login({ levels: { passed: 5 }, bag: { 2: '10', 1022: '1' }, guide: { open: [9, 6] } });
   await untilShown(601);
   expect(role.parts.guide.open).toEqual([9, 6]);
   await until(user.guide.finish(6));
