@@ -83,14 +83,14 @@ export class AirdropView extends UIView {
     return Math.min(PATH.right, ...ends);
   }
 
-  /** What is said of the shots that go on by themselves stands in the sky, too, and so does the officer. */
+  /** The officer who explains something stands in the sky, too. */
   #keepBelowWords() {
     // on tall screens the fighters stand higher
     const raised = BattleRaid.getInstance().y;
     const top = this.toStage(0, this.height - this.grp.height + raised + PATH.top).y;
-    const lower = [viewOf('BattleView')?.grpEff, viewOf('GuideView')?.talk]
-      .map((words) => (words?.visible ? words.toStage(0, words.height).y - top : 0));
-    this.grp.bottom = -Math.max(LOWER, ...lower) - raised;
+    const talk = viewOf('GuideView')?.talk;
+    const lower = talk?.visible ? talk.toStage(0, talk.height).y - top : 0;
+    this.grp.bottom = -Math.max(LOWER, lower) - raised;
   }
 
   #isOverWords() {

@@ -98,19 +98,6 @@ test('a story has the stage for itself', async () => {
   expect([grpProgress, totalHpItemGrp, grpNotice].some(({ visible }) => visible)).toBe(false);
 });
 
-test('who explains something has the place where else it says that the commander fires by himself', async () => {
-  await login({ levels: { passed: 5 }, guide: { open: [], isOver: true } });
-  const { guide, ad } = services;
-  ad.updateData({ acd: 60_000, ty: 1 });
-  const isTold = [];
-  for (const step of [undefined, services.guideConfig.getGuideData(9), undefined]) {
-    guide.talkData = step;
-    await drawn();
-    isTold.push(overlay().grpEff.visible);
-  }
-  expect(isTold).toEqual([true, false, true]);
-});
-
 /** The enemies still come in. */
 async function enemiesCome() {
   await login();

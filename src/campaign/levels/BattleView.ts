@@ -240,9 +240,7 @@ export class BattleView extends UIView {
     this.labClickCd.visible = this.imgClick.visible = isRunning;
     this.labClickName.visible = !isRunning;
     if (isRunning) this.labClickCd.text = DateUtils.formatByType(clickDuration, CLOCK);
-    // the entrances need its place when they are unfolded, and so does who explains something
-    const hasPlace = !this.actIconLayout?.isUnfolded && !services.guide.talkData;
-    this.#caption.show(isRunning && hasPlace ? clickType : undefined);
+    this.#caption.show(isRunning ? clickType : undefined);
   }
 
   @observer protected drawTasks(): void {

@@ -63,8 +63,9 @@ export class CharacterSkillButton {
   }
 
   #showCooldown(cooldown: number) {
-    const { imgUse, grpMaskTarget } = this.parts;
+    const { imgUse, grpMaskTarget, labTimes } = this.parts;
     const isRunning = cooldown >= 0;
+    labTimes.visible = labTimes.inLayout = !isRunning;
     this.#circle.visible = isRunning && cooldown > 0;
     const share = isRunning && this.confCd ? Math.min(1, cooldown / this.confCd) : 0;
     utils.changeGraphics(grpMaskTarget, this.#circle, this.#mask, share);
