@@ -12,7 +12,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { BaseUiLayer } from '../../framework/views/BaseUiLayer.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
-import { amountOf, timesOf } from '../../ui/icons/CommIcon.ts';
+import { amountOf } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -106,7 +106,6 @@ class FirstLoginAwardItem extends Component {
     this.imgIcon.source = item.icon;
     this.imgframe.source = ItemUtils.getFrameByQuality(item.quality);
     this.labCount.text = amountOf(item, count);
-    this.labTimes.text = timesOf(item, count);
     this.imgWorth.visible = bringsGold(item);
     ColorUtils.setTextColorByQuality(this.labName, item.name, item.quality);
   }
@@ -114,6 +113,6 @@ class FirstLoginAwardItem extends Component {
   /** Only the thing itself flies. */
   setStateImg(isShown: boolean): void {
     this.inLayout = isShown;
-    for (const part of [this.imgframe, this.imgWorth, this.labCount, this.labTimes, this.labName]) part.visible = isShown;
+    for (const part of [this.imgframe, this.imgWorth, this.labCount, this.labName]) part.visible = isShown;
   }
 }

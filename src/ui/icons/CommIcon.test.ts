@@ -29,11 +29,6 @@ test('counts read as their item wants it', () => {
   expect(count({ count: 2 }, { effecttype: 6, param: '30' })).toBe('60分');
   expect(count({ count: 3 }, { effecttype: 7 })).toBe(String(3 * Number(user.levels.chapter.basecoin)));
   expect(count({ count: '12345', extra: { countStr: '自选' } })).toBe('自选');
-  const times = (count: number, effecttype: number) => {
-    const { labTimes } = iconOf({ count }, { effecttype });
-    return labTimes?.visible ? labTimes.text : undefined;
-  };
-  expect([times(3, 7), times(1, 7), times(3, 1)]).toEqual(['×3', '×1', undefined]);
   // gold is told from a count
   const hasCoin = (data: CommIconData, effecttype: number) => iconOf(data, { effecttype }).imgWorth?.visible ?? false;
   expect([hasCoin({ count: 3 }, 7), hasCoin({}, 7), hasCoin({ count: 3 }, 6)]).toEqual([true, false, false]);

@@ -230,8 +230,6 @@ export class CommIcon extends Component {
     const label = this.createComponentByName('labCount');
     const isNone = String(count) === '0';
     label.visible = count !== '' && (!isNone || showCount === true);
-    const times = label.visible && extra?.countStr === undefined ? timesOf(itemData, count) : '';
-    this.#show('labTimes', times !== '', { text: times });
     if (!label.visible) return this.#hide('imgWorth');
     label.text = amountOf(itemData, count);
     // the number is gold then

@@ -36,11 +36,6 @@ export const componentConfig = {
       textAlign: 'right', verticalAlign: 'bottom', multiline: false,
     },
   },
-  /** How many there are, above what they bring. */
-  labTimes: {
-    type: Label, x: 6, y: 5,
-    look: { width: 96, size: 18, bold: true, textColor: NORMAL, stroke: 2, strokeColor: OUTLINE, textAlign: 'left', multiline: false },
-  },
   labStar: {
     type: Label, x: 75, y: 84,
     look: { ...small, width: 30, height: 20, stroke: 2, strokeColor: OUTLINE, textAlign: 'center', verticalAlign: 'middle' },
@@ -65,7 +60,7 @@ export const BATCHED = {
   grpFrame: ['frame', 'frameVFX', 'sec'],
   grpIcon: ['icon'],
   grpBorder: ['fragmentIcon', 'imgChoosable', 'imgLvFrame', 'imgStar', 'imgWorth'],
-  grpText: ['labLv', 'labBreak', 'labCount', 'labTimes', 'labStar', 'labName', 'labAdvImg', 'labAdv', 'imgCountry'],
+  grpText: ['labLv', 'labBreak', 'labCount', 'labStar', 'labName', 'labAdvImg', 'labAdv', 'imgCountry'],
   grpRed: ['reddot', 'imgPotential'],
 } as const satisfies Record<string, readonly PartName[]>;
 

@@ -7,7 +7,7 @@ import { bringsGold } from '../../core/items/boxes.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { Gain } from '../effects/awardFlight.ts';
-import { amountOf, CommIcon, timesOf } from '../icons/CommIcon.ts';
+import { amountOf, CommIcon } from '../icons/CommIcon.ts';
 
 /** Width of an icon at its full size. */
 const FULL = 110;
@@ -17,8 +17,6 @@ const COUNT = {
 /** On a large award: clear of the frame's cut corner. */
 const LARGE_FROM = 100;
 const LARGE_COUNT = { ...COUNT, size: 22, right: 12, bottom: 8 };
-/** How many manuals there are, above the gold that they bring. */
-const TIMES = { ...COUNT, bottom: undefined, top: 2 };
 /** Between what an exchange takes and what it gives. */
 const ARROW = { source: 'com_img_arrow_png', width: 26, height: 18, touchEnabled: false };
 /** What lets the player choose says so in letters that can be read, where there is room for them. */
@@ -88,7 +86,6 @@ export class AwardRow extends Group {
       const place = { left: look.bottom, bottom: look.bottom + (isBeside ? 0 : look.size + 2) };
       if (bringsGold(itemData)) cell.addChild(Object.assign(new UiImage(), COIN, place));
       cell.addChild(count);
-      cell.addChild(Object.assign(new Label(timesOf(itemData, v)), TIMES));
       this.#icons.push(icon);
       this.addChild(cell);
       if (entry === cost) this.addChild(Object.assign(new UiImage(), ARROW));
