@@ -2,6 +2,7 @@ import { user } from '../user.ts';
 import { type Amount, BigNumUtils } from '../values/BigNumUtils.ts';
 import { ItemEffect, type ItemRow } from './Item.ts';
 import { ItemConfig } from './ItemConfig.ts';
+import { ItemId } from './ItemId.ts';
 
 /** An option of a box, as texts. */
 export interface BoxOption {
@@ -37,6 +38,27 @@ export const bringsGold = (item: Pick<ItemRow, 'effecttype'> | undefined): boole
 /** The gold that so many manuals bring now. */
 export const goldOf = ({ param }: Pick<ItemRow, 'param'>, count: Amount): string =>
   BigNumUtils.mult(BigNumUtils.mult(count, Number(param) || 1), user.levels.chapter.basecoin);
+
+/** The manuals in the bag that bring so much gold, with little to spare: small ones first. All of them if it isn't enough. */
+export function manualsFor(gold: number): { box: ItemRow; count: number }[] {
+  const manuals = boxesFor(ItemId.gold).flatMap((id) => {
+    const box = ItemConfig.getData(id);
+    const held = Number(user.bag.getCount(id));
+    return box && held ? [{ box, held, each: Number(goldOf(box, 1)), count: 0 }] : [];
+  }).sort((a, b) => a.each - b.each);
+  let missing = gold;
+  for (const manual of manuals) {
+    manual.count = Math.min(manual.held, Math.max(0, Math.ceil(missing / manual.each)));
+    missing -= manual.count * manual.each;
+  }
+  // a large one may have made small ones needless
+  for (const manual of manuals) {
+    const needless = Math.min(manual.count, Math.max(0, Math.floor(-missing / manual.each)));
+    manual.count -= needless;
+    missing += needless * manual.each;
+  }
+  return manuals.filter(({ count }) => count > 0);
+}
 
 /** How much of an item so many boxes or manuals bring now. */
 export const yieldOf = (box: ItemRow | undefined, item: number | string, count: Amount): string =>

@@ -202,7 +202,7 @@ export class HeroAvatarUpView extends PopupView {
 
   async #raise(isEnough: boolean, cost: Amount, levels: number) {
     if (isEnough) await this.#model.upAvatarGradeCount(this.costId, cost, levels);
-    else findMore({ k: this.costId, v: Number(cost) });
+    else findMore({ k: this.costId, v: Number(cost) }, () => user.hero.upAvatarGradeCount(levels));
   }
 
   #isRed(cost: Amount) {

@@ -82,10 +82,10 @@ const byPlace = (a: HeroVo, b: HeroVo) =>
   (a.pos || NO_POSITION) - (b.pos || NO_POSITION) || b.quality - a.quality || b.selfPower - a.selfPower
   || a.getCampType - b.getCampType || a.id - b.id;
 
-/** Leads to what a step lacks: a box or manual in the bag that brings it, or its sources. */
-export function findMore({ k, v }: KeyValue) {
+/** Leads to what a step lacks: a box or manual in the bag that brings it, and then to the step, or to its sources. */
+export function findMore({ k, v }: KeyValue, step?: () => unknown) {
   const missing = Math.max(1, v - Number(user.bag.getCount(k)));
-  ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources) });
+  ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources), goesOn: step });
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
@@ -277,7 +277,7 @@ export class HeroViewModel extends Replacement {
     if (!hero) return;
     const coins = levelCoins(hero, levels);
     if (!ItemUtils.isEnough(GOLD, coins)) {
-      findMore({ k: GOLD, v: Number(coins) });
+      findMore({ k: GOLD, v: Number(coins) }, () => user.hero.upGrade(hero.id, levels));
       return;
     }
     await user.hero.upGrade(hero.id, levels);

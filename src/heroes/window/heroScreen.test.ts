@@ -307,7 +307,7 @@ test('seven steps make a degree; the one that raises the quality rebuilds the ar
   expect(viewOf('HeroDegreeResultPopView')!.labDegree.text).toBe('2 阶');
 });
 
-test('who lacks gold is first offered what the manuals in their bag bring, and reads where to find some if there are none', async () => {
+test('who lacks gold has the step done with what the manuals in their bag bring, and reads where to find some if there are none', async () => {
   const { role } = await openHeroes({ bag: { 2: '0' } }, 21001);
   for (const name of ['BagBoxQuickUseView', 'BagItemDetailView'] as const) await until(loadView(name));
   await until(services.hero.upGrade(1));
@@ -323,7 +323,7 @@ test('who lacks gold is first offered what the manuals in their bag bring, and r
   await advance(500);
   tap(viewOf('BagBoxQuickUseView')!.btnUse);
   await advance(500);
-  expect([Number(role.parts.bag[1002]), Number(user.bag.getCount(2)) > 0]).toEqual([2, true]);
+  expect([Number(role.parts.bag[1002]), user.hero.getHero(21001)!.lv]).toEqual([2, 2]);
 });
 
 test('growing stands bad lines', async () => {

@@ -1,8 +1,9 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
-import { bringsGold, yieldOf } from '../../core/items/boxes.ts';
+import { bringsGold, manualsFor, yieldOf } from '../../core/items/boxes.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
+import { isStillHere } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -16,9 +17,11 @@ interface Opening {
   defaultnum?: number;
   titleStr?: string;
   desI18?: number | string;
+  /** What it is short for: done as soon as there is enough. */
+  goesOn?: () => unknown;
 }
 
-const Text = { title: 422, about: 423, use: 407 } as const;
+const Text = { title: 422, about: 423, use: 407, together: 440, useAndRaise: 441 } as const;
 const NO_LIMIT = -1;
 
 export interface BagBoxQuickUseView extends Skins.BagBoxQuickUseViewSkin {}
@@ -27,26 +30,35 @@ export interface BagBoxQuickUseView extends Skins.BagBoxQuickUseViewSkin {}
 @UIDef(['skins.BagBoxQuickUseViewSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
 export class BagBoxQuickUseView extends PopupView {
   #opening: Opening | undefined;
+  /** Manuals of several kinds, when those of one don't bring enough gold: there is nothing to choose then. */
+  #manuals: ReturnType<typeof manualsFor> = [];
   #option: string | undefined;
 
   protected override init(): void {
     super.init();
-    this.btnUse.label = i18n(Text.use);
     this.btnUse.onclick = () => this.#use();
     this.maxMin.onChange = () => this.#draw();
   }
 
   override open(opening: Opening): void {
     super.open();
-    this.#opening = opening;
-    const { data: box, targerId, needCount = 1, defaultnum = 1, titleStr = '', desI18 = Text.about } = opening;
+    const { data, targerId, needCount = 1, defaultnum = 1, titleStr = '', desI18 = Text.about } = opening;
+    const isShort = bringsGold(data) && Number(yieldOf(data, targerId, user.bag.getCount(data.id))) < defaultnum;
+    const manuals = isShort ? manualsFor(defaultnum) : [];
+    const isMixed = manuals.length > 1;
+    this.#manuals = isMixed ? manuals : [];
+    // another kind may bring enough alone
+    const box = manuals.length === 1 ? { ...manuals[0].box, defaultnum: manuals[0].count } : data;
+    this.#opening = { ...opening, data: box };
     const target = ItemConfig.getData(targerId);
     // every feature asks for gold: its own name would promise something else
     this.setTitle(i18n(Text.title, bringsGold(box) ? target?.name : titleStr));
     this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const held = Number(user.bag.getCount(box.id));
     const isThere = BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(targerId), needCount);
-    this.labDes.textFlow = tr1(
+    for (const part of [this.grpBox, this.maxMin]) part.visible = part.inLayout = !isMixed;
+    this.grpBoxes.visible = this.grpBoxes.inLayout = isMixed;
+    this.labDes.textFlow = isMixed ? tr1(Text.together, BigNumUtils.format(defaultnum), target?.name ?? '') : tr1(
       Number(desI18), ColorUtils.getHtmlColorByQuality(box.quality), box.name, BigNumUtils.format(held),
       isThere ? 0 : defaultnum, ColorUtils.getHtmlColorByQuality(target?.quality ?? 1), target?.name ?? '',
     );
@@ -63,19 +75,35 @@ export class BagBoxQuickUseView extends PopupView {
 
   #draw() {
     if (!this.#opening) return;
-    const count = this.maxMin.getInput();
     const { data, targerId } = this.#opening;
-    this.grpBox.show({ itemData: data, count, isBottom: true });
-    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: yieldOf(data, targerId, count), isBottom: true });
+    if (this.#manuals.length) this.rowBoxes.showAwards(this.#manuals.map(({ box, count }) => ({ k: box.id, v: count })));
+    else this.grpBox.show({ itemData: data, count: this.maxMin.getInput(), isBottom: true });
+    this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: this.#gain, isBottom: true });
+    this.btnUse.label = i18n(this.#goesOn ? Text.useAndRaise : Text.use);
   }
 
-  #use() {
-    const count = this.maxMin.getInput();
-    if (!count) return undefined;
-    const { data } = this.#opening!;
+  get #used() {
+    return this.#manuals.length ? this.#manuals : [{ box: this.#opening!.data, count: this.maxMin.getInput() }];
+  }
+
+  get #gain() {
+    const { targerId } = this.#opening!;
+    return this.#used.reduce((sum, { box, count }) => BigNumUtils.plus(sum, yieldOf(box, targerId, count)), '0');
+  }
+
+  get #goesOn() {
+    const { goesOn, defaultnum = 1 } = this.#opening!;
+    return BigNumUtils.isGreaterThanOrEqualTo(this.#gain, defaultnum) ? goesOn : undefined;
+  }
+
+  async #use() {
+    const used = this.#used.filter(({ count }) => count > 0);
+    if (!used.length) return;
+    const goesOn = this.#goesOn;
     this.closeWidget();
     // there is nothing to choose from manuals
-    const isUseful = this.#option !== undefined || bringsGold(data);
-    return isUseful ? user.bag.useItemRequest(data.id, count, this.#option) : undefined;
+    if (this.#option === undefined && !bringsGold(used[0].box)) return;
+    for (const { box, count } of used) await user.bag.useItemRequest(box.id, count, this.#option);
+    if (isStillHere()) await goesOn?.();
   }
 }

@@ -219,6 +219,23 @@ test('who lacks gold for a step uses as many manuals as bring it', async () => {
   expect(isOpenOrComing('GetArticleView')).toBe(false);
 });
 
+test.each([
+  ['as few as will do', 250, { 1001: '2', 1002: '0', 1003: '0', 1081: '0' }, 1],
+  ['none that a larger one makes needless', 100, { 1001: '5', 1002: '1', 1003: '0', 1081: '1' }, 1],
+  ['all of them, if they bring too little', 500, { 1001: '0', 1002: '0', 1003: '0', 1081: '0' }, 0],
+])('one tap uses manuals of several kinds for a step: %s', async (_, minutes, left, steps) => {
+  const { role } = await login({ bag: { 1001: '5', 1002: '2', 1003: '1', 1081: '1', 2: '0' }, levels: { passed: 5 } });
+  const gold = minutes * Number(user.levels.chapter.basecoin);
+  await loadView('BagBoxQuickUseView');
+  const goesOn = vi.fn();
+  ItemUtils.useItemBox(2, gold, gold, true, { titleStr: '', goesOn });
+  await advance(400);
+  tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  await advance(600);
+  expect(role.parts.bag).toMatchObject(left);
+  expect(goesOn).toHaveBeenCalledTimes(steps);
+});
+
 test('whoever lacks gold is led to the manuals that they have', async () => {
   await login({ bag: { 1001: '5' }, levels: { passed: 5 } });
   const links = new Group();

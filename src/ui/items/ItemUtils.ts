@@ -29,6 +29,8 @@ type Glowing = Container & { curName?: string };
 export interface BoxOptions {
   titleStr?: string;
   desI18?: number | string;
+  /** What the item is short for: done as soon as a box has brought enough. */
+  goesOn?: () => unknown;
 }
 
 const WELFARE = 22;
