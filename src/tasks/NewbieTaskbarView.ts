@@ -11,7 +11,7 @@ import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { UIView } from '../ui/views/UIView.ts';
 import { TaskConfig } from './TaskConfig.ts';
-import { stateOf } from './TaskRecord.ts';
+import { isClaimable, stateOf } from './TaskRecord.ts';
 
 const TASKS = 4201;
 const PROGRESS = 7304;
@@ -110,6 +110,6 @@ export class NewbieTaskbarView extends UIView {
 
   #claim() {
     const { curNewbieTask: task } = services.task;
-    return task && this.state === RewardState.NOTGET ? services.task.getDailytaskReq(task.id, TaskKind.NEWBIE) : undefined;
+    return task && isClaimable(task) ? services.task.getDailytaskReq(task.id, TaskKind.NEWBIE) : undefined;
   }
 }

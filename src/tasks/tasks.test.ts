@@ -17,7 +17,7 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { after } from '../engine/loop.ts';
-import { advance, rowsIn, tap } from '../engine/testing.ts';
+import { advance, rowsIn, tap, until } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { ListBind } from '../ui/lists/ListBind.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
@@ -163,6 +163,22 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   role.parts.tasks.glories = [1];
   await until(user.task.loadData());
   expect([...user.task.glroyGiftId]).toEqual([1]);
+});
+
+test('who taps on at the bar of tasks just as the next one comes doesn\'t claim that before it is done', async () => {
+  await login({ levels: { passed: 4 } });
+  await until(openView('NewbieTaskbarView'));
+  await advance(1000);
+  const claim = vi.spyOn(services.task, 'getDailytaskReq').mockReturnValue(undefined);
+  const { grpReceClick } = viewOf('NewbieTaskbarView')!;
+  const [now, next] = services.task.newbieTaskItemDatas;
+  user.task.updateNewbieTaskPush({ [now.id]: { f: 1 }, [next.id]: { f: 0 } });
+  await advance(1000);
+  tap(grpReceClick);
+  await advance(600);
+  user.task.updateNewbieTaskPush({ [now.id]: null });
+  tap(grpReceClick);
+  expect(claim.mock.calls).toEqual([[now.id, TaskKind.NEWBIE]]);
 });
 
 /** A list of gifts for new players, where each tap goes to the button of the same row. */
