@@ -45,6 +45,13 @@ test('on a slow line the player sees that the list is on its way, and then wheth
   user.levels.updateIdleAwards([{ k: 2, v: 60 }]);
   await advance(100);
   expect([view.labEmpty.visible, view.btnEarn.isOff]).toEqual([false, false]);
+  // who has taken it all, and comes back later
+  user.levels.updateIdleAwards([]);
+  App.ViewMgr.closeView(view);
+  user.levels.updateObject({ t: 300, l: 7200 });
+  const later = await open();
+  await advance(1000);
+  expect([isAwaited(later.wellAwards), later.labEmpty.visible, later.btnEarn.isOff]).toEqual([true, false, false]);
 });
 
 test('who has closed what an award tells can tap it again, while the seconds go by', async () => {

@@ -89,6 +89,8 @@ export class IdleAwardsView extends PopupView {
 
   override open(): void {
     super.open();
+    // an empty list tells nothing of what has come in since
+    if (!user.levels.idleAwards?.length) user.levels.updateIdleAwards(undefined);
     const list = this.#refresh();
     if (!user.levels.idleAwards) new Wait(this.wellAwards).for(list);
   }
