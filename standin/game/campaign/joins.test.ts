@@ -37,6 +37,11 @@ test('whoever a level of the first hours or the first seven days promise comes f
   expect(new Set(joins.values()).size).toBe(joins.size);
 });
 
+test('whoever joins with a later level is as good as those before', () => {
+  const qualities = [...joins].toSorted(([a], [b]) => a - b).map(([, hero]) => Number(table('hero_base')[hero].quality));
+  expect(qualities).toEqual(qualities.toSorted((a, b) => a - b));
+});
+
 test('a camp shows whom it can bring', () => {
   const wrong = Object.values(table('recruit_country')).flatMap(({ showhero, background, contrychange }) => {
     const shown = [background.match(/\d+/)![0], ...contrychange.split(',').map((skin) => skin.slice(0, -1))];
