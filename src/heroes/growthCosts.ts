@@ -3,6 +3,9 @@ import type { KeyValue } from '../core/tables/keyValues.ts';
 import { HeroConfig } from './HeroConfig.ts';
 import type { HeroVo } from './HeroVo.ts';
 
+/** Steps of each degree. */
+export const DEGREE_STEPS = 7;
+
 type Grown = Pick<HeroVo, 'id' | 'star' | 'awk' | 'adv' | 'an'>;
 
 const part = (list: unknown, separator: string, at: number) => String(list ?? '').split(separator)[at] ?? '';

@@ -12,7 +12,7 @@ import { services } from '../../core/services.ts';
 import { isStillHere } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
-import { openView, raise, viewOf } from '../../core/views.ts';
+import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
 import { busyUntil } from '../../framework/place.ts';
@@ -24,7 +24,7 @@ import type { TabButtonData } from '../../ui/tabs/TabButton.ts';
 import { tellGrown } from '../../ui/tips/tellGrown.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CampHeroIconConst } from '../CampHeroIconConst.ts';
-import { breakCosts, degreeCosts, starCost } from '../growthCosts.ts';
+import { breakCosts, DEGREE_STEPS, degreeCosts, starCost } from '../growthCosts.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
 import type { HeroSnapshot, HeroVo } from '../HeroVo.ts';
@@ -98,6 +98,8 @@ export class HeroViewModel extends Replacement {
   /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
+  /** By hero: the last step towards his degree that was asked for, until it shows. */
+  readonly #steps = new Map<number, number>();
 
   static getInst(): HeroViewModel {
     return singleton(HeroViewModel);
@@ -324,6 +326,10 @@ export class HeroViewModel extends Replacement {
   async upDegree(): Promise<void> {
     const hero = this.curHeroData;
     if (!hero || hero.isMaxDegree) return;
+    const { id } = hero;
+    const step = (this.#steps.get(id) ?? hero.an) + 1;
+    // the next degree begins when the result of this one has been seen
+    if (step > DEGREE_STEPS || isOpenOrComing('HeroDegreeResultPopView')) return;
     const [fragments, ...others] = degreeCosts(hero);
     if (!ItemUtils.isEnough(fragments.k, fragments.v)) {
       findMore(fragments);
@@ -332,12 +338,16 @@ export class HeroViewModel extends Replacement {
     }
     if (!others.every(({ k, v }) => ItemUtils.isEnough(k, v, true, GameEvent.FROM_GET))) return;
     this.isPlayDegreeTween = true;
+    this.#steps.set(id, step);
     try {
-      const before = await user.hero.upDegree(hero.id);
+      const before = await user.hero.upDegree(id);
       this.#tellDegree(hero, before, isStillHere());
+      if (hero.adv !== before.adv) await App.TimerMgr.sleep(GROWTH_MS);
     } catch (error) {
       this.isPlayDegreeTween = false;
       throw error;
+    } finally {
+      if (this.#steps.get(id) === step) this.#steps.delete(id);
     }
   }
 
@@ -417,8 +427,10 @@ export class HeroViewModel extends Replacement {
 
   #tellDegree(hero: HeroVo, before: HeroSnapshot, isHere: boolean) {
     const { id, adv } = hero;
-    const isShown = (this.isPlayDegreeTween = isHere && EventMgr.inst.has(GameEvent.HEROBDEGREE_PLAY_TWEEN));
-    if (adv === before.adv) {
+    const isStep = adv === before.adv;
+    // a single step flies also while the next one is on its way
+    const isShown = (this.isPlayDegreeTween = (isStep ? hero === this.curHeroData : isHere) && EventMgr.inst.has(GameEvent.HEROBDEGREE_PLAY_TWEEN));
+    if (isStep) {
       if (isShown) EventMgr.inst.event(GameEvent.HERO_DEGREE_ACTIVE);
       return;
     }

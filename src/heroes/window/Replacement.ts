@@ -5,13 +5,12 @@ import { services } from '../../core/services.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
+import { DEGREE_STEPS } from '../growthCosts.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import type { HeroVo } from '../HeroVo.ts';
 import { CommanderGrowth } from './CommanderGrowth.ts';
 
 const DIAMOND = 1;
-/** Steps of a degree that is complete. */
-const ALL_STEPS = 7;
 const Text = { replace: 3981, rules: 3982 } as const;
 
 /** A hero in one of the lists to choose from: the one who gives his growth, or the one who gets it. */
@@ -91,7 +90,7 @@ export class Replacement extends CommanderGrowth {
     const heroes = [chosenId, targetId].map((id) => user.hero.getHero(id));
     if (heroes.includes(undefined)) return [];
     const growth = (heroes as HeroVo[]).map(({ id, adv, an }) =>
-      adv * (an || ALL_STEPS) * setting('ascendCost')
+      adv * (an || DEGREE_STEPS) * setting('ascendCost')
       + services.mercenaryTransformation.getTransFormationLv(id) * setting('transformCost'));
     const extra = this.getReplaceCost(HeroConfig.getHeroBaseConfig(chosenId).quality);
     const costs = [{ k: DIAMOND, v: Math.max(...growth, setting('minCost')) }, ...(extra ? [extra] : [])];

@@ -10,6 +10,7 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '../../engine/testing.ts';
+import { App } from '../../framework/App.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { drill } from '../../../standin/drill.ts';
@@ -120,32 +121,50 @@ test('levels, stars and breaks are paid, felt at once, and celebrated', async ()
   expect([result.labBBreak.text, result.labBreak.text, result.grpTalent.visible]).toEqual(['突破+1', '突破+2', true]);
 });
 
-test('two quick taps buy one break and one step', async () => {
+test.each([[60, 150]])('with a reply after %i ms, two taps %i ms apart buy one break', async (late, pause) => {
   const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 3 }];
-  const { role, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '900', 1011: '900', 1012: '900' } }, 21002);
-  const grown = () => [role.parts.heroes.list[0].awk, role.parts.heroes.list[0].an];
-  for (const [page, button, after] of [[BREAK, 'btnBreak', [1, 3]], [DEGREE, 'btnDegree', [1, 4]]] as const) {
-    view.selectView(page);
-    await advance(1000);
-    const place = middleOf(pageOf<Record<string, DisplayObject>>(view, page)[button]);
-    for (const wait of [60, 150, 1000]) {
+  const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '900', 1011: '900' } }, 21002);
+  view.selectView(BREAK);
+  await advance(1000);
+  world.faults.late = late;
+  const place = middleOf(pageOf<Skins.HeroBreakSkin>(view, BREAK).btnBreak);
+  for (const wait of [pause, 2000]) {
+    tap(place);
+    await advance(wait);
+  }
+  expect([role.parts.heroes.list[0].awk, viewOf('HeroBreakResultPopView') !== undefined]).toEqual([1, true]);
+});
+
+test.each([[60, 300], [600, 300], [600, 1150], [3000, 300]])(
+  'with replies after %i ms, each of the taps %i ms apart is a step towards the degree, and one too many none towards the next',
+  async (late, pause) => {
+    const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 3 }];
+    const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '900', 1012: '900' } }, 21002, DEGREE);
+    world.faults.late = late;
+    const place = middleOf(pageOf<Skins.HeroDegreeSkin>(view, DEGREE).btnDegree);
+    const open = vi.spyOn(App.ViewMgr, 'open');
+    for (let taps = 0; taps < 5; taps++) {
       tap(place);
-      await advance(wait);
+      await advance(pause);
     }
-    expect(grown()).toEqual(after);
-    const result = viewOf('HeroBreakResultPopView');
-    expect(result !== undefined).toBe(page === BREAK);
-    result?.closeWidget();
+    await advance(late + 1000);
+    const [{ adv, an }] = role.parts.heroes.list;
+    expect([adv, an, open.mock.calls.filter(([{ name }]) => name === 'HeroDegreeResultPopView').length]).toEqual([2, 0, 1]);
+  },
+);
+
+test('quick taps with material for one step take one, and nobody reads why the others didn\'t; who taps again does', async () => {
+  const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 3 }];
+  const { role, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '6', 1012: '5' } }, 21002, DEGREE);
+  const tips = vi.spyOn(ToastUtils, 'getToastTip');
+  const place = middleOf(pageOf<Skins.HeroDegreeSkin>(view, DEGREE).btnDegree);
+  const told = [];
+  for (const wait of [250, 250, 1000, 250]) {
+    tap(place);
+    await advance(wait);
+    told.push(tips.mock.calls.length);
   }
-  // who looks between two taps means both
-  await advance(1000);
-  for (let taps = 0; taps < 3; taps++) {
-    tap(middleOf(pageOf<Skins.HeroDegreeSkin>(view, DEGREE).btnDegree));
-    await advance(600);
-  }
-  expect([...grown(), role.parts.heroes.list[0].adv]).toEqual([1, 0, 2]);
-  await advance(1000);
-  expect(viewOf('HeroDegreeResultPopView')).toBeDefined();
+  expect([role.parts.heroes.list[0].an, told]).toEqual([4, [0, 0, 0, 1]]);
 });
 
 test('each tap for a level raises the hero who showed then, however late the replies are', async () => {

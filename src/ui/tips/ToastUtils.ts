@@ -7,6 +7,7 @@ import { momentsNow, windowsSeen } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
 import { App } from '../../framework/App.ts';
+import { steps } from '../../framework/place.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { Layer } from '../views/Layer.ts';
 import { newestLines } from '../items/awardLines.ts';
@@ -59,9 +60,9 @@ export class ToastUtils {
     ToastUtils.showTipsDownToUp(i18n(id));
   }
 
-  /** Nothing is shown, now or later, while the player's data loads; no second time what can still be read. So far below the middle it starts. */
+  /** Nothing is shown, now or later, while the player's data loads, or for one more step of a fast row (`steps`); no second time what can still be read. So far below the middle it starts. */
   static showTipsDownToUp(text = '', isMarkup = false, below = 0): void {
-    if (!GameData.readyNotify) return;
+    if (!GameData.readyNotify || steps.isOneMore) return;
     const same = ToastUtils.contentList.find((holder) => holder.parent && holder.text === text);
     if (same) return showAgain(same);
     const tip = ToastUtils.getToastTip();

@@ -18,7 +18,7 @@ import { WindowFit } from '../../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../../ui/hero/HeroFigure.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
-import { degreeCosts } from '../../growthCosts.ts';
+import { DEGREE_STEPS, degreeCosts } from '../../growthCosts.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import { HeroUtils } from '../../HeroUtils.ts';
 import type { HeroSnapshot, HeroVo } from '../../HeroVo.ts';
@@ -26,7 +26,6 @@ import { HeroViewModel } from '../HeroViewModel.ts';
 import { CardStrip } from './CardStrip.ts';
 import { canPay, CostRow } from './CostRow.ts';
 
-const STEPS = 7;
 const PERCENT = 2;
 /** Where the hero and his light stand alone, and beside what he will be: that stands in full light. */
 const Alone = { light: 215, shine: 1, figure: 360, scale: 0.4 } as const;
@@ -60,6 +59,7 @@ export class HeroDegreeView extends Fragment {
     this.addComponent(WindowFit).fit = () => this.drawFigures();
     super.onCreateView();
     this.btnDegree.label = i18n(Text.up);
+    this.btnDegree.taps = 'step';
     this.btnDegree.onclick = () => this.#model.upDegree();
     this.btnDegree.addComponent(Reddot).listener = () => this.#model.isCurDegreeRed;
   }
@@ -221,9 +221,9 @@ class HeroDegreeProItemRenderer extends ListRow<DegreeCard | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { curDegree, attrs, alreadyDegree, alreadyCount } = this.data;
-    const done = curDegree < alreadyDegree ? STEPS : curDegree > alreadyDegree ? 0 : alreadyCount;
+    const done = curDegree < alreadyDegree ? DEGREE_STEPS : curDegree > alreadyDegree ? 0 : alreadyCount;
     this.labDegree.text = StringUtils.withNumeral(Text.degree, curDegree + 1);
-    this.bar.setProgressValue(done, STEPS);
+    this.bar.setProgressValue(done, DEGREE_STEPS);
     (this.grpAttr.children as Label[]).forEach((label, step) => {
       label.text = attrs[step] ? gain(attrs[step]) : '';
       label.textColor = step < done ? QualityColor.GREEN : QualityColor.WHITE;
