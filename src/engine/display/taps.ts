@@ -81,10 +81,11 @@ export function aim(stage: Stage, at: Point) {
 
 /**
  * Whether a finger is on its way to what a window has just covered: because that has come by itself, or because the finger goes along
- * a bar of tabs.
+ * a bar of tabs. What comes over the button that was tapped last, however late, is its answer.
  */
 function wayBelow(stage: Stage, at: Point): boolean {
-  return sinceTap() > READ_MS || goesAlongBar(buttonOf(hitTest(stage, at.x, at.y, at, lastSeen())));
+  const button = buttonOf(hitTest(stage, at.x, at.y, at, lastSeen()));
+  return goesAlongBar(button) || (sinceTap() > READ_MS && !(button && isUsed(button)));
 }
 
 /** From tab to tab: whatever the last one has opened or closed, the next one was there all the time. */

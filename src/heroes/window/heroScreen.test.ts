@@ -121,7 +121,7 @@ test('levels, stars and breaks are paid, felt at once, and celebrated', async ()
   expect([result.labBBreak.text, result.labBreak.text, result.grpTalent.visible]).toEqual(['突破+1', '突破+2', true]);
 });
 
-test.each([[60, 150]])('with a reply after %i ms, two taps %i ms apart buy one break', async (late, pause) => {
+test.each([[60, 150], [600, 1200]])('with a reply after %i ms, two taps %i ms apart buy one break', async (late, pause) => {
   const list = [{ id: 21002, lv: 50, star: 10, awk: 0, adv: 1, an: 3 }];
   const { world, role, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 3002: '900', 1011: '900' } }, 21002);
   view.selectView(BREAK);
