@@ -138,6 +138,21 @@ test('who has lost a level is offered nothing', async () => {
   expect(offered).not.toHaveBeenCalled();
 });
 
+test('whoever joins with a level has the pause after it to himself: no offer follows him', async () => {
+  await login({ player: { level: 9 }, levels: { passed: 2, wave: 2 } });
+  const offered = vi.fn();
+  inTurn('offer', offered);
+  await playUntil(() => viewOf('BattleResultWinView') !== undefined);
+  await advance(1000);
+  tap(viewOf('BattleResultWinView')!.btnContinue);
+  await advance(1500);
+  expect(viewOf('RecruitResultPopView')).toBeDefined();
+  expect(offered).not.toHaveBeenCalled();
+  closeView('RecruitResultPopView');
+  await advance(8000);
+  expect(offered).not.toHaveBeenCalled();
+});
+
 test('what midnight brings is older than the reply to the first request after it', async () => {
   const { world, until } = await login(FAR_ENOUGH);
   world.ahead += 24 * 3_600_000;

@@ -12,7 +12,7 @@ import { type KeyValue, keyValues } from '../../core/tables/keyValues.ts';
 import { services } from '../../core/services.ts';
 import { isStillHere } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
-import { inTurn } from '../../core/turns.ts';
+import { inTurn, readBeforeFight } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
@@ -288,6 +288,7 @@ export class RecruitViewModel extends ViewModel {
     const id = this.#arrived.shift();
     if (id === undefined) return false;
     if (this.#arrived.length) inTurn('arrival', this.openRecruitShowViewFromBattle);
+    readBeforeFight();
     return openView('RecruitResultPopView', { sp: [id], ob: [{ k: id, v: 1 }], isSort: false, isArrival: true });
   };
 
