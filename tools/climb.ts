@@ -18,7 +18,7 @@ import { grow as growKeenly, raise } from './month/growth.ts';
 // A second number lets other dice fall: npm run climb -- 10 3. One game alone says little of a boss.
 // Words make other players of them (npm run climb -- 20 3 watch keen): who watches does nothing in a fight until they have lost one
 // at that level, who is keen also recruits, lines up the strongest, and raises whatever there is; with "fast" the commander fires by
-// himself from the 11th level on, and time goes twice as fast.
+// himself from the 11th level on, and time goes twice as fast; who is rich takes every gift that there is, as people do who like the game.
 // For each wave it tells the seconds, the rounds, and how many turns of their side and the other were great skills.
 
 const last = Number(process.argv[2] ?? 12);
@@ -26,6 +26,7 @@ const luck = Number(process.argv[3] ?? 0);
 const onlyWatches = process.argv.includes('watch');
 const isKeen = process.argv.includes('keen');
 const isFast = process.argv.includes('fast');
+const isRich = process.argv.includes('rich');
 const TICK_MS = 62.5;
 const TAPS_MS = 1500;
 const SKILLS_MS = 5000;
@@ -33,11 +34,11 @@ const GIVEN_UP_AFTER = 2 * 3600_000;
 const EQUIPMENT = 6;
 const OWN_SIDE = 1;
 /** Tickets, too: so most players have recruited ten heroes twice before the tenth level. */
-const TICKET = { id: 1021, each: 2 };
+const TICKET = { id: 1021, each: isRich ? 3 : 2 };
 /** Manuals that tasks and gifts bring with each level. */
-const MANUAL = { id: 1001, each: 6 };
+const MANUAL = { id: 1001, each: isRich ? 25 : 6 };
 /** Who is keen raises the commander for his second weapon, from such a level on. */
-const COMMANDER = { from: 12, level: 10 };
+const COMMANDER = { from: 12, level: 15 };
 /** Energy for a level or more. */
 const BATTERY = { id: 1072, kind: 2, from: 10 };
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_3];
@@ -90,9 +91,9 @@ async function grow() {
   }
   // the others look for what has been left lying once they have lost
   if (lost) await raise(role, army());
-  for (let isRich = true; isRich;) {
+  for (let canPay = true; canPay;) {
     const [weakest] = army().toSorted((a, b) => a.lv - b.lv);
-    isRich = await until(user.hero.upGrade(weakest.id, 1)).then(() => true, () => false);
+    canPay = await until(user.hero.upGrade(weakest.id, 1)).then(() => true, () => false);
   }
   if (level >= EQUIPMENT) for (const { id } of army()) await until(user.equip.fastWear(id, 1, 0)).catch(() => {});
 }
