@@ -178,7 +178,6 @@ export class MechaModel {
 
   async mechaSkillChange(mid: number, opt: number): Promise<void> {
     this.updateUm(await socket.fetch(4484, { mid, opt }));
-    services.mecha.learnState = 0;
     this.notify();
     await App.TimerMgr.nextFrame();
     services.mecha.setSelectMechaSkillId(mid);

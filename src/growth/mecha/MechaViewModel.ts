@@ -444,7 +444,11 @@ export class MechaViewModel extends ViewModel {
   mechaUseSkillBook = (id: number, item: number): Promise<void> => user.mecha.mechaUseSkillBook(id, item);
   mechaInherit = (from: number, to: number): Promise<void> => user.mecha.mechaInherit(from, to);
 
-  mechaSkillChange = (id: number, option: number): Promise<void> => this.#settle(id, user.mecha.mechaSkillChange(id, option));
+  /** It is decided at once: the window may close, and the next lesson begin, before the reply is there. */
+  mechaSkillChange(id: number, option: number): Promise<void> {
+    this.learnState = 0;
+    return this.#settle(id, user.mecha.mechaSkillChange(id, option));
+  }
 
   /** Nothing else can be learnt until the player has decided on the result. */
   mechaLearnSkill(id: number, kind: number): Promise<void> {
@@ -501,8 +505,9 @@ export class MechaViewModel extends ViewModel {
     try {
       await request;
     } catch (error) {
+      this.readLearnState(id);
       // what nobody answered may have been done all the same
-      if ((error as Refusal).state !== CODE_TIMEOUT) this.readLearnState(id);
+      if ((error as Refusal).state === CODE_TIMEOUT) this.learnState = 1;
       user.mecha.notify();
       throw error;
     }

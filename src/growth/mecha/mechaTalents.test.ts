@@ -57,6 +57,30 @@ test('who closes before they have seen what a lesson brings chooses later; who h
   expect(user.mecha.ms![1].rts).toEqual([]);
 });
 
+test('on a slow line, who has chosen closes the window or learns on, and is asked nothing more', async () => {
+  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
+  const model = services.mecha;
+  model.setFirstMechaId();
+  await loadView('MechaSkillLearnView');
+  await until(openView('MechaSkillLearnView', 1));
+  await advance(300);
+  await until(model.mechaLearnSkill(1, 3));
+  await advance(1000);
+  world.faults.late = 600;
+  const view = viewOf('MechaSkillLearnView')!;
+  const choose = vi.spyOn(user.mecha, 'mechaSkillChange');
+  tap(view.saveBtn);
+  await advance(400);
+  void model.mechaLearnSkill(1, 3);
+  await advance(2000);
+  expect([user.mecha.ms![1].rts!.length, model.learnState, view.saveBtn.visible]).toEqual([3, 1, true]);
+  tap(view.saveBtn);
+  await advance(400);
+  view.closeWidget();
+  await advance(1000);
+  expect([choose.mock.calls.length, user.mecha.ms![1].rts]).toEqual([2, []]);
+});
+
 test('a lesson that nobody answers can be kept: what the server says then ends the wait', async () => {
   const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
   const model = services.mecha;
