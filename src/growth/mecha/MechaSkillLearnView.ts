@@ -28,7 +28,7 @@ const Colour = { enough: 0xe4e4e4, lacking: 0xf43839, cost: 0xffefb6 } as const;
 const SLOT = { gap: 10, step: 123, inView: 3 };
 const NAME_SIZE = 22;
 /** Where the button that keeps stands, from the middle: alone, or beside the one that forgets. */
-const SAVE_AT = { alone: 0, beside: -130 };
+const SAVE_AT = { alone: 0, beside: 130 };
 
 const feeOf = () => GameUtils.str2kv1(MechaConfig.getInitValue('cancelCost'));
 

@@ -132,6 +132,7 @@ export class OpenPopView extends UIView {
     tween(this.imgIcon).wait(icon.at).to(whole, icon.ms, ease.cubicOut);
     tween(this.imgRing).wait(ring.at).set({ alpha: 1 }).to({ scaleX: ring.to, scaleY: ring.to, alpha: 0 }, ring.ms, ease.cubicOut);
     tween(this.grpName).wait(name.at).to(whole, name.ms, ease.backOut);
+    this.standsIn(name.at + name.ms);
   }
 
   protected override init(): void {
@@ -164,9 +165,6 @@ export class OpenPopView extends UIView {
       this.updateView();
       return;
     }
-    // whoever was faster than its entrance sees it whole
-    stopTweens(this.imgIcon);
-    Object.assign(this.imgIcon, { scaleX: 1, scaleY: 1, alpha: 1 });
     // it flies over the game, which can be tapped again
     for (const part of [this.imgBg, this.grpShow, this.scene]) part.visible = false;
     const { ms, ...size } = FLIGHT;

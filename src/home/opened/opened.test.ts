@@ -59,9 +59,11 @@ test('newly opened systems are presented one by one, when nothing else is in the
   pauseBegins();
   await advance(1100);
   expect([view.visible, view.grpShow.visible, view.count]).toEqual([true, true, 5]);
-  // this one was on its way to something else
-  tap(view.imgBg.toStage(view.imgBg.width / 2, view.imgBg.height / 2));
-  await advance(500);
+  // these were on their way to something else: it isn't all there yet
+  for (let taps = 0; taps < 2; taps++) {
+    tap(view.imgBg.toStage(view.imgBg.width / 2, view.imgBg.height / 2));
+    await advance(500);
+  }
   expect([...user.open.ap]).toEqual([MASTERY, MEDAL, ARMS]);
   tap(view.imgBg);
   await advance(100);
