@@ -160,6 +160,11 @@ export function drops(id: number): Amount[] {
 export const goldOf = (role: Role, minutes: number): Amount[] =>
   [{ k: GOLD, v: Math.floor(Number(rowOf(levels(role).passed + 1).basecoin) * minutes) }];
 
+/** The suits whose pieces lie behind a level. */
+const SUITS: Record<number, number> = { 6: 1, 8: 1, 11: 2, 14: 2, 17: 3, 19: 3, 23: 4, 54: 5, 108: 6, 190: 7, 280: 9 };
+/** From this level on its chest can be opened. */
+const CHEST_OPENS = 30;
+
 /** Gives all that a passed level brings, and answers it. After the last one the patrols go on for ever. */
 function passLevel(role: Role): Amount[] {
   const data = levels(role);
@@ -175,8 +180,10 @@ function passLevel(role: Role): Amount[] {
   if (level % 5 === 0) awards.push({ k: 1021, v: 1 }, { k: 1081, v: 1 });
   if (level % 3 === 0) awards.push({ k: 1071, v: 1 });
   if (endsChapter(level)) awards.push({ k: 1072, v: 2 }, { k: 1022, v: 1 });
-  if (endsChapter(level) && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 }, { k: 1214, v: 1 });
-  return [...joined, ...grant(role, awards)];
+  if (endsChapter(level) && level > 10) awards.push({ k: 1013, v: 1 }, { k: 1012, v: 2 });
+  if (endsChapter(level) && level >= CHEST_OPENS) awards.push({ k: 1214, v: 1 });
+  const pieces = table('equip_equipsuit')[SUITS[level]]?.equipid.split(';').map((id) => ({ k: Number(id), v: 1 })) ?? [];
+  return [...joined, ...grant(role, [...pieces, ...awards])];
 }
 
 const wavesFor = (role: Role) => {

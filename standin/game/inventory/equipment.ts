@@ -3,9 +3,9 @@ import type { EquipRecord } from '../../../src/inventory/equipment/EquipVo.ts';
 import { Channel, MessageType } from '../../../src/social/chat/ChatMessage.ts';
 import { setting, table } from '../../tables.ts';
 import { type Attributes, heroSource } from '../attributes.ts';
-import { amountOf, amountsOf, grant, kind, pay, spend } from '../bag.ts';
+import { amountOf, amountsOf, kind, pay, spend } from '../bag.ts';
 import { actorOf, sayToAll } from '../social/chat.ts';
-import { tell, when } from '../events.ts';
+import { tell } from '../events.ts';
 import { on, part, refuse, type Role } from '../game.ts';
 import { attributesChanged, fetterPartner, heroes } from '../heroes/heroes.ts';
 import { levels } from '../campaign/levels.ts';
@@ -37,8 +37,6 @@ const TOO_SOON = 279;
 /** What the chat says of a piece that is shown. */
 const SHOWN = 1;
 const SUIT_COUNTS = [2, 3, 4] as const;
-/** What the campaign brings: the suit whose pieces lie behind a level. */
-const FINDS: Record<number, number> = { 6: 1, 8: 1, 11: 2, 14: 2, 17: 3, 19: 3, 23: 4, 54: 5, 108: 6, 190: 7, 280: 9 };
 
 export const equipment = part('equipment', () => ({
   pieces: [] as Piece[],
@@ -103,11 +101,6 @@ export function takePieces(role: Role, uids: readonly unknown[]): Piece[] {
 }
 
 kind({ from: 32001, to: 39999, give: (role, id, count) => ({ ue: making(role, id, count) }) });
-
-when('levelPassed', (role, { level }) => {
-  const suit = table('equip_equipsuit')[FINDS[level]];
-  if (suit) grant(role, suit.equipid.split(';').map((id) => ({ k: Number(id), v: 1 })));
-});
 
 // --- what pieces give to who wears them ---
 
