@@ -43,7 +43,7 @@ test('what a task asks for is done in the window that it leads to, or where the 
 
 test('daily tasks count what the player does, are claimed in the window, and their points open chests', async () => {
   const { world, role, until } = await login({ levels: { passed: 5 }, bag: { 1: '1000', 2: '100000' } });
-  role.parts.tasks.points = 85;
+  role.parts.tasks.points = 75;
   expect(services.task.getCurTaskState(10005)).toBe(NOTATTAIN);
   for (let i = 0; i < 2; i++) await until(services.shop.purchase(2003, 3, 1));
   await advance(100);
@@ -87,13 +87,13 @@ test('who comes back to their tasks finds the list as they have left it', async 
   await advance(500);
   const group = () => (viewOf('TaskMianView')!.contentGrp.children as [DailyTaskView])[0].dailygrp;
   const list = () => group().getComponent(ListBind)!.itemList;
-  list().setScrollV(250);
+  list().setScrollV(150);
   await advance(300);
   tap(rowsIn(group()).find(({ goToBtn, data }) => goToBtn.visible && data.id === 10010)!.goToBtn);
   await advance(1500);
   App.ViewMgr.leave(viewOf('EquipMainView')!);
   await advance(1500);
-  expect(list().getScrollV()).toBe(250);
+  expect(list().getScrollV()).toBe(150);
 });
 
 test.each([[200, 50], [500, 600], [700, 60]])('taps %i ms apart down a list of claims take what they are for, with replies after %i ms', async (apart, late) => {

@@ -177,5 +177,5 @@ on(3777, (role, { id }) => {
 
 veteran('tasks', ({ world }) => ({
   day: dayOf(world.now()), points: 65, claimed: [10003, 10004], gifts: [6], glory: 190, glories: [2, 3],
-  achieved: [20001, 20002, 20102, 20202, 20602], trained: [1001, 1002, 1003, 1012, 1017, 1020],
+  achieved: [20002, 20102, 20202, 20602], trained: [1001, 1002, 1003, 1012, 1017, 1020],
 }));
