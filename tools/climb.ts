@@ -41,7 +41,7 @@ const MANUAL = { id: 1001, each: isRich ? 25 : 6 };
 const COMMANDER = { from: 12, level: 15 };
 /** Energy for a level or more. */
 const BATTERY = { id: 1072, kind: 2, from: 10 };
-const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_3];
+const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_2, CharacterSkill.SKILL_3];
 
 const { log } = console;
 Object.assign(console, { log() {}, debug() {}, warn() {} });
