@@ -55,11 +55,9 @@ export class DefenseMainView extends PopupView {
   #times!: ListBind<DefenseRankMinItemRenderer>;
   #scores!: ListBind<DefenseRankMinItemRenderer>;
 
-  /** Back to the hall that has led here. */
   override closeWidget(): void {
     services.defense.setAutoChallenge(0);
     super.closeWidget();
-    void openView('CrossServerHallView');
   }
 
   protected override init(): void {

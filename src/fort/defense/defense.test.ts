@@ -127,9 +127,6 @@ test('results float up one after another; without the screen the last ones wait 
   expect(post().isDefense).toBe(true);
   await order({ state: 'closed' });
   expect([view.btnChallenge.label, view.grpTime.visible, view.scChat.visible, rowsIn(view.grpRankTime)]).toEqual(['暂未开放', true, false, []]);
-  view.closeWidget();
-  await tick();
-  expect(isOpenOrComing('CrossServerHallView')).toBe(true);
   tips.mockRestore();
 });
 

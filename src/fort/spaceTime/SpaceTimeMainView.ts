@@ -1,6 +1,5 @@
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -37,12 +36,6 @@ export class SpaceTimeMainView extends PopupView {
   }
 
   getFragmentCtor = (id: number): FragmentClass => PAGES[id];
-
-  /** Back to the hall that has led here. */
-  override closeWidget(): void {
-    super.closeWidget();
-    void openView('CrossServerHallView');
-  }
 
   protected override init(): void {
     super.init();

@@ -3,10 +3,12 @@ import { login } from '../../../standin/login.ts';
 import { FunctionID } from '../../boot/FunctionID.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
 import { OpenConfig } from '../../core/gates/OpenConfig.ts';
+import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, spend } from '../../engine/testing.ts';
+import { advance, rowsIn, spend, tap } from '../../engine/testing.ts';
+import type { PopupView } from '../../ui/popups/PopupView.ts';
 import { CrossServerUtils } from './CrossServerUtils.ts';
 
 const [MINES, POST, BOSS, GUNFIGHT] = [25, 48, 55, 95];
@@ -29,6 +31,23 @@ test('the hall lists what this host and edition have, and says what the player s
   platform.checkFuncON = (id: number) => id !== FunctionID.SPACE_TIME && checkFuncON.call(platform, id);
   expect(listed()).toEqual([POST, GUNFIGHT, MINES]);
   platform.checkFuncON = checkFuncON;
+});
+
+test.each([['SpaceTimeMainView', BOSS, 5701], ['DefenseMainView', POST, 4801]] as const)('%s leads back to the hall, but only who has come from there', async (name, system, place) => {
+  const { until } = await login({ levels: { passed: 100 } });
+  for (const view of ['CrossServerHallView', name] as const) await loadView(view);
+  const leave = async () => {
+    await advance(1500);
+    (viewOf(name) as unknown as PopupView).closeWidget();
+    await advance(500);
+    return viewOf('CrossServerHallView') !== undefined;
+  };
+  route(place);
+  const fromElsewhere = await leave();
+  await until(openView('CrossServerHallView'));
+  await advance(500);
+  tap(rowsIn<any>(viewOf('CrossServerHallView')!.grpList).find(({ data }) => data.systemId === system).card.btnLink);
+  expect([fromElsewhere, await leave()]).toEqual([false, true]);
 });
 
 test('without a line the hall says of no mode whose time has come that it is still to open', async () => {
