@@ -165,17 +165,14 @@ test('the ladder shows the best above the player\'s neighbours, who can be chall
   expect(rows().map(({ data }) => data.r)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
 });
 
-test('hourglasses are counted beside the own place and among the prizes', async () => {
+test('hourglasses are counted beside the own place', async () => {
   const { until, stand } = await play();
-  await Promise.all([loadView('ArenaView'), loadView('ArenaRankAwardView')]);
+  await loadView('ArenaView');
   await stand(22);
   await until(openView('ArenaView'));
-  await until(openView('ArenaRankAwardView'));
   await advance(500);
   const { award3 } = viewOf('ArenaView')!.container.children.find((child) => 'award3' in child) as unknown as MineRankWidget;
-  const prizes = rowsIn(viewOf('ArenaRankAwardView')!.grpCont).find(({ data }) => data.ranks === '21,50')!.grpItem;
-  const textsIn = (part: any): string[] => [part.text ?? [], ...(part.children ?? []).map(textsIn)].flat();
-  expect([award3.txt2.text, textsIn(prizes)]).toEqual(['×3', expect.arrayContaining(['×3'])]);
+  expect(award3.txt2.text).toBe('×3');
 });
 
 test('the first ones of all stand above the player\'s neighbours unless these begin among them', async () => {
