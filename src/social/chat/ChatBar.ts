@@ -19,10 +19,7 @@ export class ChatBar extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#line = new ChatInput(this, () => this.#channel, (text) => this.canSend() && sendMessage(text, this.#channel, () => {
-      // the player may have begun the next line meanwhile
-      if (this.input.text === text) this.input.text = '';
-    }));
+    this.#line = new ChatInput(this, () => this.#channel, (text) => this.canSend() && sendMessage(text, this.#channel, this.input));
   }
 
   begin(channel: number, most = this.input.maxLength): void {

@@ -4,6 +4,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
 import { onReset } from '../../engine/reset.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -43,6 +44,8 @@ export class ChatInput {
     Object.assign(input, { multiline: false, maxLength: ChatConfig.wordlimitmax });
     btnSend.label = i18n(Text.send);
     btnSend.onclick = this.onSend;
+    // the next line doesn't wait for the last one
+    showsChosen(btnSend, () => input.text);
     btnEmoji.addComponent(Click).trigger = () => openView('ChatEmojiView', { btn: btnEmoji, input, btnSend });
     if (grpFast) grpFast.addComponent(Click).trigger = () => this.onFast();
   }

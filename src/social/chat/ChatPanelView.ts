@@ -67,10 +67,7 @@ export class ChatPanelView extends UIView {
   }
 
   sendMessage(text: string): Promise<void> | undefined {
-    return sendMessage(text, this.getChannel(), () => {
-      // the player may have begun the next line meanwhile
-      if (this.input.text === text) this.input.text = '';
-    });
+    return sendMessage(text, this.getChannel(), this.input);
   }
 
   @observer protected updateFast(): void {

@@ -19,6 +19,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import { after } from '../../engine/loop.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import type { Label } from '../../engine/text/Label.ts';
+import { write } from '../../engine/text/TextInput.ts';
 import { advance, lift, move, press, rowsIn, setRandom, tap } from '../../engine/testing.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { RichText } from '../../ui/text/RichText.ts';
@@ -97,6 +98,33 @@ test('what was written goes to whom it was written to, whatever the player choos
   expect([user.chat.getPrivateByAid(SECOND.id), panel.input.text]).toEqual([[], '']);
   expect(reports.at(-1)).toMatchObject({ type: 1, to_role_name: FIRST.name, msg: '秘密' });
   vi.restoreAllMocks();
+});
+
+test('on a slow line the next sentence is written and sent while the first is on its way; what is refused comes back to an empty field', async () => {
+  const { world, role, panel } = await openPanel(Channel.world);
+  const { input, btnSend } = panel;
+  const sent = vi.spyOn(user.chat, 'send');
+  const say = async (text: string) => {
+    input[write](input.text + text);
+    tap(btnSend);
+    await advance(1000);
+  };
+  world.faults.late = 3000;
+  await say('一');
+  await say('二');
+  expect([sent.mock.calls.map(([text]) => text), input.text]).toEqual([['一', '二'], '']);
+  await advance(5000);
+  expect(words(user.chat.getChatDatas(Channel.world).filter(({ s }) => s === role.id))).toEqual(['一', '二']);
+  for (const next of ['', '四']) {
+    sent.mockImplementationOnce(() => new Promise((_, refuse) => after(2000, () => refuse(new Error('refused')))));
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    await say('三');
+    input[write](next);
+    await advance(2000);
+    expect([input.text, log.mock.calls.length]).toEqual([next || '三', 1]);
+    input[write]('');
+    log.mockRestore();
+  }
 });
 
 test('partners answer; their talk loads once, and again when it was forgotten', async () => {

@@ -4,6 +4,7 @@ import { MainEvent } from '../../boot/MainEvent.ts';
 import type { ChatMonitorRecord } from '../../boot/Platform.ts';
 import { filterWords } from '../../core/filterWords.ts';
 import { user } from '../../core/user.ts';
+import type { TextInput } from '../../engine/text/TextInput.ts';
 import { noteWish } from '../../framework/place.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Channel } from './ChatMessage.ts';
@@ -16,9 +17,10 @@ const COMMON: readonly number[] = [Channel.all, Channel.system];
 
 /**
  * Sends what the player has written on a tab. Who it goes to is settled now, whatever they choose while the host
- * filters the words. Answers the sending.
+ * filters the words. The field it was written in is free for the next line at once; what isn't sent comes back to it, unless they
+ * have begun one. Answers the sending.
  */
-export function sendMessage(text: string, tab: number, sent: () => void = () => {}): Promise<void> | undefined {
+export function sendMessage(text: string, tab: number, input?: TextInput): Promise<void> | undefined {
   const { chat } = user;
   const { targetId } = chat;
   const isPrivate = tab === Channel.private;
@@ -29,11 +31,19 @@ export function sendMessage(text: string, tab: number, sent: () => void = () => 
   const channel = COMMON.includes(tab) ? Channel.world : tab;
   // the request itself comes when the host has answered, and for no tap
   noteWish();
-  // the line itself tells of a failure, and the text stays where it was written
-  const deliver = (content: string) =>
-    (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel)).then(sent);
+  // a phrase is written nowhere
+  const written = input?.text === text ? input : undefined;
+  if (written) written.text = '';
+  let isSent = false;
+  const deliver = async (content: string) => {
+    await (isPrivate ? chat.privateSend(targetId!, content) : chat.send(content, channel));
+    isSent = true;
+  };
   const record = recordOf(text, channel);
-  const sending = filterWords(text, deliver);
+  // the connection itself tells of a failure
+  const sending = filterWords(text, deliver).finally(() => {
+    if (written && !isSent) written.text ||= text;
+  });
   EventMgr.inst.event(MainEvent.CHATMONITOR, record);
   return sending;
 }

@@ -46,9 +46,6 @@ export class GunFightChatView extends TabbedView {
   }
 
   sendMessage(text: string): Promise<void> | undefined {
-    return sendMessage(text, this.#channel, () => {
-      // the player may have begun the next line meanwhile
-      if (this.labInput.text === text) this.labInput.text = '';
-    });
+    return sendMessage(text, this.#channel, this.labInput);
   }
 }
