@@ -1,3 +1,4 @@
+import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -7,6 +8,7 @@ import { ArmsConfig } from './ArmsConfig.ts';
 import { ArmsView } from './ArmsView.ts';
 import { ArmsViewModel } from './ArmsViewModel.ts';
 
+const SYSTEM = 7;
 
 export interface ArmsMainView extends Skins.ArmsMainViewSkin {}
 
@@ -30,6 +32,7 @@ export class ArmsMainView extends UIView {
 
   override open(): void {
     super.open();
+    user.open.visit(SYSTEM);
     // the strip begins at its first tab: what was asked for is read before
     const wanted = this.#model.curIndex;
     this.tabView.setBtnHashData(this.#model.btnTabDatas.map((tab) => ({ ...tab, view: ArmsView })));

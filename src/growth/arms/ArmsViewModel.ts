@@ -61,7 +61,6 @@ export class ArmsViewModel extends ViewModel {
 
   jumpToView(tab = 0): void {
     if (!this.getIsOpenArms(true)) return;
-    user.open.visit(SYSTEM);
     const window = raise('ArmsMainView');
     if (window) {
       window.selectView(tab);

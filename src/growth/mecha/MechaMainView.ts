@@ -17,6 +17,7 @@ import type { MechaVo } from './MechaModel.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 import './pages.ts';
 
+const SYSTEM = 9;
 const PAGE_TOP = { belowHeads: 246, alone: 96 };
 
 export interface MechaMainView extends Skins.MechaMainViewSkin {}
@@ -54,6 +55,7 @@ export class MechaMainView extends TabbedView {
 
   override open(): void {
     super.open();
+    user.open.visit(SYSTEM);
     this.#heads.itemList.scrollToTop();
     this.#model.setFirstMechaId();
     const model = this.#model;

@@ -1,9 +1,11 @@
 import { i18n } from '../../core/i18n.ts';
+import { user } from '../../core/user.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { FRAGMENTS } from './pages.ts';
 
+const SYSTEM = 92;
 const Text = { help: 8001 } as const;
 const PAGES_KEPT = 4;
 
@@ -27,6 +29,7 @@ export class HeroModuleMainView extends TabbedView {
 
   override open(page = 0): void {
     super.open();
+    user.open.visit(SYSTEM);
     this.pages.open(Number(page) || 0);
   }
 }

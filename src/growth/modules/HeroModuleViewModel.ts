@@ -161,7 +161,6 @@ export class HeroModuleViewModel extends ViewModel {
 
   jumpToView(tab: number): void {
     if (!checkSystemOpenCondition(SYSTEM)) return;
-    user.open.visit(SYSTEM);
     const window = raise('HeroModuleMainView');
     if (window) window.selectView(tab);
     else void openView('HeroModuleMainView', tab);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { openSystems } from '../../../standin/game/systems.ts';
 import { login } from '../../../standin/login.ts';
+import { table } from '../../../standin/tables.ts';
 import { ExpeditionMode } from '../../campaign/expedition/ExpeditionConfig.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
@@ -19,11 +20,11 @@ const MASTERY = 57;
 const IDLE_AWARDS = 101;
 const INCOME = 34;
 const MINE_WAR = 88;
-const WORKSHOP = 26;
 const LEGION_DUNGEON = 20;
 const FORBIDDEN_AREA = 42;
 const HARD_EXPEDITION = 51;
 const HERO_ARMS = 65;
+const LEGION_WAR = 87;
 
 async function opened() {
   while (!viewOf('OpenPopView')) await tick();
@@ -188,15 +189,17 @@ test('news that waits outlasts the windows that open meanwhile', async () => {
 });
 
 test('what the player has found by themselves is no news', async () => {
-  await opening([ARMS, WORKSHOP], 26);
-  services.arms.jumpToView();
-  services.work.jumpToView();
-  await advance(100);
-  App.ViewMgr.closeAll();
-  expect([...user.open.ap]).toEqual([]);
-  pauseBegins();
-  await advance(1000);
-  expect(viewOf('OpenPopView')?.visible).toBeFalsy();
+  const told = Object.values(table('open_system')).flatMap(({ id, sysanimation }) => (sysanimation === 1 ? id : []));
+  const placeOf = (system: number) => Object.values(table('open_linksystem')).find(({ system_id }) => system_id === system)?.id;
+  await opening(told, 100);
+  for (const system of told) {
+    const place = placeOf(system);
+    if (place) route(place);
+    await advance(300);
+    App.ViewMgr.closeAll();
+  }
+  // these let in only who has a legion, or lie behind a tab
+  expect([...user.open.ap]).toEqual([LEGION_DUNGEON, HARD_EXPEDITION, LEGION_WAR]);
 });
 
 test('who is turned away has not found it: that is still news', async () => {

@@ -1,6 +1,7 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { services } from '../../core/services.ts';
+import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -12,6 +13,7 @@ import { UIView } from '../../ui/views/UIView.ts';
 import { WorkDeployView, WorkHeroArmsView, WorkHeroView, WorkView } from './pages.ts';
 import { WorkEvent, WorkType } from './WorkConst.ts';
 
+const SYSTEM = 26;
 const PAGES = {
   [WorkType.WORK_EQUIP]: WorkView, [WorkType.WORK_HERO]: WorkHeroView,
   [WorkType.WORK_DEPLOY]: WorkDeployView, [WorkType.WORK_HEROARMS]: WorkHeroArmsView,
@@ -45,6 +47,7 @@ export class WorkMainView extends UIView {
 
   override open(): void {
     super.open();
+    user.open.visit(SYSTEM);
     const { work } = services;
     this.#tabs.setListData(work.workTabDatas);
     this.selectView(work.curIndex);

@@ -79,7 +79,6 @@ export class WorkViewModel extends ViewModel {
 
   @checkSystemOpen(SYSTEM, true)
   jumpToView(type: number = WorkType.WORK_EQUIP): void {
-    user.open.visit(SYSTEM);
     const view = raise('WorkMainView');
     if (view) {
       view.selectView(type);
