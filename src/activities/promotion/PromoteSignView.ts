@@ -2,6 +2,7 @@ import { action } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
 import { Component } from '../../engine/components/Component.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -25,6 +26,7 @@ export class PromoteSignView extends PromotePage {
 
   protected override init(): void {
     super.init();
+    showsChosen(this, () => this.#model.curSignDay);
     for (const cell of this.#cells) this.grpDays.addChild(cell).addComponent(Click).trigger = () => this.#choose(cell.day);
     this.btn.onclick = () => this.#model.getLoginReward(this.#model.curSignDay);
     this.btn.addComponent(Reddot).listener = () => this.#isReady(this.#model.curSignDay);

@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -31,6 +32,7 @@ export class RechargePresentView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
+    showsChosen(this, () => this.#tab);
     this.labDes3.text = i18n(Text.rule);
     this.#list = this.itemGrp.addComponent(ListBind).initialize({ render: CommRow, layout: new VerticalLayout({ gap: 8 }), arrowShow: true });
     this.btnPurchase.onclick = () => this.#buy();

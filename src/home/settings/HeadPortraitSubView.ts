@@ -3,6 +3,7 @@ import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -26,6 +27,7 @@ export class HeadPortraitSubView extends PopupView {
 
   protected override init(): void {
     super.init();
+    showsChosen(this, () => services.appearance.titleId);
     this.#list = this.itemGrp.addComponent(ListBind)
       .initialize({ render: HeadPortraitItem, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 18, gapV: 18, paddingLeft: 6, paddingTop: 10 }) });
     this.btn.addComponent(Click).trigger = () => this.#act();

@@ -6,6 +6,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -73,6 +74,7 @@ export class ShopMainView extends UIView {
 
   protected override init(): void {
     super.init();
+    showsChosen(this, () => this.pageId);
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: ShopItemView, tileDist: 1, isShowExtend: true, extendTileDist: 3,
       layout: new TileLayout({ columns: 3, gapH: 9, gapV: 14, paddingTop: 8, paddingBottom: 8 }),

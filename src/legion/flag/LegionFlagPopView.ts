@@ -4,6 +4,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { wallTime } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
@@ -39,6 +40,7 @@ export class LegionFlagPopView extends PopupView {
   #list!: ListBind<LegionFlagItemRenderer>;
 
   protected override init(): void {
+    showsChosen(this, () => [this.tabs.currentId, ...Object.values(this.#legion.selectFlagIdMap)].join());
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: LegionFlagItemRenderer, renderSkin: 'skins.LegionFlagItemRendererSkin', layout: new TileLayout(GRID), tileDist: 1, arrowShow: false,
     });

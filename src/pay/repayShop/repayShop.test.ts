@@ -20,6 +20,7 @@ import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import type { EveryDayLimitBuyView } from './daily/EveryDayLimitBuyView.ts';
 import { isClaimable, RepayRewardKind } from './luxury/LuxuryFundModel.ts';
+import type { LuxuryFundView } from './luxury/LuxuryFundView.ts';
 
 const Shop = { daily: 40, single: 41, fund: 49, order: 59, repay: 63, limited: 64 } as const;
 
@@ -104,6 +105,22 @@ test('a fund pays as the player comes further, and all at once to who buys it la
   role.parts.levels.passed = 100;
   const due = [50, 75, 100];
   await drill(world, 4577, () => user.luxuryFund.reqReceAward(1, due.shift()!, RepayRewardKind.WELFARE));
+});
+
+test('on a slow line the rewards of two funds are claimed one after the other', async () => {
+  const { world } = await login({ levels: { passed: 300 } });
+  await Promise.all([loadView('RepayShopMainView'), loadView('LuxuryFundView')]);
+  await open(3502);
+  const { btnAllRece, tabStage } = page() as LuxuryFundView;
+  const claimed = vi.spyOn(user.luxuryFund, 'reqReceAllAward');
+  world.faults.late = 3000;
+  for (const stage of [0, 1]) {
+    tabStage.onButtonClick(stage);
+    await advance(1000);
+    tap(btnAllRece);
+  }
+  expect(claimed.mock.calls).toEqual([[1], [2]]);
+  await advance(4000);
 });
 
 test('what waits in a fund is told once, and leads to it', async () => {

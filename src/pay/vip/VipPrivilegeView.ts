@@ -10,6 +10,7 @@ import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { follow, observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -90,6 +91,7 @@ export class VipPrivilegeView extends UIView {
       if (!isOpenOrComing('RechargeMainView')) this.closeWidget();
     };
     const { vip } = services;
+    showsChosen(this, () => `${vip.curVipDesLv} ${vip.curIndex}`);
     const tabs = [[this.spreeBtn, Text.value, VipGiftType.VALUE], [this.discountsBtn, Text.sale, VipGiftType.SALE]] as const;
     for (const [button, text, type] of tabs) {
       button.label = i18n(text);

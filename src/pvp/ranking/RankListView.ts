@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { RankConfig } from '../../core/kinds/RankConfig.ts';
 import { RankConst } from '../../core/kinds/RankConst.ts';
 import { user } from '../../core/user.ts';
+import { showsChosen } from '../../engine/display/subjects.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -58,6 +59,7 @@ export class RankListView extends UIView {
   }
 
   protected override init(): void {
+    showsChosen(this, () => this.#viewModel.currRankType);
     this.labUpdateTips.text = i18n(Text.updates);
     // the winner stands before the others
     for (const place of this.#podium.toReversed()) this.grpTop.addChild(place);

@@ -2,6 +2,7 @@ import { htmlParser, i18n } from '../../../core/i18n.ts';
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
 import { user } from '../../../core/user.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -26,6 +27,7 @@ export class ForbidBattleAmplificaView extends Fragment {
   #chosen: number = ForbidConst.ampIdArr[0];
 
   override onCreateView(): void {
+    showsChosen(this, () => this.#chosen);
     this.#model.setEnterBattleAmpFlag();
     this.labDes1.text = i18n(Text.about);
     this.labDes2.text = i18n(Text.seasonal);

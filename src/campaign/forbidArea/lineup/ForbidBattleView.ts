@@ -7,6 +7,7 @@ import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { openView } from '../../../core/views.ts';
 import type { Group } from '../../../engine/components/Group.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { Label } from '../../../engine/text/Label.ts';
@@ -47,6 +48,7 @@ export class ForbidBattleView extends Fragment {
   #attributes!: ListBind<HeroAttrItemRenderer>;
 
   override onCreateView(): void {
+    showsChosen(this, () => this.#model.changeBattHeroPos);
     this.labDes.text = i18n(Text.about);
     this.grpHero.addChild(this.#icon);
     this.#attributes = this.grpAtt.addComponent(ListBind).initialize({

@@ -3,6 +3,7 @@ import { RewardState } from '../../../core/kinds/RewardState.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -34,6 +35,7 @@ export class LuxuryFundView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
+    showsChosen(this, () => this.#viewModel.fund?.row.id);
     this.labFree.text = i18n(Text.free);
     this.labBought.text = i18n(Text.bought);
     this.tabType.setGap(STRIP.gap);
