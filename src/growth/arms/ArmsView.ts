@@ -39,7 +39,7 @@ export class ArmsView extends UIView {
     super.init();
     this.iconImg.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: this.#model.getBoxBaseData(this.tab.currentIndex) });
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
-      render: ArmsItem, renderSkin: 'skins.ArmsItemSkin', arrowShow: true, tileDist: 1,
+      render: ArmsItem, renderSkin: 'skins.ArmsItemSkin', arrowShow: true, tileDist: 1, keepsOrder: true,
       layout: new TileLayout({ gapH: 8, gapV: 8, columns: 2, paddingTop: 4 }),
     });
   }
@@ -71,7 +71,7 @@ export class ArmsView extends UIView {
 
   @observer protected updateView(): void {
     const { currentIndex } = this.tab;
-    this.#list.setListData(this.#model.getShowListByQua(currentIndex + FIRST_QUALITY).map((row) => ({ ...row, price: row.cost })));
+    this.#list.setListData(this.#model.getShowListByQua(currentIndex + FIRST_QUALITY).map((row) => ({ ...row })));
     const box = this.#model.getBoxBaseData(currentIndex);
     this.iconImg.source = box?.icon;
     this.descTxt.textFlow = tr1(Text.held, Colour.held, BigNumUtils.format(box ? user.bag.getCount(box.id) : 0));
@@ -85,7 +85,7 @@ export class ArmsView extends UIView {
 interface ArmsItem extends Skins.ArmsItemSkin {}
 
 /** An arm: what it gives, and whether it can be activated or win a star. */
-class ArmsItem extends ListRow<(ArmsRow & { price: string }) | undefined> {
+class ArmsItem extends ListRow<ArmsRow | undefined> {
   readonly #model = ArmsViewModel.getInst();
   #icon!: ArmsIcon;
 

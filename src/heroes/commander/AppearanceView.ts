@@ -48,7 +48,7 @@ export class AppearanceView extends PopupView {
     this.chatLabel.text = i18n(Text.sample);
     this.attrGrp.addChild(this.#bonus);
     this.#list = this.grpBtnList.addComponent(ListBind)
-      .initialize({ render: ApceButtonItemRenderer, layout: new VerticalLayout({ gap: 4 }), arrowShow: false });
+      .initialize({ render: ApceButtonItemRenderer, layout: new VerticalLayout({ gap: 4 }), arrowShow: false, keepsOrder: true });
     this.btnWear.onclick = () => this.#wear();
     this.btnWear.addComponent(Reddot).listener = () => this.#model.getAppearanceCanActive(this.#model.tabCurrentId, this.#model.changeBtnId);
     this.btnAttribute.addComponent(Click).trigger = () => openView('ApceAttrShowView');
@@ -83,14 +83,13 @@ export class AppearanceView extends PopupView {
     if (currentId === undefined) return;
     this.#model.tabCurrentId = currentId;
     this.#model.clearClassBtnOpenMap();
-    this.#toTop();
     this.#model.notify();
   }
 
   @observer protected drawList(): void {
     const entries = this.#model.getButtonList();
     this.#model.calculationSelect(entries);
-    this.#list.setListData(entries);
+    this.#list.setListData(entries).startAt(0, `${this.#model.tabCurrentId} ${entries.find(({ select }) => select)?.label}`);
   }
 
   @observer protected drawChosen(): void {

@@ -4,7 +4,7 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap, until } from '../../engine/testing.ts';
+import { advance, rowsIn, tap, until } from '../../engine/testing.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { login } from '../../../standin/login.ts';
@@ -82,6 +82,29 @@ test('what can be activated comes first, then what is worn, then the rest', asyn
   await until(model.activeAppearance(TITLE, 1006));
   expect(model.getAppearanceIsActive(TITLE, 1006)).toBe(false);
   expect(model.getTotalAttrByType(TITLE)).toEqual([{ k: 102, v: 0.01 }, { k: 201, v: 60 }, { k: 301, v: 1200 }, { k: 302, v: 0.01 }]);
+});
+
+test('what is activated or worn keeps its place in the open list; another page is sorted anew', async () => {
+  const past = { so: { [TITLE]: 1004 }, owned: { [TITLE]: { 1001: -1, 1004: -1 } } };
+  await login({ ...open, appearance: past, bag: { 1011: '200' } });
+  await loadView('AppearanceView');
+  await openView('AppearanceView');
+  await advance(500);
+  const { btnWear, grpBtnList, tabButton } = viewOf('AppearanceView')!;
+  const order = () => rowsIn(grpBtnList).slice(1, 5).map(({ data }) => data.id);
+  const turnTo = async (tab: number) => {
+    tabButton.onButtonClick(tab);
+    await advance(500);
+  };
+  expect(order()).toEqual([1003, 1004, 1001, 1002]);
+  for (const isWorn of [false, true]) {
+    tap(btnWear);
+    await advance(1000);
+    expect([services.appearance.getAppearanceHasWear(TITLE, 1003), order()]).toEqual([isWorn, [1003, 1004, 1001, 1002]]);
+  }
+  await turnTo(1);
+  await turnTo(0);
+  expect(order()).toEqual([1003, 1001, 1004, 1002]);
 });
 
 test('the first of a kind is worn at once; a fashion changes the whole figure, and below it is whom the player has chosen', async () => {

@@ -34,7 +34,8 @@ export class IllustrateCombineView extends UIView {
     super.init();
     this.labAttr.textFlow = tr2(`<u>${i18n(Text.attributes)}</u>`);
     this.grpAttr.addComponent(Click).trigger = () => openView('IllustrateCombineAttrPopView');
-    this.#list = this.grpList.addComponent(ListBind).initialize({ render: IllustrateCombineItemRenderer, layout: new VerticalLayout({ gap: 8 }) });
+    this.#list = this.grpList.addComponent(ListBind)
+      .initialize({ render: IllustrateCombineItemRenderer, keepsOrder: true, layout: new VerticalLayout({ gap: 8 }) });
   }
 
   @observer protected updateCombine(): void {

@@ -36,7 +36,7 @@ export class IllustrateHeroView extends UIView {
     this.labAttr.textFlow = tr2(`<u>${i18n(Text.attributes)}</u>`);
     this.grpAttr.addComponent(Click).trigger = () => openView('IllustrateAttrPopView');
     this.#heroes = this.grpList.addComponent(ListBind).initialize({
-      render: IllustrateHeroItemRenderer, tileDist: 1, layout: new TileLayout({ columns: 3, gapH: 12, gapV: 10, paddingTop: 6 }),
+      render: IllustrateHeroItemRenderer, tileDist: 1, keepsOrder: true, layout: new TileLayout({ columns: 3, gapH: 12, gapV: 10, paddingTop: 6 }),
     });
     this.#camps = this.grpCamp.addComponent(ListBind)
       .initialize({ render: IllustrateCampItemRenderer, arrowShow: false, layout: new HorizontalLayout({ gap: 6, paddingTop: 10 }) });

@@ -37,6 +37,28 @@ test('an owned hero is activated for free and raised for badges and stars; the p
   expect(user.illustrate.hb.get(21001)).toBe(role.parts.handbook.grades[21001]);
 });
 
+test('pages and combinations keep their places while they are open', async () => {
+  const heroes = [21001, 22001].flatMap((id) => [0, 1, 2, 3, 4, 5].map((more) => hero(id + more)));
+  const { until } = await login({ ...ready, heroes: { list: heroes } });
+  const { illustrate } = services;
+  for (const name of ['IllustrateMainView', 'IllustrateHeroView', 'IllustrateCombineView'] as const) await until(loadView(name));
+  const pages = [
+    { shown: () => viewOf('IllustrateHeroView')!.grpList, activate: (id: number): Promise<unknown> => user.illustrate.activeGradeHero(id) },
+    { shown: () => viewOf('IllustrateCombineView')!.grpList, activate: (id: number): Promise<unknown> => user.illustrate.activeGradeCombine(id) },
+  ];
+  for (const [tab, { shown, activate }] of pages.entries()) {
+    illustrate.jumpToView(tab);
+    await advance(1000);
+    const order = () => rowsIn(shown()).map(({ data }) => data.id);
+    const before = order();
+    await until(activate(before[0]));
+    await advance(500);
+    expect(order()).toEqual(before);
+    const [first] = tab ? illustrate.combineItemDatas : illustrate.heroItemDatas;
+    expect(first.id).not.toBe(before[0]);
+  }
+});
+
 test('a value that is reached is told after the page itself', async () => {
   const { until } = await login({ ...ready, handbook: { grades: { 21001: 302 } }, heroes: { list: [21001, 22001, 22002].map((id) => hero(id)) } });
   for (const name of ['IllustrateActiveShowView', 'IllustrateActiveAttrPopView'] as const) await until(loadView(name));

@@ -28,8 +28,10 @@ export class HeadPortraitSubView extends PopupView {
   protected override init(): void {
     super.init();
     showsChosen(this, () => services.appearance.titleId);
-    this.#list = this.itemGrp.addComponent(ListBind)
-      .initialize({ render: HeadPortraitItem, tileDist: 1, layout: new TileLayout({ columns: 4, gapH: 18, gapV: 18, paddingLeft: 6, paddingTop: 10 }) });
+    this.#list = this.itemGrp.addComponent(ListBind).initialize({
+      render: HeadPortraitItem, tileDist: 1, keepsOrder: true,
+      layout: new TileLayout({ columns: 4, gapH: 18, gapV: 18, paddingLeft: 6, paddingTop: 10 }),
+    });
     this.btn.addComponent(Click).trigger = () => this.#act();
   }
 
@@ -42,7 +44,7 @@ export class HeadPortraitSubView extends PopupView {
   @observer protected updateView(): void {
     const { appearance } = services;
     const { titleId } = appearance;
-    this.#list.setListData(appearance.getHeadSources);
+    this.#list.setListData(appearance.getHeadSources.map((head) => ({ ...head, id: head.titleId })));
     this.labDesc.text = i18n(Text.how, appearance.handleIdDes(titleId));
     const isActive = appearance.isAct(titleId);
     const isWorn = this.#isWorn;
@@ -65,7 +67,6 @@ export class HeadPortraitSubView extends PopupView {
     }
     await appearance.useAppearance(HEAD_PORTRAIT, titleId);
     ToastUtils.show(Text.worn);
-    this.#list.itemList.scrollToTop();
   }
 }
 

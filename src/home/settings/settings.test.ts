@@ -49,6 +49,24 @@ test('the button to choose a head wears a padlock as long as its tap only tells 
   expect([imgLock.visible, told.mock.calls.length]).toEqual([false, 1]);
 });
 
+test('heads keep their places while players try them on, one after the other, also on a slow line', async () => {
+  const { world, until } = await login({ levels: { passed: 12 } });
+  await until(openView('HeadPortraitSubView'));
+  await advance(1000);
+  const { btn, itemGrp } = viewOf('HeadPortraitSubView')!;
+  const order = () => rowsIn(itemGrp).map(({ data }) => data.titleId);
+  const before = order();
+  world.faults.late = 2000;
+  for (const place of [2, 1]) {
+    tap(rowsIn(itemGrp)[place]);
+    await advance(600);
+    tap(btn);
+    await advance(600);
+  }
+  await advance(5000);
+  expect([order(), services.appearance.getHeadSources[0].titleId]).toEqual([before, before[1]]);
+});
+
 test('volumes last, and count at once', async () => {
   const { until } = await login();
   vi.spyOn(platform, 'getLocalDataByKey').mockImplementation((key) => (key === 'musicValueKey' ? '35' : undefined));

@@ -25,6 +25,8 @@ export interface ListProps<Row extends ListRow = ListRow> extends ListArrowProps
   renderSkin?: string;
   /** Its window asks for the rows as it opens: a ring turns in their place while they are on their way. */
   waits?: boolean;
+  /** It is sorted by what players change there, such as what they wear: when it opens, and not under their finger. */
+  keepsOrder?: boolean;
   /** What says that the list is empty: it shows as soon as that is known. */
   nothing?: readonly DisplayObject[];
   /** A horizontal one unless given. */

@@ -33,7 +33,10 @@ export class ListBind<Row extends ListRow> extends Behavior {
   #nothing: readonly DisplayObject[] = [];
   #waits = false;
   #listData: readonly any[] = [];
+  /** The same rows in the order in which they came. */
+  #given: readonly any[] = [];
   #inOrder: RowOrder | undefined;
+  #keepsOrder = false;
   /** The rows that keep their places until the list closes, by their keys. */
   #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
@@ -54,6 +57,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
       this.#inOrder = props.render?.inOrder;
       this.#nothing = props.nothing ?? [];
       this.#waits = Boolean(props.waits);
+      this.#keepsOrder = Boolean(props.keepsOrder);
       const list = new CommonListBase(this.#following(props));
       list.open();
       list.setSelectHandler((item, index) => {
@@ -70,19 +74,22 @@ export class ListBind<Row extends ListRow> extends Behavior {
 
   /** Shown in this frame; off the stage, when the owner comes back. */
   setListData<One extends DataOf<Row>>(list: readonly One[] & readonly Known<One, DataOf<Row>>[]): this {
-    this.#listData = this.#inPlace(this.#inOrder?.(list) ?? list);
+    this.#given = this.#inOrder?.(list) ?? list;
+    this.#listData = this.#inPlace(this.#given);
     this.#refresh();
     return this;
   }
 
   /**
    * Where the player finds the list when it opens, and when it comes to be about something else: another tab, another
-   * hero. With any other redraw it stays where they have scrolled it.
+   * hero. With any other redraw it stays where they have scrolled it, and rows that keep their places do.
    */
   startAt(index: number, subject?: unknown, perLine?: number): this {
     const isSame = this.#subject?.is === subject && this.#subject !== undefined;
     if (isSame || !this.#itemList || !this.#listData.length) return this;
     this.#subject = { is: subject };
+    this.#listData = this.#given;
+    this.#places &&= keysOf(this.#given);
     if (index > 0) this.#itemList.startAt(index, perLine);
     else this.#itemList.scrollToTop();
     return this;
@@ -141,7 +148,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
    */
   #inPlace(list: readonly any[]) {
     if (this.#itemList?.isTaking) this.#places ??= keysOf(this.#listData);
-    else if (list.some((row) => row?.price)) this.#places ??= [];
+    else if (this.#keepsOrder || list.some((row) => row?.price)) this.#places ??= [];
     if (!this.#places) return list;
     const rows = new Map(keysOf(list).map((key, i) => [key, list[i]]));
     const fresh = [...rows.keys()].filter((key) => !this.#places!.includes(key));
