@@ -26,14 +26,14 @@ export interface DeployComposeView extends Skins.DeployComposeViewSkin {}
 export class DeployComposeView extends DeployListPage {
   override onCreateView(): void {
     this.list = this.itemGrp.addComponent(ListBind).initialize({
-      render: DeployComposeItem, renderSkin: 'skins.DeployComposeItemSkin', tileDist: 1, arrowShow: true,
+      render: DeployComposeItem, renderSkin: 'skins.DeployComposeItemSkin', tileDist: 1, arrowShow: true, keepsOrder: true,
       layout: new TileLayout({ columns: 4, gapH: 12, gapV: 5 }),
     });
     super.onCreateView();
   }
 
   @observer protected updateView(): void {
-    this.list.setListData(this.model.getViewShowList(DeployPage.DEPLOY_PAGE2, this.qualityList, true));
+    this.list.setListData(this.model.getViewShowList(DeployPage.DEPLOY_PAGE2, this.qualityList, true)).startAt(0, this.qualityList);
   }
 }
 

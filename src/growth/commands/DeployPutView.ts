@@ -30,6 +30,7 @@ export class DeployPutView extends DeployListPage {
   override onCreateView(): void {
     this.list = this.itemGrp.addComponent(ListBind).initialize({
       render: DeployPutItem, renderSkin: 'skins.DeployPutItemSkin', layout: new VerticalLayout({ gap: 3 }), arrowShow: true,
+      keepsOrder: true,
     });
     this.hint.show(i18n(Text.none), i18n(Text.compose), () => this.model.jumpToView(DeployPage.DEPLOY_PAGE2));
     super.onCreateView();
@@ -39,7 +40,7 @@ export class DeployPutView extends DeployListPage {
     const commands = this.model.getViewShowList(DeployPage.DEPLOY_PAGE1, this.qualityList, true);
     this.itemGrp.visible = commands.length > 0;
     this.noneGrp.visible = !commands.length;
-    this.list.setListData(commands);
+    this.list.setListData(commands.map((command) => ({ ...command, id: command.uid }))).startAt(0, this.qualityList);
   }
 }
 

@@ -51,6 +51,27 @@ test('a slot is filled, its command grows before the eyes of the player, and is 
   expect([window.mainItem1.uid, window.mainItem1.noneGrp.visible]).toEqual([0, true]);
 });
 
+test('what is composed or taken off keeps its place while the list is open', async () => {
+  const { until, page, window } = await play({ 1: command(75001), 2: command(76001) }, { [HERO]: { 1: 1 } }, { 65001: '60', 65002: '60' });
+  await until(loadView('GetArticleView'));
+  const order = () => rowsIn(page().itemGrp).map(({ data }) => data.id);
+  tap(window.mainItem1.deployBtn);
+  await advance(600);
+  expect(order()).toEqual([1, 2]);
+  await until(user.deploy.commandPutOff(1, HERO, 1));
+  await advance(300);
+  expect(order()).toEqual([1, 2]);
+  viewOf('DeploySkillMainView')!.closeWidget();
+  await advance(600);
+  services.deploy.jumpToView(1);
+  await advance(600);
+  const before = order();
+  expect(before.slice(0, 2)).toEqual([75001, 75002]);
+  await until(user.deploy.commandActive(75001));
+  await advance(300);
+  expect(order()).toEqual(before);
+});
+
 test('levels shown from the start follow the player too; at the top nothing is for sale', async () => {
   const { window } = await play({ 1: command(74001, 99, 10) }, { [HERO]: { 1: 1 } }, { 2601: '5000' });
   tap(window.mainItem1.upBtn);

@@ -48,7 +48,7 @@ export class MechaMainView extends TabbedView {
     showsChosen(this, () => this.#model.uid);
     this.setHelp({ desc: MechaConfig.getInitValue('rule') });
     this.#heads = this.grpHead.addComponent(ListBind).initialize({
-      render: MechaHeadItem, renderSkin: 'skins.MechaHeadItemSkin', ...ARROWS_BESIDE,
+      render: MechaHeadItem, renderSkin: 'skins.MechaHeadItemSkin', keepsOrder: true, ...ARROWS_BESIDE,
       layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }),
     });
   }

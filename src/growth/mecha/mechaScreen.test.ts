@@ -4,7 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { MechaPage } from './mechaKinds.ts';
@@ -32,6 +32,9 @@ test('the battle mecha stands first; levels and stars are paid, and a recast giv
   await until(model.mechaBattle(2));
   await until(model.mechaRecast(1));
   expect([model.mss(true)[0].id, user.mecha.ms![1].lv]).toEqual([2, 1]);
+  // the strip is sorted when the window opens
+  await advance(300);
+  expect(rowsIn(viewOf('MechaMainView')!.grpHead).map(({ data }) => data.id)).toEqual([1, 2]);
   expect(Number(role.parts.bag[2])).toBeGreaterThanOrEqual(left + 5000);
 });
 
