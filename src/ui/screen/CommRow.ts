@@ -92,12 +92,12 @@ export class CommRow extends ListRow<CommRowData | undefined> {
     drawRowButton(this.btn, data);
     const isPlain = state === RewardState.NOTATTAIN && !progress && !condition && !this.btn.visible;
     const width = count * (size + GAP) + (cost ? ARROW : 0);
-    // what costs money lies on the other side of the awards than what costs coins or nothing
-    const isForMoney = this.btn.visible && isMoney(data.price);
-    this.awards.right = isForMoney ? Math.max(EDGE.plain, (EDGE.beside - width) / 2) : isPlain ? EDGE.plain : EDGE.beside;
-    this.btn.right = isForMoney ? Math.max(EDGE.beside, EDGE.plain + width) : EDGE.button;
+    // who claims down the column neither pays with money nor is led away: that lies on the other side of the awards
+    const isAside = this.btn.visible && (isMoney(data.price) || leadsAway(data));
+    this.awards.right = isAside ? Math.max(EDGE.plain, (EDGE.beside - width) / 2) : isPlain ? EDGE.plain : EDGE.beside;
+    this.btn.right = isAside ? Math.max(EDGE.beside, EDGE.plain + width) : EDGE.button;
     // what is written ends before the awards and the button
-    const room = this.panel.width - this.grpTitle.x - (isForMoney ? this.btn.right + this.btn.width + GAP : this.awards.right + width);
+    const room = this.panel.width - this.grpTitle.x - (isAside ? this.btn.right + this.btn.width + GAP : this.awards.right + width);
     this.labTitle.maxWidth = room;
     this.labText.maxWidth = room - (progress ? bar + GAP : 0);
   }
@@ -112,6 +112,9 @@ export class TallRow extends CommRow {
     this.height = height;
   }
 }
+
+/** Nothing can be claimed yet, and the button doesn't only say so. */
+const leadsAway = ({ state, price, cost, isEarly }: CommRowData) => state === RewardState.NOTATTAIN && !price && !cost && !isEarly;
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
 export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, cost, price, onTap }: CommRowData): void {
