@@ -8,7 +8,7 @@ import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { IllustrateUtils } from './IllustrateUtils.ts';
 
-const ready = { levels: { passed: 10 } };
+const ready = { levels: { passed: 21 } };
 const hero = (id: number, star = 0) => ({ id, lv: 10, star, awk: 0, adv: 0, an: 0 });
 
 test('values reach tiers from their thresholds on', async () => {
