@@ -27,6 +27,8 @@ const share = KEEPS_PLACE === 'all' ? undefined : { at: Number(KEEPS_PLACE), of:
 /** How far a player has scrolled. */
 const SCROLLED = 140;
 const SETTLES_MS = 800;
+/** Within a row, where it has nothing but its ground. */
+const EDGE = 12;
 const AWAY_MS = 500;
 /** They count on. */
 const FIGURES = /[\d.:]+/g;
@@ -62,7 +64,8 @@ async function choose(): Promise<() => string[]> {
   const before = looksOf(view);
   const row = lists().flatMap(({ itemList }) => itemList.children).find((child) => child instanceof ListRow && child.itemIndex === 1 && isInReach(child));
   if (!row) return () => [];
-  tap(row.toStage(row.width / 2, row.height / 2));
+  // beside its buttons, which may lead elsewhere
+  tap(row.toStage(EDGE, row.height / 2));
   await advance(SETTLES_MS, FRAME_MS);
   await arrived();
   const chosen = [...looksOf(view)].filter((look) => !before.has(look));
