@@ -269,7 +269,7 @@ export class WorkView extends Fragment {
     // the next page has begun anew, and may have its own fire
     if (this.isClosed) return;
     this.work.endSmelt();
-    this.updateList();
+    this.followGoods();
   }
 }
 

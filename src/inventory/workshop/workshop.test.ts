@@ -159,6 +159,21 @@ test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apar
   fetch.mockRestore();
 });
 
+test('what is chosen while the last pieces burn stays so', async () => {
+  const pieces = [1, 2, 3].map((uid) => piece(uid, RIFLE));
+  const { page, choosePage, choose } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: {} } });
+  await choosePage(WorkOpt.WORK_RONGLIAN);
+  tap(page().selectGrp.children[1]);
+  await advance(100);
+  await choose(0);
+  tap(page().rongBtn);
+  await advance(350);
+  await choose(1);
+  const { uid } = page().showList[1].vo.extra!;
+  await advance(1000);
+  expect(page().showList.map(({ isSel, vo }) => [vo.extra!.uid === uid, isSel])).toEqual(expect.arrayContaining([[true, true], [false, false]]));
+});
+
 test('one hero at a time begins anew, gives back what he has cost and keeps his stars', async () => {
   const list = [hero(21001, { lv: 9 }), hero(21002, { star: 5 }), hero(22001, { lv: 3 }), hero(22002)];
   const { world, role, page, goods, choose, until } = await enter(
