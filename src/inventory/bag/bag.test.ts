@@ -21,6 +21,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PanelBehavior } from '../../ui/popups/PanelBehavior.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
+import type { BagItemView } from './BagItemView.ts';
 import { ResourceVideoView } from './ResourceVideoView.ts';
 
 const CHOICE_BOX = 1103;
@@ -134,6 +135,24 @@ test('fragments open on the kind of which something waits', async () => {
   await advance(100);
   const bag = await open('BagView', () => route(106, BagPage.fragment));
   expect([bag.tabView.currentId, services.bag.fragmentSel]).toEqual([BagPage.fragment, 3]);
+});
+
+test('fragments keep their places in the open bag when nothing can be made of them any more', async () => {
+  const { role } = await login({ levels: { passed: 100 }, bag: { 3004: '12', 3005: '40', 3006: '40' } });
+  const show = () => open('BagView', () => route(106, BagPage.fragment));
+  const shown = () => {
+    const { container } = viewOf('BagView')!;
+    return rowsIn<BagItemView>(container).flatMap(({ data }) => data!.items.map(({ itemData }) => itemData!.id));
+  };
+  await show();
+  const before = shown();
+  grant(role, [{ k: 3006, v: -35 }]);
+  await advance(500);
+  const after = shown();
+  closeView('BagView');
+  await advance(500);
+  await show();
+  expect([before, after, shown()]).toEqual([[3006, 3005, 3004], [3006, 3005, 3004], [3005, 3006, 3004]]);
 });
 
 test('the way to gold leads to what brings it, also in an open bag', async () => {

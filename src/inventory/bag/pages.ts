@@ -143,11 +143,18 @@ export class BagPropView extends Page {
   }
 }
 
-/** Fragments, by what they are of. What can be made now comes first. */
+/** Fragments, by what they are of. What can be made comes first, and keeps its place there while players make it. */
 @UIDef('skins.BagPageSkin')
 export class BagFragmentView extends Page {
+  #first: readonly unknown[] | undefined;
+
   protected override tabs = () => this.viewModel.fragmentViewTabDatas;
   protected override reds = () => this.viewModel.bag_FragReds;
+
+  override open(): void {
+    this.#first = undefined;
+    super.open();
+  }
 
   override close(): void {
     super.close();
@@ -158,13 +165,16 @@ export class BagFragmentView extends Page {
     const { viewModel } = this;
     if (viewModel.fragmentSel !== undefined && viewModel.fragmentSel !== kind) viewModel.cancelFragmentRed(viewModel.fragmentSel);
     viewModel.fragmentSel = kind;
+    this.#first = undefined;
     this.update();
   }
 
   protected override icons(): CommIconData[] {
     const { fragmentSel = 1 } = this.viewModel;
-    return this.entries()
-      .filter(({ config }) => config?.child === fragmentSel)
+    const fragments = this.entries().filter(({ config }) => config?.child === fragmentSel);
+    const first = this.#first ??= fragments.map(({ config }) => config as ItemRow).filter((row) => this.#canCompose(row)).map(({ id }) => id);
+    return fragments
+      .toSorted((a, b) => Number(first.includes(b.config?.id)) - Number(first.includes(a.config?.id)))
       .map((item): CommIconData => {
         const itemData = item.config as ItemRow;
         const red = this.#canCompose(itemData);
@@ -172,8 +182,7 @@ export class BagFragmentView extends Page {
           itemData, count: item.c, isBottom: true, from: GameEvent.FROM_BAG, widgetClazz: ['isNew'],
           widget: { isNew: item.fisrtRed }, red, extra: { countryImg: red ? CAN_COMPOSE : '' },
         };
-      })
-      .toSorted((a, b) => Number(b.red) - Number(a.red));
+      });
   }
 
   #canCompose(fragment: ItemRow) {
