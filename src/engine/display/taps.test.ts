@@ -236,6 +236,14 @@ test('a tap that was on its way gets there, though a window has come by itself; 
   expect([heard.includes('tap b'), lastTapped().includes(b)]).toEqual([false, true]);
 });
 
+test.each([[100, false], [650, true]])('a window that comes %i ms after its tap lets the next one through to what it has just covered: %s', async (late, gets) => {
+  a.on(TOUCH_TAP, () => void after(late, () => coverAll()));
+  tap(PLACE);
+  await advance(late + 150);
+  tap({ x: 250, y: 50 });
+  expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
+});
+
 test.each([['tab', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
   for (const button of [a, b]) button.taps = taps;
   a.on(TOUCH_TAP, () => coverAll());

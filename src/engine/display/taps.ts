@@ -34,6 +34,8 @@ const REACTION_MS = 300;
 const ROW_MS = 400;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 const READ_MS = 1000;
+/** Whoever taps so long after their last tap hasn't waited for the window that has come just now. */
+const AWAITED_MS = ROW_MS + REACTION_MS;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -80,12 +82,12 @@ export function aim(stage: Stage, at: Point) {
 }
 
 /**
- * Whether a finger is on its way to what a window has just covered: because that has come by itself, or because the finger goes along
- * a bar of tabs. What comes over the button that was tapped last, however late, is its answer.
+ * Whether a finger is on its way to what a window has just covered: because that has come by itself or late, or because the finger
+ * goes along a bar of tabs. What comes over the button that was tapped last, however late, is its answer.
  */
 function wayBelow(stage: Stage, at: Point): boolean {
   const button = buttonOf(hitTest(stage, at.x, at.y, at, lastSeen()));
-  return goesAlongBar(button) || (sinceTap() > READ_MS && !(button && isUsed(button)));
+  return goesAlongBar(button) || (sinceTap() > AWAITED_MS && !(button && isUsed(button)));
 }
 
 /** From tab to tab: whatever the last one has opened or closed, the next one was there all the time. */
@@ -106,8 +108,10 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
-  const isHere = isNear(at, last.at) && sinceTap() < READ_MS;
-  if (isHere && taps === 'claim' && last.taps === 'claim') return true;
+  const tapsOn = sinceTap() < READ_MS;
+  // whichever gift has slid there
+  if (tapsOn && taps === 'claim' && last.taps === 'claim') return true;
+  const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || taps === 'tab' || isUsed(button));
   // what the tap itself has closed was gone for the player with it
   const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
