@@ -2,6 +2,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { bringsGold, manualsFor, yieldOf } from '../../core/items/boxes.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { isStillHere } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
@@ -100,10 +101,16 @@ export class BagBoxQuickUseView extends PopupView {
     const used = this.#used.filter(({ count }) => count > 0);
     if (!used.length) return;
     const goesOn = this.#goesOn;
-    this.closeWidget();
     // there is nothing to choose from manuals
-    if (this.#option === undefined && !bringsGold(used[0].box)) return;
-    for (const { box, count } of used) await user.bag.useItemRequest(box.id, count, this.#option);
+    if (this.#option === undefined && !bringsGold(used[0].box)) {
+      this.closeWidget();
+      return;
+    }
+    const useAll = async () => {
+      for (const { box, count } of used) await user.bag.useItemRequest(box.id, count, this.#option);
+    };
+    // who opens it again before the reply would be asked for the same boxes once more
+    await closing('BagBoxQuickUseView', useAll());
     if (isStillHere()) await goesOn?.();
   }
 }

@@ -218,6 +218,23 @@ test('who lacks fragments opens as many boxes as bring them', async () => {
   expect([role.parts.bag[box], role.parts.bag[fragment]]).toEqual(['5', '21']);
 });
 
+test('whoever taps on while the boxes for a step are on their way opens no more of them', async () => {
+  const [box, fragment] = [1531, 30031];
+  const { role, world } = await login({ bag: { [box]: '9', [fragment]: '1' }, levels: { passed: 20 } });
+  await loadView('BagBoxQuickUseView');
+  world.faults.late = 3000;
+  for (let time = 0; time < 2; time++) {
+    ItemUtils.useItemBox(fragment, 20, 19, true, { titleStr: '' });
+    await advance(500);
+    tap(viewOf('BagBoxQuickUseView')!.btnUse);
+    await advance(500);
+    viewOf('BagBoxQuickUseView')?.closeWidget();
+    await advance(100);
+  }
+  await advance(8000);
+  expect([role.parts.bag[box], role.parts.bag[fragment]]).toEqual(['5', '21']);
+});
+
 test('who lacks gold for a step uses as many manuals as bring it', async () => {
   const { role } = await login({ bag: { 1001: '50', 2: '10' }, levels: { passed: 5 } });
   const each = 4 * Number(user.levels.chapter.basecoin);
