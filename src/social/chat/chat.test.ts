@@ -202,6 +202,26 @@ test('partners: nobody takes the place of who is talked to, and who was removed 
   expect(chat.getPcByAid(aid)).toBeDefined();
 });
 
+test('with whom nobody has talked yet, no other talk is on show', async () => {
+  const { role, panel, until } = await openPanel(Channel.private);
+  const card = ({ id: aid, name: n }: typeof FIRST) => ({ aid, n });
+  const shown = () => {
+    const { messages, hint } = (viewOf('ChatPanelView')!.grpPage as any).children[0];
+    return [rowsIn(messages).filter(({ visible }) => visible).length, hint.visible];
+  };
+  user.chat.setTargetId(card(FIRST));
+  await advance(500);
+  user.chat.addChatData(line(9001, { c: Channel.private, s: FIRST.id, r: role.id, sAct: card(FIRST) }));
+  await advance(500);
+  const before = shown();
+  panel.closeWidget();
+  await advance(500);
+  user.chat.setTargetId(card(SECOND));
+  await until(openView('ChatPanelView', { channel: Channel.private }));
+  await advance(500);
+  expect([before, shown()]).toEqual([[1, false], [0, true]]);
+});
+
 test('who may not write freely yet says phrases', async () => {
   const { until } = await login({ levels: { passed: 16 } });
   await until(openView('ChatPanelView', {}));

@@ -17,7 +17,7 @@ export class CVerticalLayout extends LinearLayout {
     this.learnTypicalSize();
     for (let isSettled = false; !isSettled; ) {
       this.getIndexInView();
-      isSettled = this.first < 0 || this.#place();
+      isSettled = this.#place();
     }
     this.#followEnd();
     const width = this.#width + this.paddingLeft + this.paddingRight;
@@ -59,6 +59,7 @@ export class CVerticalLayout extends LinearLayout {
   #place() {
     const { first, last, paddingLeft, gap } = this;
     this.showRange(first, last);
+    if (first < 0) return true;
     let isAsExpected = true;
     for (let i = first; i <= last; i++) {
       const element = this.elementAt(i);
