@@ -244,7 +244,7 @@ test.each([[100, false], [650, true]])('a window that comes %i ms after its tap 
   expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
 });
 
-test.each([['tab', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
+test.each([['tab', true], ['claim', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
   for (const button of [a, b]) button.taps = taps;
   a.on(TOUCH_TAP, () => coverAll());
   await advance(LONG);

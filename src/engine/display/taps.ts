@@ -83,15 +83,16 @@ export function aim(stage: Stage, at: Point) {
 
 /**
  * Whether a finger is on its way to what a window has just covered: because that has come by itself or late, or because the finger
- * goes along a bar of tabs. What comes over the button that was tapped last, however late, is its answer.
+ * goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late, is its answer.
  */
 function wayBelow(stage: Stage, at: Point): boolean {
   const button = buttonOf(hitTest(stage, at.x, at.y, at, lastSeen()));
-  return goesAlongBar(button) || (sinceTap() > AWAITED_MS && !(button && isUsed(button)));
+  return goesAlong(button) || (sinceTap() > AWAITED_MS && !(button && isUsed(button)));
 }
 
-/** From tab to tab: whatever the last one has opened or closed, the next one was there all the time. */
-const goesAlongBar = (button: DisplayObject | undefined) => button?.taps === 'tab' && lastTapped().some(({ taps }) => taps === 'tab');
+/** From tab to tab, or from gift to gift: whatever the last one has opened or closed, the next one was there all the time. */
+const goesAlong = (button: DisplayObject | undefined) =>
+  (button?.taps === 'tab' || button?.taps === 'claim') && lastTapped().some(({ taps }) => taps === button.taps);
 
 /** A row of claims takes the next gift, though the window of the last one may lie over it. */
 function giftAt(stage: Stage, at: Point): boolean {
@@ -135,7 +136,7 @@ function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' = '
 
 /** When the last window that lay over the button there has left. */
 const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, hasShade, left }) =>
-  (!goesAlongBar(button) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
+  (!goesAlong(button) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
 
 const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
