@@ -107,7 +107,7 @@ export class WorkItem extends ListRow<WorkEntry> {
   }
 
   #burn() {
-    if (!this.data?.isSel && !services.work.isSmeltAll) return;
+    if (!this.data?.isMelted && !services.work.isSmeltAll) return;
     this.#dropFire();
     this.#fire = MCComponent.obtain(FIRE, 1);
     this.effGrp.addChild(this.#fire.movieClip);

@@ -19,6 +19,8 @@ import { WorkOpt, WorkQualityConst, WorkType } from './WorkConst.ts';
 /** What a page lists. */
 export interface WorkEntry {
   isSel: boolean;
+  /** It burns as soon as the server says so. */
+  isMelted?: boolean;
   vo: Offer;
   curType: number;
   curPage: number;

@@ -261,6 +261,8 @@ export class WorkView extends Fragment {
   #melt(isAll: boolean) {
     if (this.work.clickRongLian) return undefined;
     this.work.clickRongLian = true;
+    // what is chosen before the reply isn't melted yet
+    for (const entry of this.showList) entry.isMelted = entry.isSel;
     return this.melt(isAll);
   }
 

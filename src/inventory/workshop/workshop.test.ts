@@ -161,15 +161,18 @@ test.each([60, 200, 450])('a second tap after %i ms neither melts nor takes apar
 
 test('what is chosen while the last pieces burn stays so', async () => {
   const pieces = [1, 2, 3].map((uid) => piece(uid, RIFLE));
-  const { page, choosePage, choose } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: {} } });
+  const { world, page, choosePage, choose } = await enter(WorkType.WORK_EQUIP, { bag: {}, equipment: { pieces, last: 3, worn: {} } });
   await choosePage(WorkOpt.WORK_RONGLIAN);
   tap(page().selectGrp.children[1]);
   await advance(100);
   await choose(0);
+  world.faults.late = 600;
   tap(page().rongBtn);
   await advance(350);
   await choose(1);
   const { uid } = page().showList[1].vo.extra!;
+  // the first one burns, this one doesn't
+  expect(rowsIn(page().showGrp).map((row) => row.getChildAt(0)!.visible)).toEqual([false, true, true]);
   await advance(1000);
   expect(page().showList.map(({ isSel, vo }) => [vo.extra!.uid === uid, isSel])).toEqual(expect.arrayContaining([[true, true], [false, false]]));
 });
