@@ -17,6 +17,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -254,6 +255,8 @@ export class RecruitViewModel extends ViewModel {
   /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
   openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
+      // each draw shows on its page, also when players have tapped for more since
+      if (!isStillHere() && this.page?.stage) beginErrand();
       if (isStillHere()) void this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       else this.tellByLines(ob);
       return;

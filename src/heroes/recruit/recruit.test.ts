@@ -219,7 +219,7 @@ test('whoever joins while lines tell of it isn\'t announced once more', async ()
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
-test('on a slow line one draw is told, and ten more that were tapped for since are shown', async () => {
+test('on a slow line each draw is shown, also when players have tapped for more since', async () => {
   const { world, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 10, skip: 1 } });
   for (const name of [...VIEWS, 'RecruitGetView'] as const) await until(loadView(name));
   vi.spyOn(world, 'random').mockReturnValue(0.99);
@@ -227,14 +227,15 @@ test('on a slow line one draw is told, and ten more that were tapped for since a
   await advance(500);
   world.faults.late = 2000;
   const { btnRecruit, btnTen } = viewOf('RecruitNormalView')!;
-  tap(btnRecruit);
-  await advance(700);
   tap(btnTen);
+  await advance(700);
+  tap(btnRecruit);
   await advance(2500);
-  expect(viewOf('RecruitGetView')!.grpCells.numChildren).toBe(10);
+  const shown = () => viewOf('RecruitGetView')?.grpCells.numChildren;
+  const first = shown();
   viewOf('RecruitGetView')!.closeWidget();
   await advance(500);
-  expect([viewOf('RecruitGetView'), newestLines() !== undefined]).toEqual([undefined, true]);
+  expect([first, shown()]).toEqual([10, 1]);
 });
 
 test('new heroes show themselves one after the other, then the board reveals the other awards and stays until they are read', async () => {
