@@ -236,6 +236,19 @@ test('a tap that was on its way gets there, though a window has come by itself; 
   expect([heard.includes('tap b'), lastTapped().includes(b)]).toEqual([false, true]);
 });
 
+test.each([['tab', true], ['step', false]] as const)('what a tab has opened just now takes the next tap if it is a %s: %s', async (taps, gets) => {
+  a.taps = 'tab';
+  a.on(TOUCH_TAP, () => {
+    b.taps = taps;
+    renew(b);
+  });
+  await advance(LONG);
+  tap(PLACE);
+  await advance(150);
+  tap({ x: 250, y: 50 });
+  expect([heard.includes('tap a'), heard.includes('tap b')]).toEqual([true, gets]);
+});
+
 test.each([[100, false], [650, true]])('a window that comes %i ms after its tap lets the next one through to what it has just covered: %s', async (late, gets) => {
   a.on(TOUCH_TAP, () => void after(late, () => coverAll()));
   tap(PLACE);

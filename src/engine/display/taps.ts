@@ -110,8 +110,8 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   const tapsOn = sinceTap() < READ_MS;
-  // whichever gift has slid there
-  if (tapsOn && taps === 'claim' && last.taps === 'claim') return true;
+  // whichever gift has slid there, and the icons of a menu that a tab has opened
+  if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || taps === 'tab' || isUsed(button));
   // what the tap itself has closed was gone for the player with it
