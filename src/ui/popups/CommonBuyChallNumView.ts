@@ -1,5 +1,6 @@
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { i18n } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { priceColour } from '../items/showCost.ts';
@@ -61,9 +62,10 @@ export class CommonBuyChallNumView extends PopupView {
     this.labCost.setContent(String(price), undefined, priceColour({ k: args.costId, v: price }));
   }
 
-  #buy() {
+  /** Who opens it again before the reply would read how much there was, and pay once more. */
+  async #buy() {
     const result = this.#args?.buyCallFunc?.(this.maxMin.getInput());
-    this.closeWidget();
-    return result;
+    if (result instanceof Promise) await closing('CommonBuyChallNumView', result);
+    else this.closeWidget();
   }
 }

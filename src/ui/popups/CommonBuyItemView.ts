@@ -1,6 +1,7 @@
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
@@ -87,9 +88,10 @@ export class CommonBuyItemView extends PopupView {
     this.#cost?.updateData(cost, undefined, priceColour(newCost ?? cost), undefined, undefined, newCost);
   }
 
-  #buy() {
+  /** Who opens it again before the reply would read how much there was, and pay once more. */
+  async #buy() {
     const result = this.#args?.buyCallFunc?.(this.maxMin.getInput());
-    this.closeWidget();
-    return result;
+    if (result instanceof Promise) await closing('CommonBuyItemView', result);
+    else this.closeWidget();
   }
 }
