@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { lastPlace, lastTapped, leaves } from '../../engine/display/taps.ts';
+import { lastPlace, lastTapped, leaves, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -35,6 +35,7 @@ const spotAt = ({ x, y }: Point) =>
 export class Wait {
   readonly #button: DisplayObject;
   readonly #isList: boolean;
+  readonly #isOnce: boolean;
   /** Its row or window may show something else before the reply. */
   readonly #subject: string;
   /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
@@ -49,6 +50,7 @@ export class Wait {
   /** A list shows it however large it is: its rows are what has been asked for. */
   constructor(button: DisplayObject, isList = false) {
     this.#isList = isList;
+    this.#isOnce = !isList && button.taps === 'once';
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : lastPlace();
@@ -67,6 +69,8 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
+    // who taps on because nothing happens hasn't seen yet that it has
+    if (this.#ring && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, 0);
     this.#clear();
     if (!waits.size) offFrame(show);
   }

@@ -133,6 +133,25 @@ test('a button says that it is blocked when its window opens again, until the cl
   error.mockRestore();
 });
 
+test.each([['late', 600, 1], ['soon', 100, 2]] as const)('whoever taps on for want of an answer that comes %s, after %i ms, has asked %i times', async (_, late, count) => {
+  const owner = button();
+  const trigger = vi.fn(async () => {
+    const reply = new Promise<void>((done) => after(late, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    await reply;
+  });
+  owner.addComponent(Click).trigger = trigger;
+  const place = owner.toStage(owner.width / 2, owner.height / 2);
+  await advance(1000);
+  tap(place);
+  await advance(850);
+  tap(place);
+  expect(trigger).toHaveBeenCalledTimes(count);
+  await advance(1000);
+  tap(place);
+  expect(trigger).toHaveBeenCalledTimes(count + 1);
+});
+
 test('what lies below the ring of a closed window takes no tap in the moment when that goes', async () => {
   const below = button();
   const meant = below.addComponent(Click).trigger = vi.fn();
