@@ -22,6 +22,8 @@ export function rowsOf(icons: readonly CommIconData[], perRow = A_ROW, space = B
   ));
 }
 
+const isOf = ({ data }: CommIcon, { itemData, extra }: CommIconData) => data?.itemData?.id === itemData?.id && data?.extra?.uid === extra?.uid;
+
 /** A row of icons in a list. */
 export class BagItemView extends ListRow<IconRow | undefined> {
   icons: CommIconContainer | undefined;
@@ -36,8 +38,15 @@ export class BagItemView extends ListRow<IconRow | undefined> {
     if (!data) return;
     const { items, itemWidth, itemGap, itemOffset } = { ...SPACE, ...data };
     this.icons ??= CommIconContainer.addContainer(this);
-    this.icons.clear();
-    this.icons.push(items.map((item) => CommIcon.create(item))).combineDrawCall(itemWidth, itemGap, itemOffset);
+    const { itemArray: icons } = this.icons;
+    // whoever uses one thing and taps the next one finds that where it was
+    if (items.length === icons.length && items.every((item, place) => isOf(icons[place], item))) {
+      icons.forEach((icon, place) => icon.updatData(items[place]));
+    } else {
+      this.icons.clear();
+      this.icons.push(items.map((item) => CommIcon.create(item)));
+    }
+    this.icons.combineDrawCall(itemWidth, itemGap, itemOffset);
   }
 
   protected override leftStage(): void {

@@ -12,6 +12,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, viewOf } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
+import { lastTapped } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -135,6 +136,19 @@ test('fragments open on the kind of which something waits', async () => {
   await advance(100);
   const bag = await open('BagView', () => route(106, BagPage.fragment));
   expect([bag.tabView.currentId, services.bag.fragmentSel]).toEqual([BagPage.fragment, 3]);
+});
+
+test('whoever uses one thing and taps the next gets it, though the bag has just told what is left', async () => {
+  const { role } = await login({ levels: { passed: 100 }, bag: { 1001: '5', 1002: '5' } });
+  const { container } = await open('BagView', () => route(106, BagPage.item));
+  const [used, next] = [1001, 1002].map((id) => rowsIn<BagItemView>(container).flatMap(({ icons }) => icons!.itemArray).find(({ data }) => data!.itemData!.id === id)!);
+  const frame = next.frame!;
+  const finger = frame.toStage(frame.width / 2, frame.height / 2);
+  await advance(1000);
+  grant(role, [{ k: 1001, v: -1 }]);
+  await advance(150);
+  tap(finger);
+  expect([used.data!.count, lastTapped().includes(frame)]).toEqual(['4', true]);
 });
 
 test('fragments keep their places in the open bag when nothing can be made of them any more', async () => {
