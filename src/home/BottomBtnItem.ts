@@ -18,8 +18,6 @@ export class BottomBtnItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    // one button with two looks: who taps it in a row means the same one
-    this.taps = 'tab';
     this.addComponent(Click).trigger = () => this.onTouch(this.id);
     this.updateView();
   }

@@ -47,6 +47,8 @@ export class BottomNavigateView extends UIView {
       this.btnList.set(id, button);
       this.btnGrp.addChild(button);
     }
+    // a finger goes along it; but whoever has tapped a window away over it stays
+    this.btnGrp.taps = 'tab';
     this.resize();
   }
 

@@ -91,8 +91,8 @@ function wayBelow(stage: Stage, at: Point): boolean {
 }
 
 /** From tab to tab, or from gift to gift: whatever the last one has opened or closed, the next one was there all the time. */
-const goesAlong = (button: DisplayObject | undefined) =>
-  (button?.taps === 'tab' || button?.taps === 'claim') && lastTapped().some(({ taps }) => taps === button.taps);
+const goesAlong = (button: DisplayObject | undefined) => (['tab', 'claim'] as const).some((taps) => isIn(taps, upFrom(button)) && isIn(taps, last.way));
+const isIn = (taps: Taps, way: readonly DisplayObject[]) => way.some((object) => object.taps === taps);
 
 /** A row of claims takes the next gift, though the window of the last one may lie over it. */
 function giftAt(stage: Stage, at: Point): boolean {
@@ -188,7 +188,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now() };
   if (button && !isEnd(last.taps)) used = last;
-  if (last.way.some(({ taps }) => taps === 'tab')) turnedAt = now();
+  if (isIn('tab', last.way)) turnedAt = now();
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
