@@ -91,6 +91,7 @@ class StepCell extends Group {
     Object.assign(this, CELL);
     const isReady = state === RewardState.NOTGET;
     const isDone = state === RewardState.HASGET;
+    this.taps = isReady ? 'claim' : 'once';
     if (isReady) this.addChild(Object.assign(new UiImage('com_img_light_png'), HALO));
     const thing = award ? Object.assign(new AwardRow(), { size: THING }) : Object.assign(new UiImage(icon), { width: THING, height: THING });
     if (thing instanceof AwardRow) thing.showAwards([award!]);
