@@ -138,17 +138,24 @@ test('fragments open on the kind of which something waits', async () => {
   expect([bag.tabView.currentId, services.bag.fragmentSel]).toEqual([BagPage.fragment, 3]);
 });
 
-test('whoever uses one thing and taps the next gets it, though the bag has just told what is left', async () => {
+test('whoever uses one thing and taps the next gets it, though the bag has just told what is left, or that nothing is', async () => {
   const { role } = await login({ levels: { passed: 100 }, bag: { 1001: '5', 1002: '5' } });
   const { container } = await open('BagView', () => route(106, BagPage.item));
   const [used, next] = [1001, 1002].map((id) => rowsIn<BagItemView>(container).flatMap(({ icons }) => icons!.itemArray).find(({ data }) => data!.itemData!.id === id)!);
   const frame = next.frame!;
+  const places = () => rowsIn<BagItemView>(container).flatMap(({ data }) => data!.items.map(({ itemData }) => itemData!.id));
+  const before = places();
   const finger = frame.toStage(frame.width / 2, frame.height / 2);
   await advance(1000);
   grant(role, [{ k: 1001, v: -1 }]);
   await advance(150);
   tap(finger);
   expect([used.data!.count, lastTapped().includes(frame)]).toEqual(['4', true]);
+  // the last one takes the place of what is used up; all others lie where they lay
+  const [gone] = before;
+  grant(role, [{ k: gone, v: -Number(user.bag.getCount(gone)) }]);
+  await advance(500);
+  expect(places()).toEqual([before.at(-1), ...before.slice(1, -1)]);
 });
 
 test('fragments keep their places in the open bag when nothing can be made of them any more', async () => {

@@ -10,6 +10,7 @@ import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ARROW_HEIGHT } from '../../ui/lists/ListArrows.ts';
+import { fillGaps } from '../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { TabEntry } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -28,6 +29,7 @@ export interface Page extends Skins.BagPageSkin {}
 export abstract class Page extends Fragment {
   protected list!: ListBind<BagItemView>;
   readonly #rows = new VerticalLayout();
+  #shown: readonly CommIconData[] = [];
 
   protected get viewModel() {
     return services.bag;
@@ -64,15 +66,15 @@ export abstract class Page extends Fragment {
   }
 
   override open(): void {
-    EventMgr.inst.on(GameEvent.UPDATA_BOX_RED, this.update, this);
-    EventMgr.inst.on(GameEvent.UPDATE_EQUIP_RED, this.update, this);
-    this.update();
+    EventMgr.inst.on(GameEvent.UPDATA_BOX_RED, this.onResume, this);
+    EventMgr.inst.on(GameEvent.UPDATE_EQUIP_RED, this.onResume, this);
+    this.update(true);
     this.list.itemList.scrollToTop();
   }
 
   override close(): void {
-    EventMgr.inst.remove(GameEvent.UPDATA_BOX_RED, this.update, this);
-    EventMgr.inst.remove(GameEvent.UPDATE_EQUIP_RED, this.update, this);
+    EventMgr.inst.remove(GameEvent.UPDATA_BOX_RED, this.onResume, this);
+    EventMgr.inst.remove(GameEvent.UPDATE_EQUIP_RED, this.onResume, this);
   }
 
   override onResume(): void {
@@ -87,9 +89,11 @@ export abstract class Page extends Fragment {
     for (const { id, redFlag } of this.reds()) this.tabView.updateReddotTab(id, redFlag, 0, 0);
   }
 
-  update(): void {
+  /** In order when the page opens, or another kind. From then on each thing lies where it lay: the next tap is for it, and may use it up. */
+  update(isNew = false): void {
     if (!this.list) return;
-    const icons = this.icons();
+    const icons = fillGaps(isNew ? [] : this.#shown, this.icons(), ({ itemData, extra }) => `${itemData?.id} ${extra?.uid}`);
+    this.#shown = icons;
     this.list.setListData(rowsOf(icons));
     if (icons.length) this.hint.hide();
     else this.hint.show(i18n(EMPTY));
@@ -134,7 +138,7 @@ export class BagPropView extends Page {
     const { viewModel } = this;
     if (viewModel.propSel !== undefined && viewModel.propSel !== kind) viewModel.cancelItemRed(viewModel.propSel);
     viewModel.propSel = kind;
-    this.update();
+    this.update(true);
   }
 
   protected override icons(): CommIconData[] {
@@ -143,18 +147,11 @@ export class BagPropView extends Page {
   }
 }
 
-/** Fragments, by what they are of. What can be made comes first, and keeps its place there while players make it. */
+/** Fragments, by what they are of. What can be made now comes first. */
 @UIDef('skins.BagPageSkin')
 export class BagFragmentView extends Page {
-  #first: readonly unknown[] | undefined;
-
   protected override tabs = () => this.viewModel.fragmentViewTabDatas;
   protected override reds = () => this.viewModel.bag_FragReds;
-
-  override open(): void {
-    this.#first = undefined;
-    super.open();
-  }
 
   override close(): void {
     super.close();
@@ -165,16 +162,13 @@ export class BagFragmentView extends Page {
     const { viewModel } = this;
     if (viewModel.fragmentSel !== undefined && viewModel.fragmentSel !== kind) viewModel.cancelFragmentRed(viewModel.fragmentSel);
     viewModel.fragmentSel = kind;
-    this.#first = undefined;
-    this.update();
+    this.update(true);
   }
 
   protected override icons(): CommIconData[] {
     const { fragmentSel = 1 } = this.viewModel;
-    const fragments = this.entries().filter(({ config }) => config?.child === fragmentSel);
-    const first = this.#first ??= fragments.map(({ config }) => config as ItemRow).filter((row) => this.#canCompose(row)).map(({ id }) => id);
-    return fragments
-      .toSorted((a, b) => Number(first.includes(b.config?.id)) - Number(first.includes(a.config?.id)))
+    return this.entries()
+      .filter(({ config }) => config?.child === fragmentSel)
       .map((item): CommIconData => {
         const itemData = item.config as ItemRow;
         const red = this.#canCompose(itemData);
@@ -182,7 +176,8 @@ export class BagFragmentView extends Page {
           itemData, count: item.c, isBottom: true, from: GameEvent.FROM_BAG, widgetClazz: ['isNew'],
           widget: { isNew: item.fisrtRed }, red, extra: { countryImg: red ? CAN_COMPOSE : '' },
         };
-      });
+      })
+      .toSorted((a, b) => Number(b.red) - Number(a.red));
   }
 
   #canCompose(fragment: ItemRow) {
