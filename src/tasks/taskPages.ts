@@ -15,6 +15,7 @@ import type { FragmentClass } from '../ui/views/FragmentTransaction.ts';
 import { FindBackView } from './findBack/FindBackView.ts';
 import { TaskConfig } from './TaskConfig.ts';
 import { DailyTaskItem, GlroyTaskItem, NewbieTaskItem } from './TaskItem.ts';
+import type { TaskRecord } from './TaskRecord.ts';
 
 const Text = { dailyTip: 357, points: 358, allTaken: 359, glroyTip: 361 } as const;
 
@@ -39,15 +40,31 @@ export abstract class TaskPage extends Fragment {
 
 export interface NewbieTaskView extends Skins.NewbieTaskSkin {}
 
+/** Each task leads to the next one in its place. The last of a chain stays, as taken, until the page is left: nothing slides under a finger. */
 @UIDef('skins.NewbieTaskSkin')
 export class NewbieTaskView extends TaskPage {
+  #shown: readonly TaskRecord[] = [];
+
   override onCreateView(): void {
     this.list = listIn(this.grpTask, NewbieTaskItem);
     super.onCreateView();
   }
 
+  override open(): void {
+    super.open();
+    this.#shown = [];
+    this.updateGrpTask();
+  }
+
   @observer protected updateGrpTask(): void {
-    this.list.setListData(services.task.newbieTaskItemDatas);
+    const tasks = services.task.newbieTaskItemDatas;
+    const missingIn = (list: readonly TaskRecord[]) => ({ id }: TaskRecord) => !list.some((task) => task.id === id);
+    const gone = this.#shown.filter(missingIn(tasks));
+    const news = tasks.filter(missingIn(this.#shown));
+    const taken = gone.filter(({ r }) => r === 1);
+    const last = gone.filter(({ r }) => r !== 1).slice(news.length).map((task) => ({ ...task, r: 1 }));
+    this.#shown = [...tasks, ...taken, ...last];
+    this.list.setListData(this.#shown);
   }
 }
 

@@ -181,7 +181,7 @@ test('who taps on at the bar of tasks just as the next one comes doesn\'t claim 
   expect(claim.mock.calls).toEqual([[now.id, TaskKind.NEWBIE]]);
 });
 
-/** A list of gifts for new players, where each tap goes to the button of the same row. */
+/** A list of gifts for new players, and a finger that goes down it, twice if need be. */
 async function giftsInRow() {
   const world = new World();
   makeVeteran(world.role('qv_veteran', 16));
@@ -191,24 +191,22 @@ async function giftsInRow() {
   await until(openView('TaskMianView'));
   await advance(1000);
   const [page] = viewOf('TaskMianView')!.contentGrp.children as [NewbieTaskView];
-  const waiting = rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible);
-  expect(waiting.length).toBeGreaterThan(3);
-  const [{ getBtn }] = waiting;
-  const at = getBtn.toStage(getBtn.width / 2, getBtn.height / 2);
+  const places = rowsIn(page.grpTask).filter(({ getBtn }) => getBtn.visible).map(({ getBtn }) => getBtn.toStage(getBtn.width / 2, getBtn.height / 2));
+  expect(places.length).toBeGreaterThan(3);
   const taps = async (count: number) => {
-    for (; count; count--) {
-      tap(at);
+    for (let tapped = 0; tapped < count; tapped++) {
+      tap(places[tapped % places.length]);
       await advance(250);
     }
   };
   return { world, taps, claimed: vi.spyOn(user.task, 'getNewbieTask') };
 }
 
-test('a row of taps claims one gift after the other, and no window hides what is fought', async () => {
+test('a finger that goes down a list claims one gift after the other, and no window hides what is fought', async () => {
   const { taps, claimed } = await giftsInRow();
-  await taps(3);
+  await taps(8);
   await advance(700);
-  expect([claimed.mock.calls.length, viewOf('GetArticleView')]).toEqual([3, undefined]);
+  expect([new Set(claimed.mock.calls.flat()).size, viewOf('GetArticleView')]).toEqual([8, undefined]);
 });
 
 // each waits up to two seconds for the reply before it
