@@ -236,7 +236,7 @@ test('a tap that was on its way gets there, though a window has come by itself; 
   expect([heard.includes('tap b'), lastTapped().includes(b)]).toEqual([false, true]);
 });
 
-test.each([['tab', true], ['step', false]] as const)('what a tab has opened just now takes the next tap if it is a %s: %s', async (taps, gets) => {
+test.each([['tab', true], ['claim', true], ['step', false]] as const)('what a tab has opened just now takes the next tap if it is a %s: %s', async (taps, gets) => {
   a.taps = 'tab';
   a.on(TOUCH_TAP, () => {
     b.taps = taps;

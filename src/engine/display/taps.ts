@@ -90,9 +90,9 @@ function wayBelow(stage: Stage, at: Point): boolean {
   return goesAlong(button) || (sinceTap() > AWAITED_MS && !(button && isUsed(button)));
 }
 
-/** From tab to tab, or from gift to gift: whatever the last one has opened or closed, the next one was there all the time. */
-const goesAlong = (button: DisplayObject | undefined) => (['tab', 'claim'] as const).some((taps) => isIn(taps, upFrom(button)) && isIn(taps, last.way));
-const isIn = (taps: Taps, way: readonly DisplayObject[]) => way.some((object) => object.taps === taps);
+/** Along tabs and gifts players go by heart: whatever the last one has opened or closed, the next one lies where it always does, and costs nothing. */
+const goesAlong = (button: DisplayObject | undefined) => [upFrom(button), last.way].every((way) => isIn(way, 'tab') || isIn(way, 'claim'));
+const isIn = (way: readonly DisplayObject[], taps: Taps) => way.some((object) => object.taps === taps);
 
 /** A row of claims takes the next gift, though the window of the last one may lie over it. */
 function giftAt(stage: Stage, at: Point): boolean {
@@ -110,7 +110,6 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   const tapsOn = sinceTap() < READ_MS;
-  // whichever gift has slid there, and the icons of a menu that a tab has opened
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || taps === 'tab' || isUsed(button));
@@ -188,7 +187,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now() };
   if (button && !isEnd(last.taps)) used = last;
-  if (isIn('tab', last.way)) turnedAt = now();
+  if (isIn(last.way, 'tab')) turnedAt = now();
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
