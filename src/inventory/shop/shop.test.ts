@@ -8,7 +8,7 @@ import { table } from '../../../standin/tables.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ShopLimit, ShopUnlock } from './goods.ts';
@@ -76,6 +76,22 @@ test('who chooses the next purchase while the last one is on its way sees what t
   const before = seen();
   await advance(1500);
   expect(seen().map((value, place) => value !== before[place])).toEqual([true, true, true]);
+});
+
+test('who turns to another ware, seen beside the window of the first one, has it with the second tap', async () => {
+  const { until } = await login({ bag: { 1: '1000', 2: '100000' }, levels: { passed: 100 } });
+  await until(loadView('ShopCartView'));
+  await until(openView('ShopMainView'));
+  await advance(1500);
+  const wares = rowsIn<ShopItemView>(viewOf('ShopMainView')!.grpList);
+  const [first, , , , other] = wares.map(({ btnBuy }) => btnBuy.toStage(btnBuy.width / 2, btnBuy.height / 2));
+  const shown = [];
+  for (const place of [first, other, other]) {
+    tap(place);
+    await advance(600);
+    shown.push(viewOf('ShopCartView')?.good?.index);
+  }
+  expect(shown).toEqual([wares[0].data.index, undefined, wares[4].data.index]);
 });
 
 test('what is sold out keeps its place while the shop is open: nothing else slides under the finger', async () => {
