@@ -123,6 +123,22 @@ test('a late question waits for players who have opened their bag', async () => 
   await viewThere<AirdropQAView>('AirdropQAView');
 });
 
+test('a late question comes over no shots', async () => {
+  const dice: number[] = [];
+  const { world } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  world.faults.late = 600;
+  dice.push(0);
+  tap(balloon);
+  for (let shots = 0; shots < 4; shots++) {
+    await advance(400);
+    tap({ x: 600, y: 850 });
+  }
+  expect(isOpen('AirdropQAView')).toBe(false);
+  pauseBegins();
+  await viewThere<AirdropQAView>('AirdropQAView');
+});
+
 test('a question that is left out is answered once', async () => {
   const { role } = await login(PLAYER);
   role.parts.airdrops = { ...role.parts.airdrops, ask: 1 };

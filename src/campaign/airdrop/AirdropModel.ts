@@ -9,6 +9,8 @@ import { closing } from '../../core/lostReplies.ts';
 import { isStillHere, socket } from '../../core/socket.ts';
 import { inTurn } from '../../core/turns.ts';
 import { closeView, openView, viewOf } from '../../core/views.ts';
+import { hasTappedSince } from '../../engine/display/taps.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -54,7 +56,9 @@ export class AirdropModel {
 
   /** The balloon was tapped. */
   async reqOpenAirdrop(): Promise<void> {
-    this.obtain(this.updateData(await socket.fetch(4552)));
+    const askedAt = now();
+    const reply = this.updateData(await socket.fetch(4552));
+    this.obtain(reply, hasTappedSince(askedAt));
   }
 
   /** 1: right, 0: wrong, 2: not answered. */
@@ -70,11 +74,12 @@ export class AirdropModel {
   readonly pushAirdrop = ({ body }: Pick<Message<AirDropRes>, 'body'>): void => this.#take(body);
 
   /** Shows what an opening has brought. A question waits for players who have gone on meanwhile; the buff runs above the battle. */
-  obtain({ ask, ob, bid, bcd }: AirDropRes): void {
+  obtain({ ask, ob, bid, bcd }: AirDropRes, hasGoneOn = false): void {
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      if (isStillHere()) void openView('AirdropQAView', { ask });
+      // the next shot would close it, and the airdrop be lost
+      if (isStillHere() && !hasGoneOn) void openView('AirdropQAView', { ask });
       else inTurn('news', this.#askAgain);
     } else if (ob && bid) {
       ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
