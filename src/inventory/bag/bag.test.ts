@@ -4,6 +4,7 @@ import { pass } from '../../../standin/game/clock.ts';
 import { login } from '../../../standin/login.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { topWindow } from '../../core/attention.ts';
 import { BagPage } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
@@ -156,6 +157,22 @@ test('whoever uses one thing and taps the next gets it, though the bag has just 
   grant(role, [{ k: gone, v: -Number(user.bag.getCount(gone)) }]);
   await advance(500);
   expect(places()).toEqual([before.at(-1), ...before.slice(1, -1)]);
+});
+
+test('who turns to another thing, seen beside the window of the first one, has it with the second tap', async () => {
+  await login({ levels: { passed: 100 }, bag: { 1001: '5', 1002: '5' } });
+  await loadView('BagItemDetailView');
+  const { container } = await open('BagView', () => route(106, BagPage.item));
+  await advance(1000);
+  const [first, , , , other] = rowsIn<BagItemView>(container)[0].icons!.itemArray.map(({ frame }) => frame!.toStage(frame!.width / 2, frame!.height / 2));
+  const shown = [];
+  for (const place of [first, other, other]) {
+    tap(place);
+    await advance(600);
+    shown.push(topWindow()?.constructor.name);
+  }
+  expect(shown).toEqual([expect.any(String), 'BagView', expect.any(String)]);
+  expect([shown[0], shown[2]]).not.toContain('BagView');
 });
 
 test('fragments keep their places in the open bag when nothing can be made of them any more', async () => {
