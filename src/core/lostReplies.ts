@@ -24,9 +24,9 @@ export async function sureOf<T>(request: Promise<T>, isDone: () => boolean): Pro
 /**
  * For a window that is there for one request, and closes when it is done. Without a reply it closes too, as soon as the
  * data are up to date: what lies below it shows what became of the request. Who has opened it again meanwhile is at
- * something else there.
+ * something else there. Until then it stays: opened again too early it would tell how much there was, and ask for as much once more.
  */
-export async function closing<T>(window: ViewName, request: Promise<T>): Promise<T> {
+export async function closing<T>(window: ViewName, request: T | Promise<T>): Promise<T> {
   const askedAt = now();
   const close = () => {
     const view = viewOf(window);

@@ -109,7 +109,6 @@ export class BagBoxQuickUseView extends PopupView {
     const useAll = async () => {
       for (const { box, count } of used) await user.bag.useItemRequest(box.id, count, this.#option);
     };
-    // who opens it again before the reply would be asked for the same boxes once more
     await closing('BagBoxQuickUseView', useAll());
     if (isStillHere()) await goesOn?.();
   }

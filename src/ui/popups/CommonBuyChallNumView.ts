@@ -32,7 +32,7 @@ export class CommonBuyChallNumView extends PopupView {
     super.init();
     this.maxMin.onChange = (count) => this.#showPrice(count);
     this.btnBuy.label = i18n(Text.buy);
-    this.btnBuy.onclick = () => this.#buy();
+    this.btnBuy.onclick = () => closing('CommonBuyChallNumView', this.#args?.buyCallFunc?.(this.maxMin.getInput()));
   }
 
   override open(args: BuyChallNumArgs): void {
@@ -60,12 +60,5 @@ export class CommonBuyChallNumView extends PopupView {
     if (!args) return;
     const price = args.sumPriceCallFunc?.(count) ?? computerPrice(count, args);
     this.labCost.setContent(String(price), undefined, priceColour({ k: args.costId, v: price }));
-  }
-
-  /** Who opens it again before the reply would read how much there was, and pay once more. */
-  async #buy() {
-    const result = this.#args?.buyCallFunc?.(this.maxMin.getInput());
-    if (result instanceof Promise) await closing('CommonBuyChallNumView', result);
-    else this.closeWidget();
   }
 }

@@ -49,7 +49,7 @@ export class CommonBuyItemView extends PopupView {
     this.#cost = this.grpCost.addChild(new DiscountCostItem());
     this.maxMin.onChange = () => this.#showPrice();
     this.btnBuy.label = i18n(Text.buy);
-    this.btnBuy.onclick = () => this.#buy();
+    this.btnBuy.onclick = () => closing('CommonBuyItemView', this.#args?.buyCallFunc?.(this.maxMin.getInput()));
   }
 
   override open(args: BuyItemArgs): void {
@@ -86,12 +86,5 @@ export class CommonBuyItemView extends PopupView {
     const newCost = disActId ? { k: costId, v: this.computerPrice(count, disPrice) } : undefined;
     const cost = { k: costId, v: this.computerPrice(count) };
     this.#cost?.updateData(cost, undefined, priceColour(newCost ?? cost), undefined, undefined, newCost);
-  }
-
-  /** Who opens it again before the reply would read how much there was, and pay once more. */
-  async #buy() {
-    const result = this.#args?.buyCallFunc?.(this.maxMin.getInput());
-    if (result instanceof Promise) await closing('CommonBuyItemView', result);
-    else this.closeWidget();
   }
 }
