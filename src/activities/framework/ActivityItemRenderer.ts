@@ -15,6 +15,7 @@ export class ActivityItemRenderer extends ListRow<number> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.taps = 'tab';
     this.addComponent(Click).trigger = () => ActivityViewModel.getInst().changeSection(this.data);
     Object.assign(this.addComponent(Reddot), DOT);
   }

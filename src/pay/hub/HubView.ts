@@ -161,6 +161,7 @@ class HubTab extends ListRow<{ entry: EnterConfig; hub: Hub }> {
   constructor() {
     super();
     this.skinName = 'skins.ActivityItemRendererSkin';
+    this.taps = 'tab';
   }
 
   protected override childrenCreated(): void {
