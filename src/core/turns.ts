@@ -133,7 +133,7 @@ class Turns {
     const holds = held();
     const read = (['moment', 'window'] as const).filter((hold) => holds.has(hold));
     const left = Math.min(sinceTap(), now() - this.#readFrom);
-    return read.length ? read.every((hold) => left >= LEFT_MS[hold]) : this.#since('busy') >= SECOND;
+    return read.length ? read.every((hold) => left >= LEFT_MS[hold]) : this.#since('busy') >= SOON_MS;
   }
 
   #moment(holds = held()): Moment {

@@ -13,6 +13,7 @@ test.each([
   { what: 'a legion in a list', now: { vo: { lid: 1, mss: 5 }, memberLimit: 30 }, later: { vo: { lid: 1, mss: 6 }, memberLimit: 30 }, next: { vo: { lid: 2, mss: 5 }, memberLimit: 30 } },
   { what: 'goods in a window', now: { data: { id: 1, price: 5 }, from: 'shop' }, later: { data: { id: 1, price: 6 }, from: 'shop' }, next: { data: { id: 2, price: 5 }, from: 'shop' } },
   { what: 'what a window sells', now: { itemId: 1, costId: 2, price: 5 }, later: { itemId: 1, costId: 2, price: 6 }, next: { itemId: 3, costId: 2, price: 5 } },
+  { what: 'what a window exchanges', now: { ei: { k: 1, v: 5 }, left: 3 }, later: { ei: { k: 1, v: 5 }, left: 2 }, next: { ei: { k: 2, v: 5 }, left: 3 } },
   { what: 'goods of a page', now: { item: { id: 1, price: 5 }, pageId: 7 }, later: { item: { id: 1, price: 6 }, pageId: 7 }, next: { item: { id: 2, price: 5 }, pageId: 7 } },
   { what: 'a box that may have a target', now: { data: { id: 1 }, targetId: undefined }, later: { data: { id: 1 }, targetId: undefined }, next: { data: { id: 2 }, targetId: undefined } },
   { what: 'a system', now: { systemId: 1 }, later: { systemId: 1 }, next: { systemId: 2 } },

@@ -4,8 +4,8 @@ import { renew } from './taps.ts';
 
 // Rows and windows are used again: a button in them may be for one thing now, and for another one the next moment.
 
-/** What names a thing in a record, beside its own id. */
-const NAMES = /^(index|title|pos)$|id$/i;
+/** What names a thing in a record, beside its own id: `k` is the item of an award or a price. */
+const NAMES = /^(index|title|pos|k)$|id$/i;
 
 /**
  * What tells one thing from the next, however often its record is made anew. Counters and clocks in it change while a button

@@ -3,6 +3,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -32,7 +33,7 @@ import { expectedIcons } from './expectedIcons.ts';
 import './FortCampEnergy.ts';
 
 const Text = {
-  unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, quicken: 2294,
+  unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, quicken: 2294, goOn: 2284,
   topStar: 2297, fragments: 2298,
 } as const;
 const { LOCK, IDLE, TRAIN, FINISH } = FortTrainState;
@@ -139,11 +140,13 @@ export class FortTrainPopView extends PopupView {
     else showIconRow(this.itemAward, expectedIcons(selectTrainId, camp, FortConfig.getTrainModeData(camp.t ?? 0)?.multiple), { gap: GAP.awards });
   }
 
-  @observer protected updateAddSpeedCost(): void {
+  @observer protected updateCosts(): void {
     const camp = services.fort.selectTrainCampVo;
     if (!camp?.hid || !user.hero.getHero(camp.hid)) return;
     const { k, v } = quickenCost(camp);
     this.btnAddSpeed.showLabel(i18n(Text.quicken, v), true, ItemConfig.getData(k)?.icon);
+    const [cost] = FortConfig.getTrainModeData(camp.t ?? 0)?.costs ?? [];
+    this.btnTrain.showLabel([cost && BigNumUtils.format(cost.v), i18n(Text.goOn)].filter(Boolean).join(' '), false, cost && ItemConfig.getData(cost.k)?.icon);
   }
 
   @observer protected updateTime(): void {

@@ -4,7 +4,7 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
 import { isHit, isInRow, lastTapped } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { after, callLater } from '../../engine/loop.ts';
+import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
@@ -27,7 +27,7 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
  * promise has settled, and the windows that it asked for are there. Of those that take each tap of a row (`taps` of their button), steps
- * ask at once, for what shows then, and claims follow one after the other.
+ * ask at once, for what shows then, as long as players tap on, and claims follow one after the other.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -36,7 +36,7 @@ export class Click extends EventBehavior {
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
   clickSoundOn = true;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
-  readonly #runs = new Map<string, object>();
+  readonly #runs = new Map<string, { from: number }>();
   /** Claims that were tapped during another one. */
   #waiting: FingerEvent[] = [];
   #hasEffect = false;
@@ -80,7 +80,9 @@ export class Click extends EventBehavior {
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = subjectOf(this.$owner);
-    if (this.#isStep || !this.#runs.has(subject)) void this.#act(this.trigger, event);
+    const run = this.#runs.get(subject);
+    // after a longer pause one taps for want of an answer, not for one more step
+    if (!run || (this.#isStep && now() - run.from < READ_MS)) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
   }
 
@@ -102,7 +104,7 @@ export class Click extends EventBehavior {
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
-    const run = {};
+    const run = { from: now() };
     const subject = subjectOf(this.$owner);
     this.#runs.set(subject, run);
     const goesOn = () => this.#runs.get(subject) === run;

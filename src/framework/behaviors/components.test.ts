@@ -172,7 +172,7 @@ test('what lies below the ring of a closed window takes no tap in the moment whe
   expect(meant).toHaveBeenCalledOnce();
 });
 
-test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; for steps of what is chosen it asks each time: %s', async (isChosen) => {
+test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; with steps of what is chosen: %s', async (isChosen) => {
   const window = stage.addChild(Object.assign(new Group(), { width: 200, height: 200 }));
   const owner = window.addChild(button());
   const socket = singleton(SocketClient);
@@ -196,11 +196,10 @@ test.each([false, true])('a button whose window shows another thing begins anew,
     tap(owner);
     await advance(100);
   }
-  const once = isChosen ? [1, 2, 1, 2] : [1, 2];
-  expect(asked).toEqual(once);
+  expect(asked).toEqual([1, 2]);
   await advance(5000);
   tap(owner);
-  expect([isAwaited(owner), asked]).toEqual([false, [...once, 2]]);
+  expect([isAwaited(owner), asked]).toEqual([false, [1, 2, 2]]);
 });
 
 test('steps that are taken quickly miss no tap of a row, and end with what comes over the button', async () => {
@@ -231,6 +230,9 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
     tap(middle);
     await advance(200);
   }
+  // whoever taps once more for want of an answer buys no further step
+  await advance(900);
+  tap(middle);
   owner.removeSelf();
   await advance(9000);
   expect(trigger).toHaveBeenCalledTimes(4);

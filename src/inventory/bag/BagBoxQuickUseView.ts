@@ -4,7 +4,6 @@ import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
-import { isStillHere } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -110,6 +109,7 @@ export class BagBoxQuickUseView extends PopupView {
       for (const { box, count } of used) await user.bag.useItemRequest(box.id, count, this.#option);
     };
     await closing('BagBoxQuickUseView', useAll());
-    if (isStillHere()) await goesOn?.();
+    // the button has promised both, whatever players turn to meanwhile
+    await goesOn?.();
   }
 }

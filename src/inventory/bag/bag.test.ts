@@ -305,6 +305,8 @@ test.each([
   ItemUtils.useItemBox(2, gold, gold, true, { titleStr: '', goesOn });
   await advance(400);
   tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  // who leaves before the reply has the step all the same
+  closeView('BagBoxQuickUseView');
   await advance(600);
   expect(role.parts.bag).toMatchObject(left);
   expect(goesOn).toHaveBeenCalledTimes(steps);

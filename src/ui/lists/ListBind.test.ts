@@ -11,6 +11,7 @@ import { App } from '../../framework/App.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { startKit } from '../testing.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
@@ -226,7 +227,7 @@ test('a list no longer waits once its first row is there, also when they come on
   asked.delete(late);
 });
 
-test('rows that sell keep their places until the list closes: nothing slides under the finger', async () => {
+test('rows that sell keep their places until the window closes, also when its pages are turned: nothing slides under the finger', async () => {
   const page = stage.addChild(new Group());
   class Pack extends Row {
     protected override dataChanged() {}
@@ -239,9 +240,13 @@ test('rows that sell keep their places until the list closes: nothing slides und
     return rowsIn(group).map(({ data }) => data.title);
   };
   expect(await shown('cheap', 'dear', 'new', 'free')).toEqual(['free', 'cheap', 'dear', 'new']);
-  page.removeSelf();
-  stage.addChild(page);
-  expect(await shown('cheap', 'dear', 'new', 'free')).toEqual(['cheap', 'dear', 'new', 'free']);
+  const window = stage.addChild(new BaseUiView());
+  for (const [isOpening, first] of [[false, 'free'], [true, 'cheap']] as const) {
+    page.removeSelf();
+    window.isOpening = isOpening;
+    window.addChild(page);
+    expect((await shown('cheap', 'dear', 'new', 'free'))[0]).toBe(first);
+  }
 });
 
 test('data waits for the owner to come on the stage; taps tell the item', async () => {

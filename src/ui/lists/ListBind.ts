@@ -1,5 +1,6 @@
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { upFrom } from '../../engine/display/hits.ts';
 import { callLater, now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { ListRow } from '../../engine/components/ListRow.ts';
@@ -7,6 +8,7 @@ import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import { EngineExtension } from '../../framework/behaviors/EngineExtension.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
+import { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { CommonListBase, type ListProps, type RowOrder } from './CommonListBase.ts';
@@ -21,6 +23,8 @@ type Known<One, Data> = [Unknown<One, Data>] extends [never] ? unknown : { [Fiel
 
 /** So long after a reply, its window has given the list what came with it. */
 const DRAWN_MS = 100;
+
+const isForSale = (row: any) => Boolean(row?.price);
 
 /**
  * Makes its owner, an empty group of a skin, a scrolling list:
@@ -37,7 +41,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
   #given: readonly any[] = [];
   #inOrder: RowOrder | undefined;
   #keepsOrder = false;
-  /** The rows that keep their places until the list closes, by their keys. */
+  /** The rows that keep their places until the window closes, by their keys. */
   #places: unknown[] | undefined;
   /** While it is empty, and its rows may be on their way. */
   #wait: Wait | undefined;
@@ -110,6 +114,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
     super.onEnable();
     const list = this.#itemList;
     if (!list) return;
+    if (upFrom(this.$owner).some((object) => object instanceof BaseUiView && object.isOpening)) this.#places = undefined;
     list.initList();
     if (!list.parent) (this.$owner as Container).addChild(list);
     this.#refresh();
@@ -119,7 +124,8 @@ export class ListBind<Row extends ListRow> extends Behavior {
     super.onDisable();
     this.#itemList?.reset();
     this.#subject = undefined;
-    this.#places = undefined;
+    // who turns to another page of the window and back finds what is for sale where it was
+    if (!this.#listData.some(isForSale)) this.#places = undefined;
     this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
@@ -148,7 +154,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
    */
   #inPlace(list: readonly any[]) {
     if (this.#itemList?.isTaking) this.#places ??= keysOf(this.#listData);
-    else if (this.#keepsOrder || list.some((row) => row?.price)) this.#places ??= [];
+    else if (this.#keepsOrder || list.some(isForSale)) this.#places ??= [];
     if (!this.#places) return list;
     const rows = new Map(keysOf(list).map((key, i) => [key, list[i]]));
     const fresh = [...rows.keys()].filter((key) => !this.#places!.includes(key));

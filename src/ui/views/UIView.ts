@@ -58,7 +58,7 @@ export class UIView extends BaseUiView {
   }
 
   /** A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, only this closes it. */
-  protected closesAnywhere(close: (event: FingerEvent) => unknown = this.closeWidget, button?: DisplayObject): void {
+  protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
     Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !button?.visible && !this.#isAnswered(event) });
     if (!button) return;

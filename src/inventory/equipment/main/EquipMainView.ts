@@ -14,9 +14,6 @@ import { StringUtils } from '../../../core/values/StringUtils.ts';
 import { TextColor } from '../../../core/values/TextColor.ts';
 import { openView } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
-import { hitTest } from '../../../engine/display/hits.ts';
-import { handOn } from '../../../engine/display/taps.ts';
-import type { FingerEvent } from '../../../engine/events.ts';
 import { HorizontalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
@@ -240,13 +237,6 @@ export class EquipMainView extends UIView {
   }
 
   // --- what the player does ---
-
-  /** A tap that has closed what lay over the window: the heroes are seen beside that. */
-  tapThrough({ stageX: x, stageY: y }: FingerEvent): void {
-    const { x: left, y: top } = this.grpHero.parent!.fromStage(x, y);
-    const card = hitTest(this.grpHero, left, top, { x, y });
-    if (card) handOn(card, { x, y });
-  }
 
   #chooseHero({ data }: { data?: unknown }) {
     this.#changeHero((data as { id: number }).id);

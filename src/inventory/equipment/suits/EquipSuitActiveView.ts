@@ -3,7 +3,6 @@ import { i18n, tr2 } from '../../../core/i18n.ts';
 import { services } from '../../../core/services.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
-import { viewOf } from '../../../core/views.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -30,11 +29,7 @@ export class EquipSuitActiveView extends PopupView {
     super.init();
     this.tipsTxt.text = i18n(Text.close);
     this.titleTxt.text = i18n(Text.title);
-    // the heroes above it are seen, and the next one is often chosen at once
-    this.closesAnywhere((event) => {
-      this.closeWidget();
-      viewOf('EquipMainView')?.tapThrough(event);
-    });
+    this.closesAnywhere();
   }
 
   override open({ hid, suits }: { hid: number; suits: readonly number[] } = { hid: 0, suits: [] }): void {
