@@ -139,12 +139,15 @@ test('a late question comes over no shots', async () => {
   await viewThere<AirdropQAView>('AirdropQAView');
 });
 
-test('a question that is left out is answered once', async () => {
+test('a question that is left out is answered once, and not by a tap beside it', async () => {
   const { role } = await login(PLAYER);
   role.parts.airdrops = { ...role.parts.airdrops, ask: 1 };
   const answers = vi.spyOn(AirdropModel.getInstance(), 'reqAnswer');
   AirdropModel.getInstance().obtain({ ask: 1, ob: [], bid: 1 });
   const question = await viewThere<AirdropQAView>('AirdropQAView');
+  await advance(1000);
+  tap({ x: 20, y: 20 });
+  expect([isOpen('AirdropQAView'), answers.mock.calls]).toEqual([true, []]);
   question.closeWidget();
   await advance(200);
   expect(answers.mock.calls).toEqual([[1, 2]]);

@@ -78,7 +78,7 @@ export class AirdropModel {
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      // the next shot would close it, and the airdrop be lost
+      // who shoots on would answer it unread
       if (isStillHere() && !hasGoneOn) void openView('AirdropQAView', { ask });
       else inTurn('news', this.#askAgain);
     } else if (ob && bid) {

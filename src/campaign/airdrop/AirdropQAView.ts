@@ -37,6 +37,9 @@ export class AirdropQAView extends PopupView {
     [this.btnQA1.label, this.btnQA2.label] = this.#isRightFirst ? [t, f] : [f, t];
   }
 
+  /** What the airdrop brings is lost with the question: only its own buttons give it up. */
+  override onShadowTouchClose(): void {}
+
   /** The player leaves; the outcome of an answer closes the view without this. */
   override closeWidget(): void {
     super.closeWidget();

@@ -43,7 +43,6 @@ export class FortCoinPopView extends PopupView {
     this.labNextLv.text = i18n(Text.next);
     this.labMax.text = i18n(Text.top);
     this.btnUp.onclick = () => services.fort.upGradeCoin();
-    this.btnUp.taps = 'step';
   }
 
   override open({ id, name }: FortCoinBuildData): void {
@@ -69,6 +68,8 @@ export class FortCoinPopView extends PopupView {
     const more = new Decimal(output).times(bonus).integerValue();
     this.labLv.text = i18n(Text.level, level);
     this.btnUp.label = i18n(level ? Text.upgrade : Text.build);
+    // one builds once
+    this.btnUp.taps = level ? 'step' : 'once';
     this.labCurLv.textFlow = tr1(Text.bonus, new Decimal(bonus).times(100).toFixed());
     this.imgState.visible = this.labState.visible = Number(output) > 0;
     const shown = BigNumUtils.format(output);

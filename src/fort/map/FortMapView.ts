@@ -33,7 +33,7 @@ const OWN_FORT = 1937;
 const RAISED = 150;
 /** On the own fort buttons begin so far above the lower edge. Camps whose names would lie just below them come clear of them. */
 const BUTTONS = { from: 248, near: 90 } as const;
-/** A giant is what the player sees first; then the land glides to the fort. */
+/** A giant is what the player sees first; then the land glides to the fort. Whoever comes again knows where everything lies. */
 const GIANT = { middle: 0.4, restMs: 700, glideMs: 650 } as const;
 /** The controls along the upper edge end here; names fade before they come under them, and where the screen's sides would cut them. */
 const CONTROLS = { end: 126, fades: 24, name: 38 } as const;
@@ -104,7 +104,7 @@ export class FortMapView extends Component {
       return;
     }
     const { bid, ath = 0 } = user.fort.ff?.fb ?? {};
-    if (isMe && bid && ath < 1) this.#comeFromGiant();
+    if (isMe && bid && ath < 1 && !lastPlace) this.#comeFromGiant();
   }
 
   close(): void {

@@ -66,8 +66,9 @@ export class EquipmentDetailView extends PopupView {
 
   #drawButtons(piece: EquipVo) {
     const isOwn = this.mode === 'opt' && user.equip.of(piece.uid) !== undefined;
-    const shown = [[this.btnOff, isOwn], [this.btnReplace, isOwn && piece.isCanReplace], [this.btnShow, isOwn && piece.isCanShow], [this.btnChange, isOwn]] as const;
-    for (const [button, isShown] of shown) button.visible = button.inLayout = isShown;
+    // what each piece has lies in the middle, at the same place for all
+    this.btnReplace.visible = piece.isCanReplace;
+    this.btnShow.visible = piece.isCanShow;
     this.grpButtons.visible = this.grpButtons.inLayout = isOwn;
     this.scroller.bottom = isOwn ? 116 : 24;
   }
