@@ -8,6 +8,7 @@ import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { loadView, openView, viewOf } from '../core/views.ts';
+import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
@@ -298,6 +299,22 @@ test('a tap on the lit button puts the menu over its page away, and the page sta
     await advance(wait);
   }
   expect([viewOf('BottomMoreView'), topWindow()?.constructor.name]).toEqual([undefined, 'BagView']);
+});
+
+test('beside the menu over a page the page is seen as it is: the first tap closes the menu, the next one is for the page', async () => {
+  await login({ levels: { passed: 60 } });
+  for (const name of ['EquipMainView', 'BottomMoreView'] as const) await loadView(name);
+  await openView('EquipMainView');
+  await openView('BottomMoreView', { x: 500, y: 0 });
+  await advance(LATER);
+  const { btnWork } = viewOf('EquipMainView')!;
+  const heard = vi.fn();
+  btnWork.on(TOUCH_TAP, heard);
+  for (const calls of [0, 1]) {
+    tap(btnWork.toStage(20, 20));
+    await advance(500);
+    expect([viewOf('BottomMoreView'), heard.mock.calls.length]).toEqual([undefined, calls]);
+  }
 });
 
 test('a quick tap along the bar also passes what its menu has just opened', async () => {

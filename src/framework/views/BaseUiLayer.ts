@@ -7,6 +7,8 @@ import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
 const SHADE_ALPHA = 0.6;
+/** What such a shade lies on was seen all the time. */
+const FAINT = 0.1;
 const BLACK = 0;
 
 /** A full-size layer of views. One shade lies under the topmost view that wants one. */
@@ -35,7 +37,7 @@ export class BaseUiLayer extends Group {
   }
 
   removeBaseView(view: BaseUiView) {
-    leaves(view, this.shadowBindView === view);
+    leaves(view, this.shadowBindView === view && this.shadowRect!.fillAlpha > FAINT);
     this.removeChild(view);
     // nor does it stay in the picture of what lies below another one
     this.#blur();
