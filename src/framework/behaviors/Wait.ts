@@ -69,8 +69,10 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
-    // who taps on because nothing happens hasn't seen yet that it has
-    if (this.#ring && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, 0);
+    // who has tapped once more because nothing happened hasn't seen yet that it has
+    const tapped = lastTapped();
+    const isTappedOn = tapped !== this.#tapped && tapped.includes(this.#button);
+    if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, 0);
     this.#clear();
     if (!waits.size) offFrame(show);
   }

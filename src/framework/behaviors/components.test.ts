@@ -133,10 +133,13 @@ test('a button says that it is blocked when its window opens again, until the cl
   error.mockRestore();
 });
 
-test.each([['late', 600, 1], ['soon', 100, 2]] as const)('whoever taps on for want of an answer that comes %s, after %i ms, has asked %i times', async (_, late, count) => {
+test.each([
+  [[450, 420], 1],
+  [[850], 2],
+])('replies take 600 ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (pauses, count) => {
   const owner = button();
   const trigger = vi.fn(async () => {
-    const reply = new Promise<void>((done) => after(late, done));
+    const reply = new Promise<void>((done) => after(600, done));
     for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
     await reply;
   });
@@ -144,8 +147,10 @@ test.each([['late', 600, 1], ['soon', 100, 2]] as const)('whoever taps on for wa
   const place = owner.toStage(owner.width / 2, owner.height / 2);
   await advance(1000);
   tap(place);
-  await advance(850);
-  tap(place);
+  for (const pause of pauses) {
+    await advance(pause);
+    tap(place);
+  }
   expect(trigger).toHaveBeenCalledTimes(count);
   await advance(1000);
   tap(place);

@@ -105,10 +105,7 @@ export class BagBoxQuickUseView extends PopupView {
       this.closeWidget();
       return;
     }
-    const useAll = async () => {
-      for (const { box, count } of used) await user.bag.useItemRequest(box.id, count, this.#option);
-    };
-    await closing('BagBoxQuickUseView', useAll());
+    await closing('BagBoxQuickUseView', Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option))));
     // the button has promised both, whatever players turn to meanwhile
     await goesOn?.();
   }

@@ -2,9 +2,9 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { QualityColor } from '../../core/values/QualityColor.ts';
 import { user } from '../../core/user.ts';
-import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { PopupView } from './PopupView.ts';
@@ -46,7 +46,7 @@ export class CommExchangePopupView extends PopupView {
     this.grpContainer.addChildAt(this.#costIcon, COST_ICON.at);
     this.grpContainer.addChildAt(this.#gainIcon, GAIN_ICON.at);
     this.btnExchange.label = i18n(Text.exchange);
-    this.btnExchange.onclick = () => this.#exchange();
+    this.btnExchange.onclick = () => closing('CommExchangePopupView', this.#args?.okCallBack?.(this.minmax.getInput()));
     this.minmax.onChange = (count) => this.#showCount(count);
   }
 
@@ -81,12 +81,5 @@ export class CommExchangePopupView extends PopupView {
     const held = BigNumUtils.format(user.bag.getCount(cost.k));
     this.#gainIcon?.updatData({ itemData: ItemConfig.getData(ei.k), count: BigNumUtils.mult(ei.v, count) });
     this.labExCount.text = `${held}/${BigNumUtils.format(BigNumUtils.mult(cost.v, count))}`;
-  }
-
-  #exchange() {
-    const okCallBack = this.#args?.okCallBack;
-    const count = this.minmax.getInput();
-    App.ViewMgr.closeView(this);
-    return okCallBack?.(count);
   }
 }
