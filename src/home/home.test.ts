@@ -348,3 +348,16 @@ test('whoever taps a window away over the bar, and taps on, stays where they are
   await advance(CLOUDS);
   expect([opened, topWindow(), scene()]).toEqual(['GetArticleView', undefined, SceneId.IDLE]);
 });
+
+test('a tap to a result that has just closed by itself goes through nothing that follows it', async () => {
+  await login({ levels: { passed: 60 } });
+  const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
+  await loadView('RecruitResultPopView');
+  await openView('BattleResultWinView', { ob: [] } as never);
+  await advance(5000);
+  viewOf('BattleResultWinView')!.closeWidget();
+  void openView('RecruitResultPopView', { ob: [{ k: 21007, v: '1' }], sp: [21007], isSort: false, isArrival: true } as never);
+  await advance(200);
+  tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
+  expect([viewOf('RecruitResultPopView') !== undefined, tapped.mock.calls]).toEqual([true, []]);
+});

@@ -64,7 +64,7 @@ let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Windows that have left their layer. */
-let gone: { window: DisplayObject; hasShade: boolean; left: number }[] = [];
+let gone: { window: DisplayObject; coversAll: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
 let lookedAt = -Infinity;
 let lastLifted = -Infinity;
@@ -134,8 +134,8 @@ function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' = '
 }
 
 /** When the last window that lay over the button there has left. */
-const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, hasShade, left }) =>
-  (!goesAlong(button) && (hasShade || hitTest(window, x, y)) ? left : -Infinity)));
+const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, coversAll, left }) =>
+  (!goesAlong(button) && (coversAll || hitTest(window, x, y)) ? left : -Infinity)));
 
 const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
@@ -218,10 +218,10 @@ export function comesWith(shade: DisplayObject, window: DisplayObject) {
 }
 
 /** A window is about to leave its layer: taps that are on their way to it, or to its shade, are for nothing that lies below. */
-export function leaves(window: DisplayObject, hasShade: boolean) {
+export function leaves(window: DisplayObject, coversAll: boolean) {
   const left = now();
   gone = gone.filter((one) => left - one.left < READ_MS);
-  gone.push({ window, hasShade, left });
+  gone.push({ window, coversAll, left });
 }
 
 onReset(() => {

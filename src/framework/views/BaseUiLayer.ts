@@ -37,7 +37,7 @@ export class BaseUiLayer extends Group {
   }
 
   removeBaseView(view: BaseUiView) {
-    leaves(view, this.shadowBindView === view && this.shadowRect!.fillAlpha > FAINT);
+    leaves(view, view.fillsScreen() || (this.shadowBindView === view && this.shadowRect!.fillAlpha > FAINT));
     this.removeChild(view);
     // nor does it stay in the picture of what lies below another one
     this.#blur();

@@ -50,6 +50,10 @@ export abstract class ResultView extends UIView {
     return 'moment' as const;
   }
 
+  override fillsScreen(): boolean {
+    return true;
+  }
+
   /** What was claimed while the fight ended is shown after it. */
   override delaysAwards(): boolean {
     return true;
