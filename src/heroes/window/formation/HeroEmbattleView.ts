@@ -9,6 +9,7 @@ import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_TAP } from '../../../engine/events.ts';
 import type { Point } from '../../../engine/display/space.ts';
 import { observer } from '../../../engine/state.ts';
+import { Wait } from '../../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { fillGaps } from '../../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -167,8 +168,8 @@ export class HeroEmbattleView extends UIView {
   }
 
   changeHero(id: number, position: number): void {
-    if (this.systemId) void this.#model.setOtherPlayArray(this.systemId, position, id);
-    else void HeroViewModel.getInst().heroFight(position, id);
+    const { systemId } = this;
+    new Wait(this.heroList[position]).for(systemId ? this.#model.setOtherPlayArray(systemId, position, id) : HeroViewModel.getInst().heroFight(position, id));
   }
 
   // --- dragging ---
