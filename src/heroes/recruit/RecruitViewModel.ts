@@ -135,11 +135,11 @@ export class RecruitViewModel extends ViewModel {
 
   // --- costs and limits ---
 
-  /** The ticket of a mode, and how many of them so many draws cost. */
+  /** The ticket of a mode, and how many of them so many draws cost: only several at once are cheaper. */
   costOf(mode: Mode, draws: number, isDiscounted = true): KeyValue {
     const { k, v } = keyValues.str2kv1(setting(MODES[mode].item));
     const discount = Number(setting(MODES[mode].discount));
-    if (!isDiscounted || discount <= 0) return { k, v: v * draws };
+    if (draws === 1 || !isDiscounted || discount <= 0) return { k, v: v * draws };
     return { k, v: Number(BigNumUtils.mult(v * draws, Math.floor((1000 * discount) / 10) / 1000)) };
   }
 

@@ -71,7 +71,7 @@ abstract class RecruitPanel extends UIView {
     this.cost.visible = !this.isFree;
     this.btnRecruit.skinName = this.isFree ? 'skins.ButtonYellowSkin' : 'skins.ButtonBlueSkin';
     this.btnRecruit.label = this.isFree ? i18n(Text.free) : i18n(Text.times, 1);
-    this.#drawCost(this.cost, services.recruit.costOf(this.mode, 1, false));
+    this.#drawCost(this.cost, services.recruit.costOf(this.mode, 1));
     this.#drawCost(this.costTen, services.recruit.costOf(this.mode, TEN));
   }
 

@@ -166,18 +166,22 @@ test('who has closed the choice of a camp before the reply stays on the page tha
   expect([user.recruit.freeChange > 0, services.recruit.currentType, services.recruit.page?.visible]).toEqual([true, NORMAL, true]);
 });
 
-test('missing tickets are offered, and told as bought when they are', async () => {
-  const { role, until } = await login({ ...ready, bag: { 1: '2000', 1021: '2' } });
+test.each([
+  // ten draws cost nine
+  [10, '2', '9', '950'],
+  [1, '0', '1', '1850'],
+])('for %i draws, missing tickets are offered, and told as bought when they are', async (draws, held, tickets, diamonds) => {
+  const { role, until } = await login({ ...ready, bag: { 1: '2000', 1021: held } });
   await until(loadView('RecruitBuyTipView'));
-  expect(services.recruit.normalRecruit(10)).toBeUndefined();
+  user.recruit.dailyFree = 1;
+  expect(services.recruit.normalRecruit(draws)).toBeUndefined();
   await advance(300);
   tap(viewOf('RecruitBuyTipView')!.btnBuy);
   await advance(500);
-  // ten draws cost nine, and two were there
-  expect([role.parts.bag[1021], role.parts.bag[1]]).toEqual(['9', '950']);
+  expect([role.parts.bag[1021], role.parts.bag[1]]).toEqual([tickets, diamonds]);
 
   // who can't pay them sees so
-  services.recruit.buyItemFunc(1021, 9);
+  services.recruit.buyItemFunc(1021, 20);
   await advance(300);
   expect(viewOf('RecruitBuyTipView')!.btnBuy.isOff).toBe(true);
 });
