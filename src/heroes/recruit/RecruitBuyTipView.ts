@@ -1,6 +1,7 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -60,8 +61,7 @@ export class RecruitBuyTipView extends PopupView {
       ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name));
       return;
     }
-    this.closeWidget();
-    await services.shop.purchase(pageId, good.index, count);
+    await closing('RecruitBuyTipView', services.shop.purchase(pageId, good.index, count));
     ToastUtils.show(Text.bought);
   }
 }
