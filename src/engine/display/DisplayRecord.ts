@@ -48,6 +48,8 @@ export class DisplayRecord {
   renewed = -Infinity;
   /** When the window last came to the front: `comesOver`. */
   came = -Infinity;
+  /** A shade lies below the window, or did before another one came over it. */
+  hasShade = false;
   taps: Taps = 'once';
   /** A row of a list takes taps as a button does, though nobody need listen to it. */
   isRow = false;

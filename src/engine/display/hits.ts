@@ -21,9 +21,14 @@ export function hitTest(object: DisplayObject, x: number, y: number, onStage = {
   if (!arranger) return object.touchEnabled && inBox ? object : undefined;
 
   const { touchChildren, hollow } = object as Container;
+  let isLookedThrough = false;
   for (let i = children.length - 1; touchChildren && i >= 0; i--) {
-    const found = hitTest(children[i], at.x, at.y, onStage, seenAt);
+    const child = children[i];
+    const found = hitTest(child, at.x, at.y, onStage, seenAt);
     if (found) return found;
+    if (child[own].came > seenAt) isLookedThrough = true;
+    // what lay below its shade is still out of reach, though that has gone to the newer window
+    else if (isLookedThrough && child[own].hasShade) return child;
   }
   const isHit = (inBox && !hollow) || (!touchChildren && isDrawnAt(object, at));
   return object.touchEnabled && isHit ? object : undefined;

@@ -257,6 +257,20 @@ test.each([[100, false], [650, true]])('a window that comes %i ms after its tap 
   expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
 });
 
+test('beside the window that a late one has just covered lies nothing that a tap could be on its way to', async () => {
+  const window = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height, hollow: true }));
+  comesOver(window, true);
+  square('own', window);
+  for (const at of [{ x: 250, y: 50 }, PLACE]) {
+    await advance(LONG);
+    const late = coverAll();
+    await advance(150);
+    tap(at);
+    late.removeSelf();
+  }
+  expect(heard.filter((touch) => touch.startsWith('tap'))).toEqual(['tap own']);
+});
+
 test.each([['tab', true], ['claim', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
   for (const button of [a, b]) button.taps = taps;
   a.on(TOUCH_TAP, () => coverAll());

@@ -208,8 +208,9 @@ export function standsIn(object: DisplayObject, ms: number) {
 }
 
 /** A window comes to the front. */
-export function comesOver(window: DisplayObject) {
+export function comesOver(window: DisplayObject, hasShade = false) {
   window[own].since = window[own].came = now();
+  window[own].hasShade = hasShade;
 }
 
 /** The shade under a window. */

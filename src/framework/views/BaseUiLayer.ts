@@ -24,7 +24,7 @@ export class BaseUiLayer extends Group {
 
   addBaseView(view: BaseUiView) {
     this.addChild(view);
-    comesOver(view);
+    comesOver(view, view.hasShade());
     if (view.hasShade()) this.shadow(view);
   }
 
@@ -32,7 +32,7 @@ export class BaseUiLayer extends Group {
   raise(view: BaseUiView) {
     if (this.getChildAt(this.numChildren - 1) === view) return;
     view.topView();
-    comesOver(view);
+    comesOver(view, view.hasShade());
     if (view.hasShade()) this.shadow(view);
   }
 
