@@ -91,8 +91,9 @@ export function reveal(dark: DisplayObject, flash: DisplayObject, figure: Displa
   });
 }
 
-/** Rays turn slowly about their anchor. `stopTweens` ends it. */
+/** Rays turn slowly about their anchor, and take no taps. `stopTweens` ends it. */
 export function turnRays(rays: DisplayObject) {
+  Object.assign(rays, { touchEnabled: false, touchChildren: false });
   tween(rays, { loop: true }).to({ rotation: rays.rotation + 360 }, RAYS_ROUND_MS);
 }
 

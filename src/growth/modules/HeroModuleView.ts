@@ -59,7 +59,7 @@ export class HeroModuleView extends Fragment {
     this.grpPosition.removeChildren();
     this.#cells = this.#model.curSelPlanModules.map(({ posiId }) => {
       const [x, y] = HeroModuleConst.modulePos[posiId];
-      const cell = this.grpPosition.addChild(Object.assign(new ModulePositionItem(), { x, y }));
+      const cell = this.grpPosition.addChild(Object.assign(new ModulePositionItem(), { x, y, taps: 'tab' as const }));
       cell.addComponent(Click).trigger = () => this.#tapped(cell.entry!);
       return cell;
     });

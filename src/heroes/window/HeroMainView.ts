@@ -217,14 +217,14 @@ export class HeroMainView extends UIView {
         icon.id = piece.uid;
         icon.alpha = 1;
         icon.updatData({
-          itemData: config, isBottom: true, isClick: false, red: others.some((other) => other.config.quality > config.quality),
+          itemData: config, isBottom: true, isClick: false, taps: 'tab', red: others.some((other) => other.config.quality > config.quality),
           extra: piece.createItemIconExtra(),
         });
       } else {
         icon.id = undefined;
         icon.alpha = EMPTY_ALPHA;
         icon.updatData({
-          itemData: EmptyItemVO.createEmptyEquip(position).config as ItemRow, isClick: false, isBottom: false, red: others.length > 0,
+          itemData: EmptyItemVO.createEmptyEquip(position).config as ItemRow, isClick: false, taps: 'tab', isBottom: false, red: others.length > 0,
         });
       }
     });

@@ -168,7 +168,7 @@ export class CommIcon extends Component {
   #listen(frame: UiImage) {
     frame.touchEnabled = true;
     // of a thing in the bag a tap only shows what can be done with it
-    frame.taps = this.data?.from === GameEvent.FROM_BAG ? 'exit' : 'once';
+    frame.taps = this.data?.taps ?? (this.data?.from === GameEvent.FROM_BAG ? 'exit' : 'once');
     if (frame.getComponent(Click)) return;
     const trigger = () => this.#tapped();
     // a tap that does nothing makes no sound either

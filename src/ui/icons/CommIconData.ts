@@ -1,4 +1,5 @@
 import type { ItemRow } from '../../core/items/Item.ts';
+import type { Taps } from '../../engine/display/taps.ts';
 import type { WidgetName } from './iconWidgets.ts';
 
 /** Marks that only some items carry. */
@@ -41,6 +42,7 @@ export interface CommIconData {
   notShowFragment?: boolean;
   /** False: a tap does nothing. */
   isClick?: boolean;
+  taps?: Taps;
   /** Where it is shown, for the item's details. */
   from?: string;
   extra?: IconExtra;
