@@ -61,7 +61,7 @@ export const timesOf = (item: ItemRow | undefined, count: number | string): stri
 
 /** The name of an item whose picture stands alone, without an icon that tells how many there are. */
 export const nameOf = (item: ItemRow | undefined, count: number | string): string =>
-  [item?.name, timesOf(item, count)].filter(Boolean).join(' ');
+  [item?.name, Number(count) > 1 && `×${BigNumUtils.format(count)}`].filter(Boolean).join(' ');
 
 /**
  * Any item, resource, fragment, piece of equipment or hero as a square. Take one with `create` and
