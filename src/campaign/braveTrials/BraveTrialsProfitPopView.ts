@@ -48,6 +48,7 @@ export class BraveTrialsProfitPopView extends PopupView {
     this.btnGet.addComponent(Click).trigger = () => this.#viewModel.quickGetProfit(this.#costItem);
     this.btnGet.addComponent(Reddot).listener = () => this.#data.isFreeCount;
     this.btnReceive.label = i18n(Text.collect);
+    this.btnReceive.taps = 'claim';
     this.btnReceive.addComponent(Click).trigger = () => this.#viewModel.getProfit();
     this.#awards = new IconRows(this.grpList);
   }
