@@ -32,14 +32,14 @@ export class MembershipCardView extends UIView {
 
   protected override init(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
-      render: MemberShipCardItem, renderSkin: SKIN, layout: new VerticalLayout({ gap: 8 }),
+      render: MemberShipCardItem, renderSkin: SKIN, layout: new VerticalLayout({ gap: 8 }), keepsOrder: true,
     });
   }
 
   @observer protected updateList(): void {
     const cards = services.membershipCard.memshipDats;
     this.#list.itemList.itemList.rendererSkin = cards.length > LARGE_CARDS ? SKIN : LARGE_SKIN;
-    this.#list.setListData(cards);
+    this.#list.setListData(cards.map((card) => ({ ...card, id: card.taskId })));
     if (cards.length) this.hint.hide();
     else this.hint.show(i18n(Text.none));
   }

@@ -6,8 +6,8 @@ import { RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
+import { advance, rowsIn } from '../../engine/testing.ts';
 import { CardPrivilegeKind, CardTaskId, RechargeTabType } from '../recharge/RechargeDefine.ts';
 
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
@@ -42,6 +42,19 @@ test('cards are bought, pay out once a day, add fights, and run out', async () =
   await advance(1100);
   expect([monthCard.monthCardState, monthCard.foreverCardState]).toEqual([NOTATTAIN, NOTGET]);
   expect(membershipCard.memshipDats.map(({ state }) => state)).toEqual([NOTATTAIN, NOTATTAIN]);
+});
+
+test('a card that is bought, or claimed from, keeps its place: whoever taps on there buys no other one', async () => {
+  const { until } = await login({ levels: { passed: 5 } }, { host: 'h5' });
+  await loadView('MembershipCardView');
+  await openView('MembershipCardView');
+  const cards = () => rowsIn(viewOf('MembershipCardView')!.grpList).map(({ data }) => data.taskId);
+  services.recharge.rechargeReqId(32);
+  await advance(500);
+  const bought = cards();
+  await until(services.membershipCard.getModel().reqReceAward(2));
+  await advance(500);
+  expect([bought, cards()]).toEqual([[1, 2], [1, 2]]);
 });
 
 test('places open the recharge window on their tabs, and one tab shows at a time', async () => {

@@ -24,8 +24,6 @@ type Known<One, Data> = [Unknown<One, Data>] extends [never] ? unknown : { [Fiel
 /** So long after a reply, its window has given the list what came with it. */
 const DRAWN_MS = 100;
 
-const isForSale = (row: any) => Boolean(row?.price);
-
 /**
  * Makes its owner, an empty group of a skin, a scrolling list:
  *
@@ -125,7 +123,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
     this.#itemList?.reset();
     this.#subject = undefined;
     // who turns to another page of the window and back finds what is for sale where it was
-    if (!this.#listData.some(isForSale)) this.#places = undefined;
+    if (!this.#isShelf(this.#listData)) this.#places = undefined;
     this.#forgetEmpty();
     if (!this.$owner.parent) this.$owner.removeComponent(ListBind);
   }
@@ -154,13 +152,17 @@ export class ListBind<Row extends ListRow> extends Behavior {
    */
   #inPlace(list: readonly any[]) {
     if (this.#itemList?.isTaking) this.#places ??= keysOf(this.#listData);
-    else if (this.#keepsOrder || list.some(isForSale)) this.#places ??= [];
+    else if (this.#isShelf(list)) this.#places ??= [];
     if (!this.#places) return list;
     const rows = new Map(keysOf(list).map((key, i) => [key, list[i]]));
     const fresh = [...rows.keys()].filter((key) => !this.#places!.includes(key));
     const kept = this.#places.map((key) => (rows.has(key) ? key : fresh.shift())).filter((key) => rows.has(key));
     this.#places = [...kept, ...fresh];
     return this.#places.map((key) => rows.get(key));
+  }
+
+  #isShelf(list: readonly any[]) {
+    return this.#keepsOrder || list.some((row) => row?.price);
   }
 
   #refresh() {
