@@ -1,5 +1,6 @@
 import { i18n } from '../core/i18n.ts';
 import { ItemEffect, type ItemRow } from '../core/items/Item.ts';
+import { closing } from '../core/lostReplies.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -46,7 +47,6 @@ export class BagDropBoxView extends PopupView {
       ToastUtils.show(user.bag.getCount(this.#item!.id) === '0' ? Text.lacking : Text.moraleFull);
       return undefined;
     }
-    this.closeWidget();
-    return user.bag.useItemRequest(this.#item!.id, count);
+    return closing('BagDropBoxView', user.bag.useItemRequest(this.#item!.id, count));
   }
 }

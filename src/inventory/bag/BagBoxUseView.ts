@@ -4,6 +4,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -125,9 +126,7 @@ export class BagBoxUseView extends PopupView {
       return undefined;
     }
     if (!count) return undefined;
-    const { id } = this.box!;
-    this.closeWidget();
-    return user.bag.useItemRequest(id, count, this.#chosen);
+    return closing('BagBoxUseView', user.bag.useItemRequest(this.box!.id, count, this.#chosen));
   }
 }
 

@@ -2,6 +2,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { ItemRow } from '../../core/items/Item.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -57,7 +58,6 @@ export class BagItemComposeView extends PopupView {
       ToastUtils.show(Text.lacks);
       return undefined;
     }
-    this.closeWidget();
-    return button === MAKES_ITEM ? request(id, count * composeRate) : request(item.id, count);
+    return closing('BagItemComposeView', button === MAKES_ITEM ? request(id, count * composeRate) : request(item.id, count));
   }
 }

@@ -92,13 +92,14 @@ test('of a box the player takes what they have tapped, and nothing that is locke
   expect([role.parts.bag[CHOICE_BOX], role.parts.bag[1012], viewOf('BagBoxUseView')]).toEqual(['2', '60', undefined]);
 });
 
-test('a box closes as it is opened, and its late reply leaves the next one alone', async () => {
+test('a box stays until its reply, which leaves the next one alone', async () => {
   const { world } = await login({ bag: { [CHOICE_BOX]: '3', 1012: '50' }, levels: { passed: 5 } });
   const openBox = () => open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG, targerId: 1012 }));
   world.faults.late = 2000;
   tap((await openBox()).btnUse);
   await advance(100);
-  expect(viewOf('BagBoxUseView')).toBeUndefined();
+  expect(viewOf('BagBoxUseView')).toBeDefined();
+  closeView('BagBoxUseView');
   const { maxMin } = await openBox();
   tap(maxMin.btnMax);
   await advance(3000);

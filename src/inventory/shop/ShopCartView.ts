@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -81,8 +82,8 @@ export class ShopCartView extends PopupView {
     const count = this.maxMin.getInput();
     if (!good || !(count > 0)) return undefined;
     const lacking = services.shop.getPrice(good).find(([id, each]) => !CommonUtils.computedGoods(id, each * count));
+    if (!lacking) return closing('ShopCartView', services.shop.purchase(this.#page, good.index, count));
     this.closeWidget();
-    if (!lacking) return services.shop.purchase(this.#page, good.index, count);
     ToastUtils.showTipsDownToUp(i18n(Text.lacks, ItemConfig.getData(lacking[0])?.name ?? ''));
     return undefined;
   }

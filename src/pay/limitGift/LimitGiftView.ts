@@ -17,6 +17,7 @@ import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { type Slot, slotsOf } from './LimitGiftConfig.ts';
+import { LimitGiftModel } from './LimitGiftModel.ts';
 import type { GiftEntry } from './LimitGiftViewModel.ts';
 
 const { NOTGET, CANGET, CANBUY, HASGET } = GiftRewardState;
@@ -31,9 +32,16 @@ export interface LimitGiftView extends Skins.LimitGiftViewSkin {}
 @UIDef('skins.LimitGiftViewSkin', Layer.UI_Popup_Top)
 export class LimitGiftView extends UIView {
   #list!: ListBind<LimitGiftItem>;
+  /** Also those of which all is taken: the next one would slide under the finger. */
+  #gifts: GiftEntry[] = [];
 
   override hasShade(): boolean {
     return true;
+  }
+
+  override close(...given: Parameters<UIView['close']>): void {
+    super.close(...given);
+    this.#gifts = [];
   }
 
   protected override init(): void {
@@ -42,10 +50,16 @@ export class LimitGiftView extends UIView {
 
   @observer protected updateList(): void {
     this.curPassLvLb.textFlow = tr1(Text.chapter, user.levels.chapter.id);
-    const gifts = services.limitGift.ShowGiftData;
+    const { limitGift } = services;
+    const isIn = (list: readonly GiftEntry[], { id }: GiftEntry) => list.some((one) => one.id === id);
+    const current = limitGift.ShowGiftData;
+    const isOpen = ({ id }: GiftEntry) => Number(LimitGiftModel.getInst().giftOpenInfo.get(id)) > 0;
+    const stay = this.#gifts.filter((gift) => isIn(current, gift) || isOpen(gift));
+    const gifts = [...stay, ...current.filter((gift) => !isIn(stay, gift))];
+    this.#gifts = gifts;
     Object.assign(this.page, SCENES[Math.min(Math.max(gifts.length, 1), SCENES.length) - 1]);
     this.page.arrange();
-    this.#list.setListData(gifts).startAt(gifts.findIndex(({ id }) => services.limitGift.isReady(id)));
+    this.#list.setListData(gifts).startAt(gifts.findIndex(({ id }) => limitGift.isReady(id)));
   }
 }
 
