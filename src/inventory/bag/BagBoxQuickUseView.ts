@@ -7,6 +7,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
@@ -33,6 +34,8 @@ export class BagBoxQuickUseView extends PopupView {
   /** Manuals of several kinds, when those of one don't bring enough gold: there is nothing to choose then. */
   #manuals: ReturnType<typeof manualsFor> = [];
   #option: string | undefined;
+  #isUsing = false;
+  #wasThere = false;
 
   protected override init(): void {
     super.init();
@@ -42,7 +45,7 @@ export class BagBoxQuickUseView extends PopupView {
 
   override open(opening: Opening): void {
     super.open();
-    const { data, targerId, needCount = 1, defaultnum = 1, titleStr = '', desI18 = Text.about } = opening;
+    const { data, targerId, defaultnum = 1, titleStr = '', desI18 = Text.about } = opening;
     const isShort = bringsGold(data) && Number(yieldOf(data, targerId, user.bag.getCount(data.id))) < defaultnum;
     const manuals = isShort ? manualsFor(defaultnum) : [];
     const isMixed = manuals.length > 1;
@@ -55,7 +58,9 @@ export class BagBoxQuickUseView extends PopupView {
     this.setTitle(i18n(Text.title, bringsGold(box) ? target?.name : titleStr));
     this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const held = Number(user.bag.getCount(box.id));
-    const isThere = BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(targerId), needCount);
+    const isThere = this.#isThere;
+    this.#isUsing = false;
+    this.#wasThere = isThere;
     for (const part of [this.grpBox, this.maxMin]) part.visible = part.inLayout = !isMixed;
     this.grpBoxes.visible = this.grpBoxes.inLayout = isMixed;
     this.labDes.textFlow = isMixed ? tr1(Text.together, BigNumUtils.format(defaultnum), target?.name ?? '') : tr1(
@@ -66,6 +71,11 @@ export class BagBoxQuickUseView extends PopupView {
     this.maxMin.max = batchusenum === NO_LIMIT ? held : Math.min(held, batchusenum);
     this.maxMin.changeNum(held >= first ? first : held);
     this.#draw();
+  }
+
+  /** What it is short for has come meanwhile, such as from boxes that were used before it was opened again. */
+  @observer protected closeWhenThere(): void {
+    if (this.#opening && this.#isThere && !this.#wasThere && !this.#isUsing) this.closeWidget();
   }
 
   override destroy(): void {
@@ -80,6 +90,11 @@ export class BagBoxQuickUseView extends PopupView {
     else this.grpBox.show({ itemData: data, count: this.maxMin.getInput(), isBottom: true });
     this.grpTarget.show({ itemData: ItemConfig.getData(targerId), count: this.#gain, isBottom: true });
     this.btnUse.label = i18n(this.#goesOn ? Text.useAndRaise : Text.use);
+  }
+
+  get #isThere() {
+    const { targerId, needCount = 1 } = this.#opening!;
+    return BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(targerId), needCount);
   }
 
   get #used() {
@@ -105,8 +120,12 @@ export class BagBoxQuickUseView extends PopupView {
       this.closeWidget();
       return;
     }
-    await closing('BagBoxQuickUseView', Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option))));
+    this.#isUsing = true;
     // the button has promised both, whatever players turn to meanwhile
-    await goesOn?.();
+    const useAll = async () => {
+      await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option)));
+      await goesOn?.();
+    };
+    await closing('BagBoxQuickUseView', useAll());
   }
 }

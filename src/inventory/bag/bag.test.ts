@@ -313,6 +313,31 @@ test.each([
   expect(goesOn).toHaveBeenCalledTimes(steps);
 });
 
+test.each([
+  ['stays until the step that they were used for', false, [true, true, false]],
+  ['goes when that is there, if it was opened again', true, [true, false, false]],
+])('the window that offers boxes for what is short %s', async (_, again, open) => {
+  const { world } = await login({ bag: { 1001: '5', 2: '0' }, levels: { passed: 5 } });
+  await loadView('BagBoxQuickUseView');
+  const gold = Number(user.levels.chapter.basecoin);
+  const goesOn = vi.fn(() => App.TimerMgr.sleep(1000));
+  const ask = () => ItemUtils.useItemBox(2, gold, gold, true, { titleStr: '', goesOn });
+  ask();
+  await advance(500);
+  world.faults.late = 2000;
+  tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  if (again) {
+    closeView('BagBoxQuickUseView');
+    ask();
+  }
+  const seen = [];
+  for (const ms of [1500, 1000, 2000]) {
+    await advance(ms);
+    seen.push(viewOf('BagBoxQuickUseView') !== undefined);
+  }
+  expect([seen, goesOn.mock.calls.length]).toEqual([open, 1]);
+});
+
 test('whoever lacks gold is led to the manuals that they have', async () => {
   await login({ bag: { 1001: '5' }, levels: { passed: 5 } });
   const links = new Group();
