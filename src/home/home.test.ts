@@ -7,7 +7,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { loadView, openView, viewOf } from '../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../core/views.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';

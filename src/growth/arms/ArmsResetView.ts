@@ -1,6 +1,7 @@
 import { observable } from 'mobx';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
@@ -75,8 +76,7 @@ export class ArmsResetView extends PopupView {
       this.#model.openSupply(k, v, Math.max(Number(BigNumUtils.minus(v, user.bag.getCount(k))), 1));
       return;
     }
-    this.closeWidget();
-    await this.#model.getArmsReset(baseId);
+    await closing('ArmsResetView', this.#model.getArmsReset(baseId));
     ToastUtils.show(Text.done);
   }
 }

@@ -1,5 +1,6 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
@@ -59,8 +60,8 @@ export class ArenaPurchaseView extends PopupView {
   #buy() {
     const count = Math.min(this.maxMin.getInput(), Math.max(0, this.#rules.purchaseRemain));
     const { k, v } = this.#rules.purchaseCost(count);
-    const canPay = CommonUtils.computedGoods(k, v);
+    if (CommonUtils.computedGoods(k, v)) return closing('ArenaPurchaseView', user.arena.purchaseChallenge(count));
     this.closeWidget();
-    return canPay ? user.arena.purchaseChallenge(count) : undefined;
+    return undefined;
   }
 }

@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -101,10 +102,7 @@ export class MineWarAddTimeView extends PopupView {
     const most = hours(Number(user[this.war.store].config.getInitValue('miningMaxTime')));
     if (!BigNumUtils.isGreaterThanOrEqualTo(user.bag.getCount(cost.k), cost.v)) ToastUtils.showTipsDownToUp(i18n(Text.notEnough));
     else if (hours(seconds) + hours(mine.ucd) >= most) ToastUtils.showTipsDownToUp(i18n(Text.tooLong, most));
-    else {
-      this.closeWidget();
-      return rules.addTimeReq(seconds);
-    }
+    else return closing(this.war.views.addTime, rules.addTimeReq(seconds));
     return undefined;
   }
 }

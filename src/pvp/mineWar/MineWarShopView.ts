@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -91,10 +92,7 @@ export class MineWarShopView extends PopupView {
     const { left, buy } = this.#offer(goods);
     if (left <= 0) ToastUtils.showTipsDownToUp(i18n(Text.noneLeft));
     else if (!ItemUtils.isEnough(this.costId, this.price)) ToastUtils.showTipsDownToUp(i18n(Text.notEnough));
-    else {
-      this.closeWidget();
-      return buy(count);
-    }
+    else return closing(this.war.views.shop, buy(count));
     return undefined;
   }
 
