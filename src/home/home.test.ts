@@ -7,7 +7,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { provideServices } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { closeView, loadView, openView, viewOf } from '../core/views.ts';
+import { loadView, openView, viewOf } from '../core/views.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
@@ -360,17 +360,4 @@ test('a tap to a result that has just closed by itself goes through nothing that
   await advance(200);
   tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
   expect([viewOf('RecruitResultPopView') !== undefined, tapped.mock.calls]).toEqual([true, []]);
-});
-
-test('a boss\'s card that was read closes with a tap, which is also for what lies there as bright as ever', async () => {
-  await login({ levels: { passed: 60 } });
-  const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
-  await loadView('BossIntrduceView');
-  for (const [read, calls] of [[400, []], [1500, [[HomeBottomTab.RECRUIT]]]] as const) {
-    await openView('BossIntrduceView', { heroId: 29001 });
-    await advance(read);
-    tap(viewOf('BottomNavigateView')!.btnRecruit.toStage(50, 50));
-    expect([viewOf('BossIntrduceView') === undefined, tapped.mock.calls]).toEqual([calls.length > 0, calls]);
-    closeView('BossIntrduceView');
-  }
 });

@@ -5,9 +5,6 @@ import { services } from '../../../core/services.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { clock } from '../../../core/Clock.ts';
 import { viewOf } from '../../../core/views.ts';
-import { hitTest } from '../../../engine/display/hits.ts';
-import { stage } from '../../../engine/display/Stage.ts';
-import { handOn } from '../../../engine/display/taps.ts';
 import type { FingerEvent } from '../../../engine/events.ts';
 import { wallTime } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
@@ -72,15 +69,10 @@ export class BossIntrduceView extends UIView {
     return { alpha: 0.1 };
   }
 
-  /** Nobody taps it away unread, but for a skill, which is fired once he fights. Later the tap is for what lies there: all is as bright as ever. */
+  /** Nobody taps it away unread. A skill that is tapped meanwhile is fired once he fights. */
   override onShadowTouchClose(event?: FingerEvent) {
-    const isRead = this.shownFor >= setting('clickLimit');
-    if (isRead) this.closeWidget();
-    if (!event) return;
-    const { stageX: x, stageY: y } = event;
-    const below = isRead ? hitTest(stage, x, y) : undefined;
-    if (below) handOn(below, { x, y });
-    else viewOf('BattleView')?.tapThrough(event);
+    if (this.shownFor >= setting('clickLimit')) this.closeWidget();
+    if (event) viewOf('BattleView')?.tapThrough(event);
   }
 
   @observer protected updateTime() {
