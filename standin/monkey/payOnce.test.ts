@@ -60,7 +60,9 @@ async function tapAll(wayOf: (button: number) => Way, share?: typeof SOME) {
       if (!paid.length) return;
       payers.add(kind);
       if (isStep) return;
-      if (paid.length > 1 || (shown && String(paid[0]) !== shown)) {
+      // one tap may use things of several kinds, each by a request of its own
+      const taken = paid.flatMap((prices) => [...new Set(prices.map((one) => one.replace(/[\d.]+\w?$/, '')))]);
+      if (new Set(taken).size < taken.length || (shown && String(paid[0]) !== shown)) {
         wrong.push(`${kind}, ${count} taps ${apart} ms apart, replies after ${late} ms: ${shown ?? ''}, but paid ${paid.join(' and ')}`);
       }
     });

@@ -289,12 +289,17 @@ test('what a hero is worth follows the formation while his pages show', async ()
   expect(labHp.text).toContain(BigNumUtils.format(hp()));
 });
 
-test('the page of a hero whom better ones have replaced turns to them', async () => {
-  const list = [21001, 21002, 22001, 22002, 23001, 23002].map((id, index) => ({ id, lv: index ? 60 : 1, star: 0, awk: 0, adv: 0, an: 0 }));
-  await openHeroes({ heroes: { list, formation: { 1: 21001 } } }, 21001);
-  await until(services.hero.heroOneFight());
+test.each([
+  ['turns to them', undefined],
+  ['stays, if he was chosen meanwhile', 22003],
+])('the page of a hero whom better ones have replaced %s', async (_, chosen) => {
+  const list = [21001, 22003, 21002, 22001, 22002, 23001, 23002].map((id, index) => ({ id, lv: index > 1 ? 60 : 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  await openHeroes({ heroes: { list, formation: { 1: 21001, 2: 22003 } } }, 21001);
+  const reply = services.hero.heroOneFight();
+  if (chosen) services.hero.setCurHeroId(chosen);
+  await until(reply);
   const fighting = [...user.hero.position_map.values()];
-  expect([fighting.includes(21001), fighting.includes(services.hero.curHeroId)]).toEqual([false, true]);
+  expect([21001, 22003, services.hero.curHeroId].map((id) => fighting.includes(id))).toEqual([false, false, !chosen]);
 });
 
 test('one tap puts who takes the fire in front; only who fights has a dot for gold', async () => {

@@ -99,7 +99,6 @@ export class OpenPopView extends UIView {
   updateView(): void {
     this.#rest();
     Object.assign(this.grpIcon, REST);
-    for (const part of [this.imgBg, this.grpShow, this.scene]) part.visible = true;
     const [system] = user.open.ap;
     const last = this.#shown.at(-1);
     const isEnough = this.#shown.length === IN_A_ROW
@@ -109,6 +108,7 @@ export class OpenPopView extends UIView {
       this.closeWidget();
       return;
     }
+    for (const part of [this.imgBg, this.grpShow, this.scene]) part.visible = true;
     this.#shown.push(system);
     const { systemicon, name, about = '' } = OpenConfig.getOpenConfig(system) ?? {};
     Object.assign(this.imgIcon, systemicon?.startsWith('figure_') ? FIGURE : THING, { source: systemicon });
