@@ -96,6 +96,8 @@ export class GameViewStrategy implements ViewStrategy {
       if (view.holds() !== 'moment' && sinceTap() <= ASKED_MS) dropWishesBefore(lastTapped()[0]);
       const others = layer === Layer.UI_Main ? viewsIn(layer).filter((other) => other !== view) : [];
       takesPlace(view, [...others, ...coversOf(layer)]);
+      // a tap that went through what has just been won leads on: the player reads that in lines
+      if (view.holds() !== 'moment') for (const other of [...viewsIn(layer), ...coversOf(layer)]) if (other.holds() === 'moment' && hasComeUnseen(other)) App.ViewMgr.closeView(other);
     }
     if (layer === Layer.UI_Main) clearLayerChildren(layer, [view.constructor as ViewClass]);
     const isStatusBar = isOneOf(view, ['StatusBar']);

@@ -361,3 +361,17 @@ test('a tap to a result that has just closed by itself goes through nothing that
   tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
   expect([viewOf('RecruitResultPopView') !== undefined, tapped.mock.calls]).toEqual([true, []]);
 });
+
+test('gains that a tap has gone through, to a button that leads elsewhere, are told by lines there', async () => {
+  await login({ levels: { passed: 60 } });
+  for (const name of ['GetArticleView', 'TaskMianView', 'ShopMainView'] as const) await loadView(name);
+  await openView('TaskMianView');
+  await advance(2000);
+  const told = vi.fn();
+  void openView('GetArticleView', { ob: [{ k: 2, v: '1' }] }, told);
+  await advance(200);
+  tap({ x: 360, y: 700 });
+  route(20006);
+  await advance(1000);
+  expect([viewOf('GetArticleView'), viewOf('ShopMainView') !== undefined, told.mock.calls.length]).toEqual([undefined, true, 1]);
+});

@@ -146,12 +146,13 @@ export class Bag {
   }
 
   /** Uses, opens or composes. The new counts come with the bag's push. */
-  async useItemRequest(useId: number, useNum: number, exchId?: string): Promise<void> {
+  /** What a step is short of is told by lines: the player goes on with the step. */
+  async useItemRequest(useId: number, useNum: number, exchId?: string, isForStep = false): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
     const item = ItemConfig.getData(useId);
     // who turns manuals into gold wants to buy something with it; and nothing was opened where fragments become a whole
-    if (bringsGold(item)) ItemUtils.showItems(reply.ob);
+    if (isForStep || bringsGold(item)) ItemUtils.showItems(reply.ob);
     else if (item?.category === BagPage.fragment) ItemUtils.showAward(reply.ob);
     else ItemUtils.showOpened(reply.ob, item?.icon);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));

@@ -103,6 +103,7 @@ export class GlroyTaskView extends TaskPage {
   override onCreateView(): void {
     this.list = listIn(this.glroygrp, GlroyTaskItem);
     this.giftBtn.addComponent(Reddot).listener = () => services.task.glroyGiftRed;
+    this.giftBtn.taps = 'claim';
     this.giftBtn.addComponent(Click).trigger = () => services.task.getGlroyGiftReq(services.task.glroyIdByPoint);
     super.onCreateView();
   }

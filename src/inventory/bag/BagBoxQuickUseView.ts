@@ -123,7 +123,7 @@ export class BagBoxQuickUseView extends PopupView {
     this.#isUsing = true;
     // the button has promised both, whatever players turn to meanwhile
     const useAll = async () => {
-      await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option)));
+      await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option, true)));
       await goesOn?.();
     };
     await closing('BagBoxQuickUseView', useAll());
