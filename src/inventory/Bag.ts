@@ -145,8 +145,7 @@ export class Bag {
     else this.itemCounter.set(id, count);
   }
 
-  /** Uses, opens or composes. The new counts come with the bag's push. */
-  /** What a step is short of is told by lines: the player goes on with the step. */
+  /** Uses, opens or composes. The new counts come with the bag's push. What a step is short of is told by lines: the player goes on with that. */
   async useItemRequest(useId: number, useNum: number, exchId?: string, isForStep = false): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
