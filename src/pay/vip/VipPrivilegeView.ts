@@ -167,7 +167,8 @@ export class VipPrivilegeView extends UIView {
     const shown = Math.min(Math.max(1, level), vip.getcurVipMaxlv());
     this.#settled = (shown - 1) * this.vipDesList.width;
     vip.setCurVipDesLv(shown);
-    vip.setCurIndex(VipGiftType.VALUE);
+    // who compares packs of one kind buys none of the other, which lies at the same place
+    if (!vip.hasSale(shown)) vip.setCurIndex(VipGiftType.VALUE);
   }
 }
 

@@ -5,6 +5,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { ListBind } from '../../ui/lists/ListBind.ts';
 import { VipGiftType } from '../recharge/RechargeDefine.ts';
 
 const { VALUE, SALE } = VipGiftType;
@@ -37,6 +38,24 @@ test('a level that is reached while the book is open turns it to its page', asyn
   const { vipDesList, vipGiftGrp } = viewOf('VipPrivilegeView')!;
   const shown = rowsIn(vipDesList).find((row) => row.toStage(0, 0).x === vipDesList.toStage(0, 0).x);
   expect([services.vip.curVipDesLv, shown?.data.curVipLv, vipGiftGrp.numChildren]).toEqual([6, 6, 1]);
+});
+
+test('whoever turns to another level sees packs of the same kind there, if it has any', async () => {
+  await login({ player: { vip: 8 }, levels: { passed: 5 } });
+  await loadView('VipPrivilegeView');
+  await openView('VipPrivilegeView');
+  await advance(500);
+  const { discountsBtn, vipDesList } = viewOf('VipPrivilegeView')!;
+  tap(discountsBtn);
+  await advance(500);
+  const { vip } = services;
+  const kinds: Record<number, number> = {};
+  for (let level = vip.curVipDesLv; level > 1; level--) {
+    tap(vipDesList.getComponent(ListBind)!.itemList.leftArrow);
+    await advance(600);
+    kinds[vip.curVipDesLv] = vip.curIndex;
+  }
+  expect([kinds[7], kinds[4], kinds[2]]).toEqual([SALE, SALE, VALUE]);
 });
 
 test('privileges in words', async () => {

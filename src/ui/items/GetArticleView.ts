@@ -47,6 +47,8 @@ const THREE_ROWS_SCALE = 0.9;
 const CARDS = { most: COLUMNS * 3, width: 676, largest: [1.25, 0.95, 0.62], gap: 8 };
 /** Of the ground above and below them; the title lies on its upper edge. */
 const EDGE = { top: 64, bottom: 30 };
+/** Of the middle of the screen: below three rows. */
+const CLOSES_DRAWN_AT = 397;
 /** Until the title has come down. */
 const OPENS_MS = 430;
 /** Behind the title. */
@@ -166,6 +168,8 @@ export class GetArticleView extends UIView {
     this.imgRays.visible = chest !== undefined;
     this.#dropGlow();
     this.#showAwards(this.award, desc);
+    // whoever draws again and again finds it at one place, however much there is to see
+    if (this.btnClose.visible) this.closeY = Math.max(this.closeY, CLOSES_DRAWN_AT);
     this.effectMc = MCComponent.obtain(GLOW, -1);
     const glow = this.grpEffect.addChild(this.effectMc.movieClip);
     // it rises behind the title
