@@ -257,6 +257,18 @@ test.each([[100, false], [650, true]])('a window that comes %i ms after its tap 
   expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
 });
 
+test('what lies over a window isn\'t uncovered when that leaves', async () => {
+  const below = coverAll('below');
+  await advance(100);
+  coverAll('above');
+  await advance(LONG);
+  leaves(below, true);
+  below.removeSelf();
+  await advance(100);
+  tap(PLACE);
+  expect(heard).toContain('tap above');
+});
+
 test('beside the window that a late one has just covered lies nothing that a tap could be on its way to', async () => {
   const window = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height, hollow: true }));
   comesOver(window, true);

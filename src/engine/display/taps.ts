@@ -126,16 +126,16 @@ const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 /** What has come later hasn't been seen yet. */
 const lastSeen = () => Math.max(now() - REACTION_MS, lookedAt);
 
-/** When the object, or what holds it, has last come, moved or changed; or only the latter two. */
-function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' = 'since') {
+/** When the object, or what holds it, has last come, moved or changed; or only the latter two; or when its window has come to the front. */
+function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' | 'came' = 'since') {
   let time = -Infinity;
   for (let at = object; at; at = at.parent) time = Math.max(time, at[own][what]);
   return time;
 }
 
-/** When the last window that lay over the button there has left. */
+/** When the last window that lay over the button there has left: one that came later than its own. */
 const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, coversAll, left }) =>
-  (!goesAlong(button) && (coversAll || hitTest(window, x, y)) ? left : -Infinity)));
+  (!goesAlong(button) && latest(button, 'came') <= window[own].came && (coversAll || hitTest(window, x, y)) ? left : -Infinity)));
 
 const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
