@@ -269,6 +269,17 @@ test('what lies over a window isn\'t uncovered when that leaves', async () => {
   expect(heard).toContain('tap above');
 });
 
+test('whoever turns from the enemies to a button gets it, though the result has just come', async () => {
+  a.taps = 'shot';
+  await advance(LONG);
+  await heardOf(a, 5, 250);
+  const result = coverAll('result');
+  await advance(100);
+  tap(PLACE);
+  tap({ x: 250, y: 50 });
+  expect([heard.includes('tap b'), result.stage]).toEqual([true, stage]);
+});
+
 test('beside the window that a late one has just covered lies nothing that a tap could be on its way to', async () => {
   const window = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height, hollow: true }));
   comesOver(window, true);

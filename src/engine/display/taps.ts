@@ -83,11 +83,12 @@ export function aim(stage: Stage, at: Point) {
 
 /**
  * Whether a finger is on its way to what a window has just covered: because that has come by itself or late, or because the finger
- * goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late, is its answer.
+ * goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late, is its answer; a
+ * shot has none.
  */
 function wayBelow(stage: Stage, at: Point): boolean {
   const button = buttonOf(hitTest(stage, at.x, at.y, at, lastSeen()));
-  return goesAlong(button) || (sinceTap() > AWAITED_MS && !(button && isUsed(button)));
+  return goesAlong(button) || ((last.taps === 'shot' || sinceTap() > AWAITED_MS) && !(button && isUsed(button)));
 }
 
 /** Along tabs and gifts players go by heart: whatever the last one has opened or closed, the next one lies where it always does, and costs nothing. */
