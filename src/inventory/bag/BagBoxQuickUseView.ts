@@ -34,8 +34,8 @@ export class BagBoxQuickUseView extends PopupView {
   /** Manuals of several kinds, when those of one don't bring enough gold: there is nothing to choose then. */
   #manuals: ReturnType<typeof manualsFor> = [];
   #option: string | undefined;
-  #isUsing = false;
-  #wasThere = false;
+  /** It was opened for what is lacking, and nothing is being used for that yet. */
+  #isLacking = false;
 
   protected override init(): void {
     super.init();
@@ -59,8 +59,7 @@ export class BagBoxQuickUseView extends PopupView {
     this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const held = Number(user.bag.getCount(box.id));
     const isThere = this.#isThere;
-    this.#isUsing = false;
-    this.#wasThere = isThere;
+    this.#isLacking = !isThere;
     for (const part of [this.grpBox, this.maxMin]) part.visible = part.inLayout = !isMixed;
     this.grpBoxes.visible = this.grpBoxes.inLayout = isMixed;
     this.labDes.textFlow = isMixed ? tr1(Text.together, BigNumUtils.format(defaultnum), target?.name ?? '') : tr1(
@@ -75,7 +74,7 @@ export class BagBoxQuickUseView extends PopupView {
 
   /** What it is short for has come meanwhile, such as from boxes that were used before it was opened again. */
   @observer protected closeWhenThere(): void {
-    if (this.#opening && this.#isThere && !this.#wasThere && !this.#isUsing) this.closeWidget();
+    if (this.#opening && this.#isThere && this.#isLacking) this.closeWidget();
   }
 
   override destroy(): void {
@@ -120,7 +119,7 @@ export class BagBoxQuickUseView extends PopupView {
       this.closeWidget();
       return;
     }
-    this.#isUsing = true;
+    this.#isLacking = false;
     // the button has promised both, whatever players turn to meanwhile
     const useAll = async () => {
       await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option, true)));
