@@ -85,6 +85,7 @@ export class FirstChargeView extends UIView {
     ] as const;
     this.closesBy(this.closeBtn, this.clickGrp);
     for (const [part, trigger] of taps) part.addComponent(Click).trigger = trigger;
+    this.leftBtn.taps = this.rightBtn.taps = 'shot';
     this.#awards = this.awardGrp.addComponent(ListBind).initialize({
       render: FirstChargeItem, layout: new HorizontalLayout({ gap: 8, alignH: 'center' }), arrowShow: false,
     });

@@ -67,6 +67,7 @@ export class CommonRectRollerView extends Panel {
     super.childrenCreated();
     const moves: [number, number][] = [[-1, 0], [1, 0], [0, -1], [0, 1]];
     this.#arrows.forEach((arrow, i) => {
+      arrow.taps = 'shot';
       arrow.addComponent(Click).trigger = () => this.#page(...moves[i]);
     });
   }

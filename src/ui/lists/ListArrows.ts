@@ -59,7 +59,7 @@ export class ListArrows {
     private readonly list: ArrowParts, private readonly isDown: boolean, private readonly props: ListArrowProps,
   ) {
     const { arrowScale: scale = 1, arrowLRV: verticalCenter = 0, arrowLRH: edge = 0 } = props;
-    for (const arrow of this.#all) Object.assign(arrow, { scaleX: scale, scaleY: scale, visible: false });
+    for (const arrow of this.#all) Object.assign(arrow, { scaleX: scale, scaleY: scale, visible: false, taps: 'shot' });
     Object.assign(list.leftArrow, { verticalCenter, left: edge });
     Object.assign(list.rightArrow, { verticalCenter, right: edge });
     if (edge < 0) list.addComponent(WindowFit).fit = () => this.#fitCards(besideMiddle() > -edge);
