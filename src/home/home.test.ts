@@ -12,7 +12,6 @@ import { TOUCH_TAP } from '../engine/events.ts';
 import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { HomeBottomTab } from '../core/kinds/HomeBottomTab.ts';
 import { App } from '../framework/App.ts';
-import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { BottomNavigateView } from './BottomNavigateView.ts';
 import { HomeMoreManager } from './HomeMoreManager.ts';
@@ -332,21 +331,6 @@ test('a quick tap along the bar also passes what its menu has just opened', asyn
   tap(middle(btnDepot));
   await advance(LATER);
   expect(topWindow()?.constructor.name).toBe('BagView');
-});
-
-test('whoever taps a window away over the bar, and taps on, stays where they are', async () => {
-  const { scene } = await login({ levels: { passed: 60 } });
-  await loadView('GetArticleView');
-  const { btnBase } = viewOf('BottomNavigateView')!;
-  ItemUtils.showAward([{ k: 1001, v: 1 }]);
-  await advance(1500);
-  const opened = topWindow()?.constructor.name;
-  for (let taps = 0; taps < 2; taps++) {
-    tap(btnBase.toStage(btnBase.width / 2, btnBase.height / 2));
-    await advance(600);
-  }
-  await advance(CLOUDS);
-  expect([opened, topWindow(), scene()]).toEqual(['GetArticleView', undefined, SceneId.IDLE]);
 });
 
 test('a tap to a result that has just closed by itself goes through nothing that follows it', async () => {

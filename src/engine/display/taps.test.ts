@@ -198,19 +198,25 @@ test.each([[300, 2], [150, 1]])('of two windows one over the other, two taps %i 
   expect(heard.filter((touch) => /^tap (first|last)/.test(touch))).toHaveLength(count);
 });
 
-test.each<[string, Taps, Taps, number[]]>([
-  ['what pays', 'exit', 'once', [0, 1]],
-  ['what pays for a step', 'exit', 'step', [0, 1]],
-  ['a gift', 'exit', 'claim', [1, 1]],
-  ['another tab', 'exit', 'tab', [1, 1]],
-  ['what leads elsewhere', 'claim', 'once', [0, 1]],
-])('where the last tap has closed or claimed something, %s takes taps like this', async (_what, last, next, counts) => {
+test.each<[string, Taps, number, Taps, number[]]>([
+  ['what pays', 'exit', 2, 'once', [0, 1]],
+  ['what pays for a step', 'exit', 2, 'step', [0, 1]],
+  ['a gift', 'exit', 2, 'claim', [1, 1]],
+  ['another tab', 'exit', 2, 'tab', [1, 1]],
+  ['what leads elsewhere', 'claim', 1, 'once', [0, 1]],
+  ['what lay there before', 'exit', 1, 'once', [1, 1]],
+])('%s takes taps like this where an %s was tapped %i times', async (_what, last, count, next, counts) => {
   a.taps = next;
-  const gift = last === 'claim' ? square('gift', stage, { taps: last }) : coverAll();
-  gift.once(TOUCH_TAP, () => gift.removeSelf());
-  if (last === 'claim') gift.once(TOUCH_TAP, () => renew(a));
+  const gift = square('gift', stage, { taps: last });
+  let left = count;
+  gift.on(TOUCH_TAP, () => {
+    if (--left) return;
+    leaves(gift, true);
+    gift.removeSelf();
+    if (last === 'claim') renew(a);
+  });
   await advance(LONG);
-  await heardOf(gift, 1, 600);
+  await heardOf(gift, count, 600);
   expect([await heardOf(a, 1, 500), await heardOf(a, 1, 500)]).toEqual(counts);
   // who has waited doesn't tap on: what has come meanwhile was seen
   await advance(LONG);

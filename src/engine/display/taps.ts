@@ -10,8 +10,8 @@ import type { Point } from './space.ts';
 // Which taps count. Two rules, for whatever lies under the finger:
 //
 // 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps on
-//    at one place goes on closing, claiming, turning pages, and with the same button. Whatever else has come there takes none for a
-//    second.
+//    at one place goes on closing, claiming, turning pages, and with the same button. Whatever else has come there, or was uncovered by
+//    the second of such taps, takes none for a second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -54,9 +54,11 @@ interface Tap {
   taps: Taps;
   at: Point;
   time: number;
+  /** The one before was there, too, less than a second ago. */
+  isSteady: boolean;
 }
 
-const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity });
+const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isSteady: false });
 
 let row: Row | undefined;
 /** The last tap that counted. */
@@ -114,9 +116,11 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || taps === 'tab' || isUsed(button));
+  const changed = latest(button);
   // what the tap itself has closed was gone for the player with it
-  const since = Math.max(latest(button), Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
-  return since <= lookedAt || time - since >= (isHere && !goesOn && since >= last.time ? READ_MS : REACTION_MS);
+  const since = Math.max(changed, Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
+  const isNew = isHere && !goesOn && (last.isSteady ? since : changed) >= last.time;
+  return since <= lookedAt || time - since >= (isNew ? READ_MS : REACTION_MS);
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
@@ -186,7 +190,8 @@ export function hasDragged() {
 
 export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
-  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now() };
+  const time = row?.time ?? now();
+  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time, isSteady: isNear(at, last.at) && time - last.time < READ_MS };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
 }

@@ -67,11 +67,11 @@ test('who taps the offer away twice opens nothing below it', async () => {
   below.addComponent(Click).trigger = opened;
   await advance(500);
   tap(closeBtn);
-  await advance(500);
+  await advance(300);
   expect(viewOf('FirstChargeView')).toBe(undefined);
   tap(cross);
   expect(opened).not.toHaveBeenCalled();
-  await advance(700);
+  await advance(500);
   tap(cross);
   expect(opened).toHaveBeenCalled();
 });
