@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { lastPlace, lastTapped, leaves, standsIn } from '../../engine/display/taps.ts';
+import { isInRow, lastPlace, lastTapped, leaves, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -71,7 +71,7 @@ export class Wait {
     if (!waits.delete(this)) return;
     // who has tapped once more because nothing happened hasn't seen yet that it has
     const tapped = lastTapped();
-    const isTappedOn = tapped !== this.#tapped && tapped.includes(this.#button);
+    const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
     if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, 0);
     this.#clear();
     if (!waits.size) offFrame(show);

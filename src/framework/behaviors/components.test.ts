@@ -135,6 +135,7 @@ test('a button says that it is blocked when its window opens again, until the cl
 
 test.each([
   [[450, 420], 1],
+  [[250, 450], 1],
   [[850], 2],
 ])('replies take 600 ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (pauses, count) => {
   const owner = button();
