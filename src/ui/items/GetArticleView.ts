@@ -183,7 +183,7 @@ export class GetArticleView extends UIView {
     this.award = undefined;
     this.scroller.stopAnimation();
     this.list.scrollV = 0;
-    for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect, this.imgRays, this.imgChest]) stopTweens(part);
+    for (const part of [this.imgBgTween, this.imgTitleTween, this.grpEffect, this.imgRays, this.imgChest, this.btnClose]) stopTweens(part);
     this.#dropGlow();
     EventMgr.inst.event(GameEvent.RICHSTAR_OPEN_SELECT);
   }
@@ -272,9 +272,11 @@ export class GetArticleView extends UIView {
   #playOpening() {
     const { imgBgTween: ground, imgTitleTween: title, grpEffect: glow, grpUnfold: contents, scrollerTween: standIn } = this;
     const awards = [this.scroller, this.rect];
-    const rest = [this.imgBg, this.imgTitle, this.labDesc, this.btnClose.visible ? this.btnClose : this.labClose, ...(this.#cards.length ? [] : awards)];
+    const rest = [this.imgBg, this.imgTitle, this.labDesc, ...(this.btnClose.visible ? [] : [this.labClose]), ...(this.#cards.length ? [] : awards)];
     for (const part of awards) part.visible = false;
     this.#endOpening = unfold({ ground, title, glow, contents, standIn, rest }, this.bgHeight, this.titleY);
+    // whoever draws again and again needn't wait for it
+    tween(Object.assign(this.btnClose, { alpha: 0 })).to({ alpha: 1 }, 200);
     this.#cards.forEach((card, place) => card.grow(place));
     // then the light behind the title, and the chest on it
     Object.assign(this.imgRays, { alpha: 0 });
