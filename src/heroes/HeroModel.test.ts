@@ -58,12 +58,12 @@ test('the formation fights: places change, the average attack follows once', asy
   grant(role, [{ k: 24003, v: 1 }]);
   await advance(50);
   expect(user.hero.getHero(24003)).toBeDefined();
-  await until(user.hero.heroFight(3, 24003));
+  const reply = user.hero.heroFight(3, 24003);
   expect(services.hero.curHeroId).toBe(24003);
-  const reply = user.hero.heroFight(1, 24003);
-  // whoever is chosen before the reply stays
+  // whoever is chosen before the reply stays, as when two change places
   services.hero.setCurHeroId(22002);
   await until(reply);
+  await until(user.hero.heroFight(1, 24003));
   expect([services.hero.curHeroId, reset.mock.calls.length]).toEqual([22002, 2]);
   const formation = HeroEmbattleViewModel.getInst().getFightHero();
   expect(Object.keys(formation).map(Number)).toEqual([1, 3, 4, 5]);

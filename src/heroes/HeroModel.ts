@@ -184,13 +184,12 @@ export class HeroModel {
   }
 
   async heroFight(pos: number, hid: number): Promise<void> {
-    const { curHeroId } = services.hero;
+    // whoever joins is shown at once: when the reply comes, the page may be in use again
+    if (!this.isFightById(hid)) services.hero.setCurHeroId(hid);
     const { ph } = await socket.fetch(3462, { pos, hid });
     if (ph) {
       const before = new Map(this.position_map);
       this.updatePosMap(ph);
-      // players may have chosen somebody else meanwhile
-      if (services.hero.curHeroId === curHeroId) services.hero.setCurHeroId(ph[pos]);
       EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       services.hero.openActiveFetterView(before, ph, hid);
     }

@@ -398,13 +398,12 @@ export class HeroViewModel extends Replacement {
     return user.hero.heroFight(position, id);
   }
 
-  /** The page of a hero who was sent home turns to the first of those who fight now, unless players have chosen somebody meanwhile. */
+  /** The page of a hero who was sent home turns to the first of those who fight now, unless players are back there. */
   async heroOneFight(): Promise<void> {
-    const { curHeroId } = this;
-    const isFighting = () => user.hero.isFightById(curHeroId);
+    const isFighting = () => user.hero.isFightById(this.curHeroId);
     const wasFighting = isFighting();
     await user.hero.heroOneFight(services.heroEmbattle.curSelectIndex || ALL_CAMPS);
-    if (wasFighting && !isFighting() && this.curHeroId === curHeroId) this.setCurHeroId(this.heroListData[0]?.hero?.id);
+    if (wasFighting && !isFighting() && isOpenOrComing('HeroEmbattleView')) this.setCurHeroId(this.heroListData[0]?.hero?.id);
   }
 
   /** Shows what somebody new in the formation has brought along. */
