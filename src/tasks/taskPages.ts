@@ -20,7 +20,7 @@ import type { TaskRecord } from './TaskRecord.ts';
 const Text = { dailyTip: 357, points: 358, allTaken: 359, glroyTip: 361 } as const;
 
 function listIn(group: Group, render: new () => ListRow): ListBind<any> {
-  return group.addComponent(ListBind).initialize({ render, layout: new VerticalLayout({ gap: 8 }) });
+  return group.addComponent(ListBind).initialize({ render, keepsOrder: true, layout: new VerticalLayout({ gap: 8 }) });
 }
 
 /** A list of tasks. */

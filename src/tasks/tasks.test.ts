@@ -63,6 +63,8 @@ test('daily tasks count what the player does, are claimed in the window, and the
   await until(services.task.getDailytaskReq(10005, TaskKind.DAILY)!);
   await advance(100);
   expect([user.task.p, wasOff, chest.btnRece.isOff]).toEqual([100, true, false]);
+  // nor does a claim from the bar of tasks move any row
+  expect(rowsIn(page.dailygrp)[0].data).toMatchObject({ id: 10005, r: 1 });
   closeView('CommonReceAwardView');
   expect([services.task.getCurTaskState(10005), services.task.getDailyGiftState(4)]).toEqual([HASGET, NOTGET]);
 
