@@ -15,7 +15,7 @@ import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
-import { busyUntil } from '../../framework/place.ts';
+import { busyUntil, steps } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
@@ -100,6 +100,8 @@ export class HeroViewModel extends Replacement {
   isPlayDegreeTween = false;
   /** By hero: the last step towards his degree that was asked for, until it shows. */
   readonly #steps = new Map<number, number>();
+  /** Requests for levels that haven't been answered. */
+  #raising = 0;
 
   static getInst(): HeroViewModel {
     return singleton(HeroViewModel);
@@ -277,12 +279,15 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    const coins = levelCoins(hero, levels);
-    if (!ItemUtils.isEnough(GOLD, coins)) {
-      findMore({ k: GOLD, v: Number(coins) }, () => user.hero.upGrade(hero.id, levels));
+    const lacks = () => !ItemUtils.isEnough(GOLD, levelCoins(hero, levels));
+    // levels that are on their way change both the price and the purse
+    while (this.#raising && !steps.isOneMore && lacks()) await App.TimerMgr.nextFrame();
+    if (lacks()) {
+      findMore({ k: GOLD, v: Number(levelCoins(hero, levels)) }, () => user.hero.upGrade(hero.id, levels));
       return;
     }
-    await user.hero.upGrade(hero.id, levels);
+    this.#raising++;
+    await user.hero.upGrade(hero.id, levels).finally(() => this.#raising--);
   }
 
   async upStar(): Promise<void> {
