@@ -58,11 +58,9 @@ test('the formation fights: places change, the average attack follows once', asy
   grant(role, [{ k: 24003, v: 1 }]);
   await advance(50);
   expect(user.hero.getHero(24003)).toBeDefined();
-  const reply = user.hero.heroFight(3, 24003);
-  expect(services.hero.curHeroId).toBe(24003);
-  // whoever is chosen before the reply stays, as when two change places
+  // who is being raised stays on the page, unless somebody takes their place
   services.hero.setCurHeroId(22002);
-  await until(reply);
+  await until(user.hero.heroFight(3, 24003));
   await until(user.hero.heroFight(1, 24003));
   expect([services.hero.curHeroId, reset.mock.calls.length]).toEqual([22002, 2]);
   const formation = HeroEmbattleViewModel.getInst().getFightHero();

@@ -184,8 +184,8 @@ export class HeroModel {
   }
 
   async heroFight(pos: number, hid: number): Promise<void> {
-    // whoever joins is shown at once: when the reply comes, the page may be in use again
-    if (!this.isFightById(hid)) services.hero.setCurHeroId(hid);
+    // whoever takes the place of the hero shown is shown at once: when the reply comes, the page may be in use again
+    if (this.position_map.get(pos) === services.hero.curHeroId && !this.isFightById(hid)) services.hero.setCurHeroId(hid);
     const { ph } = await socket.fetch(3462, { pos, hid });
     if (ph) {
       const before = new Map(this.position_map);

@@ -88,7 +88,9 @@ export abstract class ActivityIconLayout {
   updateActivities(entrances: readonly EntranceRow[]): void {
     this.deleteBtn(entrances);
     const shown = this.#shownOf(entrances);
-    const keepsPlaces = this.isUnfolded;
+    // the first time all of them come
+    const keepsPlaces = this.display.visible && !this.activitySwitch;
+    const hadSwitch = this.extraBtns.has(SWITCH);
     for (const { id, sortid } of shown) {
       const facade = services.activityConfig.facades.get(id);
       if (this._activitiesButton.has(id) || !facade) continue;
@@ -98,7 +100,7 @@ export abstract class ActivityIconLayout {
     }
     this.updateSwitchBtnVis(shown.length);
     this.updateExtraIcon();
-    if (!keepsPlaces || !this.isUnfolded) this.updateChildrenSort();
+    if (!keepsPlaces || this.extraBtns.has(SWITCH) !== hadSwitch) this.updateChildrenSort();
     if (this.activitySwitch || (!this.#isTouched && !this.#isPointedAt() && this.extraBtns.has(SWITCH))) this.#fold(true);
     this.display.visible = true;
   }

@@ -126,6 +126,7 @@ class ForbidBossBoxItem extends ListRow<BossBoxRow | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { imgIcon, value, receState } = this.data;
+    this.taps = receState === RewardState.NOTGET ? 'claim' : 'once';
     const isClaimed = receState === RewardState.HASGET;
     this.imgIcon.source = imgIcon;
     UIUtils.setGrayFilter(this.imgIcon, isClaimed);
