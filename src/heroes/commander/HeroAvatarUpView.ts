@@ -31,7 +31,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
-import { findMore, HeroViewModel } from '../window/HeroViewModel.ts';
+import { growFor, HeroViewModel } from '../window/HeroViewModel.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
 import { arm } from './Role.ts';
@@ -92,12 +92,12 @@ export class HeroAvatarUpView extends PopupView {
     this.oneBtn.onclick = () => {
       // the next quick tap may come before the last level shows
       this.updateCost();
-      return this.state === GRADE ? this.#raise(this.oneEnough, this.oneCostNum, this.one) : undefined;
+      return this.state === GRADE ? this.#raise(this.one) : undefined;
     };
     this.oneBtn.taps = 'step';
     this.tenBtn.onclick = () => (this.state === DEGREE
       ? this.#model.upAvatarDegree(this.costId, this.tenCostNum)
-      : this.#raise(this.tenEnough, this.tenCostNum, this.ten));
+      : this.#raise(this.ten));
     this.oneBtn.addComponent(Reddot).listener = () => this.#isRed(this.oneCostNum);
     this.tenBtn.addComponent(Reddot).listener = () => this.#isRed(this.tenCostNum);
     this.btnAppearance.addComponent(Click).trigger = () => route(APPEARANCES);
@@ -200,9 +200,9 @@ export class HeroAvatarUpView extends PopupView {
     return isEnough;
   }
 
-  async #raise(isEnough: boolean, cost: Amount, levels: number) {
-    if (isEnough) await this.#model.upAvatarGradeCount(this.costId, cost, levels);
-    else findMore({ k: this.costId, v: Number(cost) }, () => user.hero.upAvatarGradeCount(levels));
+  #raise(levels: number) {
+    const cost = () => ({ k: this.costId, v: Number(levels === this.one ? this.oneCostNum : this.tenCostNum) });
+    return growFor(cost, () => user.hero.upAvatarGradeCount(levels));
   }
 
   #isRed(cost: Amount) {

@@ -29,10 +29,6 @@ export class CommanderGrowth extends GrowthReds {
     if (canPay(id, amount)) await user.hero.upAvatarGrade();
   }
 
-  async upAvatarGradeCount(id: number, amount: Amount, levels: number): Promise<void> {
-    if (canPay(id, amount)) await user.hero.upAvatarGradeCount(levels);
-  }
-
   async upAvatarDegree(id: number, amount: Amount): Promise<void> {
     if (canPay(id, amount)) await user.hero.upAvatarDegree();
   }

@@ -9,7 +9,7 @@ import { FetterMemberKind, HeroInfoTab, HeroViewTab } from '../../core/kinds/her
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
-import { isStillHere } from '../../core/socket.ts';
+import { isStillHere, socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
@@ -83,9 +83,17 @@ const byPlace = (a: HeroVo, b: HeroVo) =>
   || a.getCampType - b.getCampType || a.id - b.id;
 
 /** Leads to what a step lacks: a box or manual in the bag that brings it, and then to the step, or to its sources. */
-export function findMore({ k, v }: KeyValue, step?: () => unknown) {
+function findMore({ k, v }: KeyValue, step?: () => unknown) {
   const missing = Math.max(1, v - Number(user.bag.getCount(k)));
   ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources), goesOn: step });
+}
+
+/** Takes a step, or leads to what it lacks. What is still on its way, such as other levels, may change its cost and what the player has. */
+export async function growFor(cost: () => KeyValue, step: () => Promise<void>) {
+  const lacks = () => !ItemUtils.isEnough(cost().k, cost().v);
+  while (lacks() && socket.asked.size && !steps.isOneMore) await App.TimerMgr.nextFrame();
+  if (lacks()) findMore(cost(), step);
+  else await step();
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
@@ -100,8 +108,6 @@ export class HeroViewModel extends Replacement {
   isPlayDegreeTween = false;
   /** By hero: the last step towards his degree that was asked for, until it shows. */
   readonly #steps = new Map<number, number>();
-  /** Requests for levels that haven't been answered. */
-  #raising = 0;
 
   static getInst(): HeroViewModel {
     return singleton(HeroViewModel);
@@ -279,15 +285,7 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    const lacks = () => !ItemUtils.isEnough(GOLD, levelCoins(hero, levels));
-    // levels that are on their way change both the price and the purse
-    while (this.#raising && !steps.isOneMore && lacks()) await App.TimerMgr.nextFrame();
-    if (lacks()) {
-      findMore({ k: GOLD, v: Number(levelCoins(hero, levels)) }, () => user.hero.upGrade(hero.id, levels));
-      return;
-    }
-    this.#raising++;
-    await user.hero.upGrade(hero.id, levels).finally(() => this.#raising--);
+    await growFor(() => ({ k: GOLD, v: Number(levelCoins(hero, levels)) }), () => user.hero.upGrade(hero.id, levels));
   }
 
   async upStar(): Promise<void> {
