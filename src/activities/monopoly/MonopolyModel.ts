@@ -46,7 +46,7 @@ export class MonopolyModel {
     this.lp = this.cp ?? 1;
     this.dn = dn;
     this.#place(fp, got);
-    services.monopoly.hold(ob, num);
+    services.monopoly.hold(ob);
     services.monopoly.setIsCanEffect(false);
     EventMgr.inst.event(MonopolyEvent.THROW_GO_FINISH, { num });
   }

@@ -18,9 +18,7 @@ const LACKING = 514;
 export class MonopolyViewModel extends ViewModel {
   /** The figure stands: the next throw can begin. */
   isCanEffect = false;
-  #throws = 0;
-  /** One throw may find several things, and is one draw still. */
-  readonly #found = heldAwards((awards) => (this.#throws === MonopolyThrowNum.ONE ? ItemUtils.showAward(awards) : ItemUtils.showDrawn(awards)));
+  readonly #found = heldAwards();
 
   static getInst(): MonopolyViewModel {
     return singleton(MonopolyViewModel);
@@ -30,8 +28,7 @@ export class MonopolyViewModel extends ViewModel {
     this.isCanEffect = isFree;
   }
 
-  hold(awards: AwardEntry[], throws: number): void {
-    this.#throws = throws;
+  hold(awards: AwardEntry[]): void {
     this.#found.add(awards);
   }
 

@@ -15,7 +15,7 @@ const SYSTEM = 58;
 async function join(monopoly: object, bag: Record<number, string>) {
   const game = await login({ levels: { passed: 20 }, bag, monopoly });
   await advance(300);
-  const show = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const show = vi.spyOn(ItemUtils, 'showDrawn').mockImplementation(() => {});
   const shown = () => show.mock.calls.filter(([awards]) => awards?.length).length;
   return { ...game, shown, model: services.monopoly, store: user.monopoly };
 }

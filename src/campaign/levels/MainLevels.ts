@@ -174,7 +174,7 @@ export class MainLevels implements Campaign {
   /** Spends morale for drops of the level being fought. */
   async requestRestore(num: number, complete?: () => void): Promise<void> {
     const { ob, m } = await socket.fetch(3529, { num });
-    user.bag.showAwards(ob);
+    ItemUtils.showDrawn(ob);
     this.#merge(() => {
       this.idleInfo!.updateObject({ m });
       EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);

@@ -4,11 +4,11 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
 import { isHit, isInRow, lastTapped } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { after, callLater, now } from '../../engine/loop.ts';
+import { callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
-import { Wait } from './Wait.ts';
+import { isAwaited, Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
 import { PARAM_TIMEOUT, SocketClient, wasTold } from '../network/SocketClient.ts';
 import { beginErrand, steps } from '../place.ts';
@@ -21,7 +21,6 @@ import { wishes } from '../views/wishes.ts';
 const DROPPED_AFTER = 6000;
 /** By then lists are drawn anew, and the window that tells of the reply stands. */
 const FRAMES_AFTER_REPLY = 5;
-const READ_MS = 1000;
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
@@ -36,7 +35,7 @@ export class Click extends EventBehavior {
   onClickBefore: ((event: FingerEvent) => boolean) | undefined;
   clickSoundOn = true;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
-  readonly #runs = new Map<string, { from: number }>();
+  readonly #runs = new Map<string, object>();
   /** Claims that were tapped during another one. */
   #waiting: FingerEvent[] = [];
   #hasEffect = false;
@@ -80,9 +79,8 @@ export class Click extends EventBehavior {
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = subjectOf(this.$owner);
-    const run = this.#runs.get(subject);
-    // after a longer pause one taps for want of an answer, not for one more step
-    if (!run || (this.#isStep && now() - run.from < READ_MS)) void this.#act(this.trigger, event);
+    // while a ring turns on it, one taps for want of an answer, not for one more step
+    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner))) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
   }
 
@@ -104,7 +102,7 @@ export class Click extends EventBehavior {
   }
 
   async #act(trigger: (event: FingerEvent) => unknown, event: FingerEvent) {
-    const run = { from: now() };
+    const run = {};
     const subject = subjectOf(this.$owner);
     this.#runs.set(subject, run);
     const goesOn = () => this.#runs.get(subject) === run;
@@ -149,9 +147,9 @@ export class Click extends EventBehavior {
       if (!wasTold(error)) console.error(error);
     }
     taps.delete(waitFor);
-    // the server may have done it all the same: nobody pays again before they can have read what became of it
+    // the server may have done it all the same: nobody pays again before the data are back
     if (failures.has(PARAM_TIMEOUT)) {
-      const known = singleton(SocketClient).caughtUp().then(() => new Promise<void>((done) => void after(READ_MS, done)));
+      const known = singleton(SocketClient).caughtUp();
       wait.for(known);
       await known;
     }

@@ -11,9 +11,11 @@ import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
-/** A reply that comes sooner needs no word. */
+/** A reply that comes sooner needs no word. Steps are taken one after the other meanwhile. */
 const SOON_MS = 500;
+const SOON_FOR_STEPS_MS = 1000;
 const FADE_MS = 250;
+const STOPS_MS = 700;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
 const SPOT = { size: 84, alpha: 0.7 };
@@ -36,6 +38,7 @@ export class Wait {
   readonly #button: DisplayObject;
   readonly #isList: boolean;
   readonly #isOnce: boolean;
+  readonly #soon: number;
   /** Its row or window may show something else before the reply. */
   readonly #subject: string;
   /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
@@ -51,6 +54,7 @@ export class Wait {
   constructor(button: DisplayObject, isList = false) {
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
+    this.#soon = button.taps === 'step' ? SOON_FOR_STEPS_MS : SOON_MS;
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : lastPlace();
@@ -69,10 +73,10 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
-    // who has tapped once more because nothing happened hasn't seen yet that it has
+    // who taps on because nothing happened doesn't stop at once when it has
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
-    if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, 0);
+    if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, STOPS_MS);
     this.#clear();
     if (!waits.size) offFrame(show);
   }
@@ -108,12 +112,12 @@ export class Wait {
   isSeenOn(part: DisplayObject): boolean {
     const button = this.#button;
     const isOn = part === button || (button instanceof Group && !isWide(button) && button.contains(part));
-    return isOn && now() - this.#since! >= SOON_MS && subjectOf(button) === this.#subject;
+    return isOn && now() - this.#since! >= this.#soon && subjectOf(button) === this.#subject;
   }
 
   show() {
     const button = this.#button;
-    const time = now() - this.#since! - SOON_MS;
+    const time = now() - this.#since! - this.#soon;
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
     const isShown = button.stage && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
     this.#cover(button.stage || !this.#isLast() ? undefined : this.#place);

@@ -1,5 +1,4 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { i18n } from '../../core/i18n.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
@@ -14,7 +13,7 @@ import { itemOfModule } from './HeroModuleViewModel.ts';
 import type { StudyReply } from './HeroModuleModel.ts';
 import { ModuleSelItem } from './ModuleSelItem.ts';
 
-const CLOSE = { text: 25, below: 70 };
+const CLOSE_BELOW = 70;
 const ROW = { columns: 4, gap: 47 };
 const LIGHT = { clip: 'zdsl_mc_beigfm', scale: 1.5 };
 /** The height for one row and for more, and how far the background reaches beyond it. */
@@ -27,7 +26,7 @@ const IMGBG_BOTTOM = -55;
 
 export interface ModuleStudyAwardView extends Skins.ModuleStudyAwardSkin {}
 
-/** The modules that a study has won. Several close by a button that lies aside of the next study of ten; a single one is in nobody's way. */
+/** The modules that a study has won. It closes by a button that lies aside of the next study. */
 @UIDef(['skins.ModuleStudyAwardSkin', 'skins.ModuleSelItemSkin'], 'UI_Popup_Top')
 export class ModuleStudyAwardView extends UIView {
   #light: MCComponent | undefined;
@@ -47,7 +46,6 @@ export class ModuleStudyAwardView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.labClose.text = i18n(CLOSE.text);
     this.closesAnywhere(this.closeWidget, this.btnClose);
   }
 
@@ -57,11 +55,9 @@ export class ModuleStudyAwardView extends UIView {
     this.grpList.removeChildren();
     this.gp.height = ms.length > ROW.columns ? MAXH : MINH;
     this.scr.height = this.gp.height - FOOT;
-    this.labClose.verticalCenter = this.btnClose.verticalCenter = this.gp.height / 2 + CLOSE.below;
+    this.btnClose.verticalCenter = this.gp.height / 2 + CLOSE_BELOW;
     this.grpCard.removeChildren();
     this.#alone = ms.length === 1 ? new GainCard(itemOfModule(HeroModuleConfig.getModuleConfById(ms[0].tid)!)) : undefined;
-    this.labClose.visible = this.#alone !== undefined;
-    this.btnClose.visible = !this.#alone;
     if (this.#alone) this.grpCard.addChild(this.#alone);
     else for (const row of unwrapping(ms, ROW.columns)) {
       const group = Object.assign(new Group(), { layout: new HorizontalLayout({ gap: ROW.gap, alignV: 'middle' }) });
@@ -85,7 +81,7 @@ export class ModuleStudyAwardView extends UIView {
     const { imgBgT: ground, imgTitleT: title, grpEffect: glow, grpUnfold: contents, gp } = this;
     const titleY = gp.height === MINH ? -233 : -286;
     this.imgTitle.verticalCenter = titleY;
-    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.#alone ? this.labClose : this.btnClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.btnClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
     this.#alone?.grow(0);
   }
 }

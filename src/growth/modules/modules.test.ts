@@ -78,24 +78,6 @@ test('who leaves the laboratory during a study, or before its reply, sees what i
   expect([user.heroModule.hasAllModules.length, isShown]).toEqual([2, [true, true]]);
 });
 
-test('a row of taps leaves time to read what it has studied; who taps once more closes it', async () => {
-  const { until } = await login({ ...owning([]), bag: { 1: '200' } });
-  await loadView('ModuleStudyAwardView');
-  services.heroModule.setIsSkinStduyEff();
-  await until(openView('HeroModuleMainView', 0));
-  await advance(1000);
-  const isRead = async (taps: number) => {
-    for (; taps; taps--) {
-      tap({ x: 580, y: 970 });
-      await advance(250);
-    }
-    return viewOf('ModuleStudyAwardView') !== undefined;
-  };
-  const duringRow = await isRead(4);
-  await advance(600);
-  expect([duringRow, await isRead(1)]).toEqual([true, false]);
-});
-
 test('a study that was left for the login screen is told neither there nor after it', async () => {
   const { until } = await login({ ...owning([]), bag: { 1: '200' } });
   await until(user.heroModule.reqStduyCamp(3));

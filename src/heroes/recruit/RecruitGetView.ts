@@ -199,8 +199,8 @@ export class RecruitGetView extends ClosingView {
   }
 
   #finish() {
-    // who taps one hero after the other away ends at the board, and draws no more; a single award is in nobody's way
-    this.btnClose.visible = this.#awards.length > 1;
+    // who taps one hero after the other away ends at the board, and draws no more
+    this.btnClose.visible = true;
     this.#isPlayed = true;
     const item = this.#awards.length === 1 ? ItemConfig.getData(this.#awards[0].k) : undefined;
     // fragments say whom they bring, and he is there already

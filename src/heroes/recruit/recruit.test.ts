@@ -77,22 +77,26 @@ test.each([450, 800])('who taps away what ten draws reveal, every %i ms, ends at
   expect(viewOf('RecruitGetView')).toBeUndefined();
 });
 
-test('a row of taps ends quietly with the last ticket; who taps anew after a pause is offered more', async () => {
+test('a row of taps ends with what the last ticket has brought; who closes that and taps again is offered more', async () => {
   const { role, until } = await login({ ...ready, bag: { 1021: '1' }, recruit: { skip: 1 } });
   for (const name of [...VIEWS, 'RecruitResultPopView', 'RecruitGetView', 'RecruitBuyTipView'] as const) await until(loadView(name));
   await until(services.recruit.normalRecruit(1)!);
   await until(openView('RecruitMainView'));
   await advance(500);
-  const isOffered = [];
-  // whatever lies over the button by then
   const { btnRecruit } = viewOf('RecruitNormalView')!;
   const at = btnRecruit.toStage(btnRecruit.width / 2, btnRecruit.height / 2);
-  for (const pause of [...Array.from({ length: 20 }, () => 350), 1500, 500]) {
-    tap(at);
-    await advance(pause);
-    isOffered.push(viewOf('RecruitBuyTipView') !== undefined);
+  for (const apart of [350, 800]) {
+    for (let taps = 10; taps; taps--) {
+      tap(at);
+      await advance(apart);
+    }
+    expect([role.parts.bag[1021], viewOf('RecruitGetView') !== undefined, viewOf('RecruitBuyTipView')]).toEqual(['0', true, undefined]);
   }
-  expect([role.parts.bag[1021], isOffered.indexOf(true)]).toEqual(['0', isOffered.length - 1]);
+  tap(viewOf('RecruitGetView')!.btnClose);
+  await advance(500);
+  tap(at);
+  await advance(500);
+  expect(viewOf('RecruitBuyTipView')).toBeDefined();
 });
 
 test('the first single recruit and the first ten bring somebody new, also from a camp, however the dice fall', async () => {

@@ -177,7 +177,7 @@ test('each tap for a level raises the hero who showed then, however late the rep
     await advance(1000);
     for (let left = taps; left; left--) {
       tap(middleOf(btnUp));
-      await advance(450);
+      await advance(300);
     }
   }
   await advance(8000);

@@ -131,10 +131,11 @@ export class RankListView extends UIView {
     this.tabs.onButtonClick(Math.max(0, this.tabs.dataList.findIndex(({ id }) => id === type)));
   }
 
-  /** Then on to the next ranking that may be liked. */
+  /** Then on to the next ranking that may be liked, unless players have chosen one themselves. */
   async #like() {
-    await user.rank.reqLike(this.#viewModel.currRankType!);
+    const liked = this.#viewModel.currRankType!;
+    await user.rank.reqLike(liked);
     const [next] = user.rank.rankReds;
-    if (next !== undefined) this.#choose(next);
+    if (next !== undefined && this.#viewModel.currRankType === liked) this.#choose(next);
   }
 }

@@ -33,7 +33,7 @@ export interface GetArticleArgs {
   desc?: string;
   /** The picture of the chest that it was in, which stands above it. */
   chest?: string;
-  /** It was drawn. What several draws have brought closes by its button: whoever taps on where they have drawn pays for no more. */
+  /** It was drawn. That closes by its button: whoever taps on where they have drawn pays for no more. */
   isDrawn?: boolean;
 }
 
@@ -161,7 +161,7 @@ export class GetArticleView extends UIView {
     this.award = isSort ? ItemUtils.sortItems(gains) : gains;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
-    this.btnClose.visible = told.isDrawn === true && ob.length > 1;
+    this.btnClose.visible = told.isDrawn === true;
     this.labClose.visible = !this.btnClose.visible;
     this.imgChest.source = chest && opened(chest);
     // light shines on a thing

@@ -139,8 +139,8 @@ export const ItemUtils = {
     ItemUtils.showAward(awards, GAINED, false, true, '', chest);
   },
 
-  /** The same for draws. */
-  showDrawn(awards: AwardEntry[]): void {
+  /** The same for draws, and for whatever else is done again and again at a price. */
+  showDrawn(awards: AwardEntry[] = []): void {
     if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isDrawn: true });
   },
 
