@@ -91,6 +91,23 @@ test('the way down brings the chosen prize, and asks before awards are left behi
   expect(page.grpRece.visible).toBe(true);
 });
 
+test('who taps on at the way down digs nothing on the next floor', async () => {
+  const { model } = await join();
+  const page = await openBoard();
+  const store = model.getModel();
+  store.updateByServer({ cls: { 1: 99 } });
+  vi.spyOn(model, 'reqTransfer').mockImplementation(() => store.updateByServer({ f: 2, cls: {} }));
+  const dig = vi.spyOn(model, 'reqDrawAward').mockResolvedValue();
+  await advance(DIG_MS);
+  const dug = [];
+  for (let taps = 0; taps < 3; taps++) {
+    tap(page.grpList.children[0].toStage(60, 60));
+    await advance(600);
+    dug.push(dig.mock.calls.length);
+  }
+  expect(dug).toEqual([0, 0, 1]);
+});
+
 test('tiers: past ones go, the last stays, and only that of the floor can be chosen from', async () => {
   const { model, until } = await join();
   const store = model.getModel();

@@ -10,7 +10,7 @@ import type { Point } from './space.ts';
 // Which taps count. Two rules, for whatever lies under the finger:
 //
 // 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps on
-//    at one place goes on closing, claiming, turning pages, and with the same button. Whatever else has come there, or was uncovered by
+//    at one place goes on closing, claiming, and with the same button. Whatever else has come there, or was uncovered by
 //    the second of such taps, takes none for a second.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
@@ -115,7 +115,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const tapsOn = sinceTap() < READ_MS;
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
-  const goesOn = isHere && (isEnd(taps) || taps === 'tab' || isUsed(button));
+  const goesOn = isHere && (isEnd(taps) || isUsed(button));
   const changed = latest(button);
   // what the tap itself has closed was gone for the player with it
   const since = Math.max(changed, Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
