@@ -26,7 +26,7 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
  * promise has settled, and the windows that it asked for are there. Of those that take each tap of a row (`taps` of their button), steps
- * ask at once, for what shows then, as long as players tap on, and claims follow one after the other.
+ * ask at once, for what shows then, until a ring turns on their button, and claims follow one after the other.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;

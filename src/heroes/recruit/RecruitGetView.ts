@@ -1,4 +1,3 @@
-import { observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { i18n } from '../../core/i18n.ts';
@@ -15,7 +14,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { dropLines, newestLines } from '../../ui/items/awardLines.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { CELEBRATION } from '../../ui/views/celebration.ts';
-import { ClosingView } from '../../ui/views/ClosingView.ts';
+import { UIView } from '../../ui/views/UIView.ts';
 import { RecruitConst } from './RecruitConst.ts';
 import { RecruitGetitem } from './RecruitGetitem.ts';
 import { bringsHero, type RecruitShow } from './RecruitViewModel.ts';
@@ -42,7 +41,7 @@ export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
 /** What recruits have brought. New heroes show themselves first; one who comes alone needs no board. */
 @UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
-export class RecruitGetView extends ClosingView {
+export class RecruitGetView extends UIView {
   #awards: AwardEntry[] = [];
   /** As they came. */
   #result: AwardEntry[] = [];
@@ -52,13 +51,24 @@ export class RecruitGetView extends ClosingView {
   #glow: MCComponent | undefined;
   /** Places of awards whose cells are still empty. */
   #hidden: number[] = [];
-  @observable accessor #isPlayed = false;
   /** Those of them whom the player hasn't met yet. */
   #newcomers: [AwardEntry, number][] = [];
   /** The only award is a hero, who has shown himself. */
   #isSeen = false;
   /** What was told when it closed. */
   #lines: Group | undefined;
+
+  override hasShade(): boolean {
+    return true;
+  }
+
+  override holds() {
+    return 'moment' as const;
+  }
+
+  override delaysAwards(): boolean {
+    return true;
+  }
 
   /** The board unfolds by itself. */
   override popsUp(): boolean {
@@ -68,6 +78,14 @@ export class RecruitGetView extends ClosingView {
   override getShadowConfig() {
     return CELEBRATION;
   }
+
+  protected override init(): void {
+    super.init();
+    this.closesBy(this.btnClose);
+  }
+
+  /** Who taps one hero after the other away ends at the board, and draws no more. */
+  override onShadowTouchClose(): void {}
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
     super.open();
@@ -111,11 +129,6 @@ export class RecruitGetView extends ClosingView {
     this.grpCells.removeChildren();
     MCComponent.release(this.#glow);
     this.#cells = [];
-    this.#isPlayed = false;
-  }
-
-  protected override isCounting(): boolean {
-    return this.#isPlayed;
   }
 
   #layOut(count: number) {
@@ -199,9 +212,7 @@ export class RecruitGetView extends ClosingView {
   }
 
   #finish() {
-    // who taps one hero after the other away ends at the board, and draws no more
     this.btnClose.visible = true;
-    this.#isPlayed = true;
     const item = this.#awards.length === 1 ? ItemConfig.getData(this.#awards[0].k) : undefined;
     // fragments say whom they bring, and he is there already
     const isThere = item?.herocheck !== undefined && user.hero.getHero(item.herocheck) !== undefined;

@@ -269,7 +269,7 @@ test('new heroes show themselves one after the other, then the board reveals the
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
   expect([board.grpBoard.visible, board.grpCells.numChildren]).toEqual([true, 4]);
   await advance(20_000);
-  expect([viewOf('RecruitGetView'), board.countTime.text]).toEqual([board, '']);
+  expect(viewOf('RecruitGetView')).toBe(board);
   tap(board.btnClose);
   await advance(100);
   expect(viewOf('RecruitGetView')).toBeUndefined();
