@@ -10,8 +10,8 @@ import type { Point } from './space.ts';
 // Which taps count. Two rules, for whatever lies under the finger:
 //
 // 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps on
-//    at one place goes on closing, claiming, and with the same button. Whatever else has come there, or was uncovered by
-//    the second of such taps, takes none for a second.
+//    at one place goes on closing, claiming, and with the same button. Whatever else has come there takes none for a
+//    second; nor does what a second such tap has uncovered, while the first one leaves half a second for a needless one.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -32,6 +32,8 @@ export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
 const REACTION_MS = 300;
 const ROW_MS = 400;
+/** Some close a window by two taps, without haste. */
+const TWICE_MS = 500;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 const READ_MS = 1000;
 /** Whoever taps so long after their last tap hasn't waited for the window that has come just now. */
@@ -54,13 +56,15 @@ interface Tap {
   taps: Taps;
   at: Point;
   time: number;
-  /** The one before was there, too, less than a second ago. */
+  /** The one before was there, too, and players have tapped on since. */
   isSteady: boolean;
 }
 
 const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isSteady: false });
 
 let row: Row | undefined;
+/** The last finger has left the screen less than a second before this one came. */
+let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
@@ -76,6 +80,7 @@ let turnedAt = -Infinity;
 /** What a finger that comes down there is for, below windows that have come since `seenAt`. A stray one taps nothing. */
 export function aim(stage: Stage, at: Point) {
   const time = now();
+  tapsOn = sinceTap() < READ_MS;
   if (!row || !isNear(at, row.at) || time - row.time >= ROW_MS) row = { at, from: time, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : wayBelow(stage, at) ? lastSeen() : Infinity;
@@ -112,15 +117,14 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
-  const tapsOn = sinceTap() < READ_MS;
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
   const changed = latest(button);
   // what the tap itself has closed was gone for the player with it
   const since = Math.max(changed, Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
-  const isNew = isHere && !goesOn && (last.isSteady ? since : changed) >= last.time;
-  return since <= lookedAt || time - since >= (isNew ? READ_MS : REACTION_MS);
+  const isNew = (last.isSteady ? since : changed) >= last.time;
+  return since <= lookedAt || time - since >= (!isHere || goesOn ? REACTION_MS : isNew ? READ_MS : TWICE_MS);
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
@@ -174,6 +178,9 @@ export const hasTurnedPage = (since: number) => turnedAt > since;
 export const lastTapped = (): readonly DisplayObject[] => last.way;
 export const lastPlace = (): Point => last.at;
 
+/** Whether players tap on at one place. */
+export const isSteady = () => last.isSteady;
+
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
 export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;
 
@@ -190,8 +197,7 @@ export function hasDragged() {
 
 export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
-  const time = row?.time ?? now();
-  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time, isSteady: isNear(at, last.at) && time - last.time < READ_MS };
+  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isSteady: tapsOn && isNear(at, last.at) };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
 }
@@ -234,6 +240,7 @@ export function leaves(window: DisplayObject, coversAll: boolean) {
 onReset(() => {
   lastLifted = turnedAt = lookedAt = -Infinity;
   row = undefined;
+  tapsOn = false;
   last = used = noTap();
   gone = [];
 });

@@ -26,7 +26,7 @@ const IMGBG_BOTTOM = -55;
 
 export interface ModuleStudyAwardView extends Skins.ModuleStudyAwardSkin {}
 
-/** The modules that a study has won. It closes by a button that lies aside of the next study. */
+/** The modules that a study has won. The button that closes it lies aside of the next study. */
 @UIDef(['skins.ModuleStudyAwardSkin', 'skins.ModuleSelItemSkin'], 'UI_Popup_Top')
 export class ModuleStudyAwardView extends UIView {
   #light: MCComponent | undefined;

@@ -81,11 +81,9 @@ export class RecruitGetView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesBy(this.btnClose);
+    // who taps one hero after the other away ends at the board
+    this.closesAnywhere(() => this.btnClose.visible && this.closeWidget(), this.btnClose);
   }
-
-  /** Who taps one hero after the other away ends at the board, and draws no more. */
-  override onShadowTouchClose(): void {}
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
     super.open();

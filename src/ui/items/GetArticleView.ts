@@ -33,7 +33,7 @@ export interface GetArticleArgs {
   desc?: string;
   /** The picture of the chest that it was in, which stands above it. */
   chest?: string;
-  /** It was drawn. That closes by its button: whoever taps on where they have drawn pays for no more. */
+  /** It was drawn: there is a button to close it, and whoever taps on where they have drawn pays for no more. */
   isDrawn?: boolean;
 }
 

@@ -3,6 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { theme } from '../../engine/skins/theme.ts';
@@ -133,16 +134,21 @@ test('awards float up as lines, the larger ones in a window', async () => {
   await advance(200);
   expect(viewOf('GetArticleView')).toBeUndefined();
   // whoever taps on where they have drawn closes nothing, and so draws no more
-  ItemUtils.showDrawn([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
-  const drawn = (await opened<GetArticleView>('GetArticleView'))!;
-  await advance(2000);
-  const isThere = [];
-  for (const place of [drawn.gp, drawn.btnClose]) {
-    tap(place);
-    await advance(200);
-    isThere.push(viewOf('GetArticleView') === drawn);
+  const isThere = async (at: Point) => {
+    tap(at);
+    await advance(700);
+    return viewOf('GetArticleView') !== undefined;
+  };
+  const [here, there] = [{ x: 360, y: 700 }, { x: 360, y: 300 }];
+  for (const way of [here, there]) {
+    await advance(2000);
+    tap(here);
+    ItemUtils.showDrawn([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
+    await opened<GetArticleView>('GetArticleView');
+    expect([await isThere(here), await isThere(here), await isThere(way)]).toEqual([true, true, way === here]);
   }
-  expect(isThere).toEqual([true, false]);
+  await advance(1000);
+  expect(await isThere(here)).toBe(false);
 });
 
 test('a pop-up is as high as what it holds, and no higher than its skin says', async () => {

@@ -1,4 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { isSteady } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -57,10 +58,13 @@ export class UIView extends BaseUiView {
     }
   }
 
-  /** A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, only this closes it. */
+  /**
+   * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, whoever taps on where
+   * they have drawn closes nothing, and so pays for no more.
+   */
   protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
-    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !button?.visible && !this.#isAnswered(event) });
+    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !(button?.visible && isSteady()) && !this.#isAnswered(event) });
     if (!button) return;
     button.taps = 'exit';
     (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
