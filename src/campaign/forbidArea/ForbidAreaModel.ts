@@ -241,7 +241,7 @@ export class ForbidAreaModel {
 
   async reqRaidCust(bid: number, num: number): Promise<void> {
     const { ob } = await socket.fetch(4724, { bid, num });
-    ItemUtils.showAward(ob);
+    ItemUtils.showDrawn(ob);
   }
 
   @action #passed(stage: number) {

@@ -6,7 +6,7 @@ import { after } from '../loop.ts';
 import { advance, tap } from '../testing.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { stage } from './Stage.ts';
-import { comesOver, lastTapped, leaves, renew, type Taps } from './taps.ts';
+import { comesOver, hasAnswered, lastTapped, leaves, renew, type Taps } from './taps.ts';
 import { heard, noted, square, twoSquares } from './testing.ts';
 
 const SEEN = 300;
@@ -135,6 +135,14 @@ test('a tap on bare ground before the window comes is none on another button', a
   const heardThen = [];
   for (let taps = 0; taps < 4; taps++) heardThen.push(await heardOf(a, 1, 500));
   expect(heardThen).toEqual([1, 0, 0, 1]);
+});
+
+test('whoever has tapped in vain doesn\'t tap away what comes at last', async () => {
+  expect(await heardOf(a, 2, 500)).toBe(2);
+  const answer = coverAll('answer');
+  hasAnswered();
+  await advance(450);
+  expect([await heardOf(answer, 1, 500), await heardOf(answer, 1, 500), await heardOf(answer, 1, 0)]).toEqual([0, 0, 1]);
 });
 
 test('a fast row of exits closes each window that can be seen', async () => {

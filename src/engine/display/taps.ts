@@ -69,6 +69,8 @@ let tapsOn = false;
 let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
+/** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
+let vain = { at: noTap().at, until: -Infinity };
 /** Windows that have left their layer. */
 let gone: { window: DisplayObject; coversAll: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
@@ -117,6 +119,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
+  if (time < vain.until && isNear(at, vain.at)) return false;
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
@@ -162,6 +165,7 @@ export function isHit(object: DisplayObject, { stageX: x, stageY: y }: FingerEve
 /** For tests: the next tap is no hasty one. */
 export function hasLooked() {
   lookedAt = now();
+  vain.until = -Infinity;
   row = undefined;
 }
 
@@ -187,6 +191,11 @@ export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own]
 /** A finger has left the screen. */
 export function hasLifted() {
   lastLifted = now();
+}
+
+/** What players have tapped for more than once is there: they don't stop at once. */
+export function hasAnswered() {
+  vain = { at: last.at, until: now() + READ_MS };
 }
 
 /** A finger has moved something, or stopped what flew: the next tap is none of the row. */
@@ -242,5 +251,6 @@ onReset(() => {
   row = undefined;
   tapsOn = false;
   last = used = noTap();
+  vain = { at: last.at, until: -Infinity };
   gone = [];
 });

@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { isInRow, lastPlace, lastTapped, leaves, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, isInRow, lastPlace, lastTapped, leaves } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -15,7 +15,6 @@ import { onReset } from '../../engine/reset.ts';
 const SOON_MS = 500;
 const SOON_FOR_STEPS_MS = 1000;
 const FADE_MS = 250;
-const STOPS_MS = 700;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
 const SPOT = { size: 84, alpha: 0.7 };
@@ -73,10 +72,9 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
-    // who taps on because nothing happened doesn't stop at once when it has
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
-    if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) standsIn(this.#button, STOPS_MS);
+    if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) hasAnswered();
     this.#clear();
     if (!waits.size) offFrame(show);
   }
