@@ -100,6 +100,16 @@ test('who shoots on closes the result when it has been there for a second', asyn
   expect(await heardOf(a, 5, 150)).toBe(5);
   const result = coverAll('result');
   expect([await heardOf(result, 6, 150), await heardOf(result, 2, 150)]).toEqual([0, 1]);
+  // with two thumbs, too
+  b.taps = 'shot';
+  await advance(LONG);
+  await heardOf(a, 2, 150);
+  const story = coverAll('story');
+  for (let taps = 0; taps < 6; taps++) {
+    tap({ x: 50 + 200 * (taps % 2), y: 50 });
+    await advance(150);
+  }
+  expect(story.stage).toBe(stage);
 });
 
 /** As a page that gives way to a fight does. */

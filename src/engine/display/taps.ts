@@ -112,6 +112,8 @@ function giftAt(stage: Stage, at: Point): boolean {
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
   if (taps !== 'shot' && !isSeen(button, taps, at, row.time)) return false;
+  // whoever shoots at one enemy after the other taps nothing away that comes between them
+  if (taps === 'exit' && last.taps === 'shot' && sinceTap() < ROW_MS) row.taps ??= last.taps;
   const isFirst = !row.taps;
   row.taps ??= taps;
   if (isFirst || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS)) return true;

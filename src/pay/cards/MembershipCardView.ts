@@ -72,7 +72,7 @@ class MemberShipCardItem extends ListRow<MembershipEntry> {
     this.labRemaT.visible = this.imgRece.visible = true;
     this.btnRece.visible = this.imgRed.visible = isReady;
     this.imgRece.visible = !isReady;
-    this.btnRece.showLabel(i18n(Text.claim));
+    this.btnRece.showGift(i18n(Text.claim), true);
     App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
     this.#tick();
   }
@@ -90,6 +90,7 @@ class MemberShipCardItem extends ListRow<MembershipEntry> {
     this.labRemaT.visible = this.imgRece.visible = this.imgRed.visible = false;
     this.btnRece.visible = true;
     this.btnRece.showPrice({ money: price });
+    this.btnRece.taps = 'once';
   }
 
   #tick() {

@@ -88,8 +88,9 @@ export class MonthCardView extends UIView {
     if (state === RewardState.NOTATTAIN) {
       button.showPrice({ money: price });
       button.label = i18n(Text.buy, price);
+      button.taps = 'once';
     } else if (state === RewardState.NOTGET) {
-      button.showLabel(i18n(Text.claim));
+      button.showGift(i18n(Text.claim), true);
     } else {
       button.showDone(i18n(Text.taken));
       button.enabled = false;
