@@ -30,6 +30,8 @@ export class HeroModuleMainView extends TabbedView {
   override open(page = 0): void {
     super.open();
     user.open.visit(SYSTEM);
+    // from then on the part stays that players raise, also while they look at other pages
+    HeroModuleViewModel.getInst().setCurSelModulePosiIdx(0);
     this.pages.open(Number(page) || 0);
   }
 }

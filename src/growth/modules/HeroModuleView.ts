@@ -77,7 +77,6 @@ export class HeroModuleView extends Fragment {
   }
 
   override close(): void {
-    this.#model.setCurSelModulePosiIdx(0);
     this.grpIcon.removeChildren();
   }
 
