@@ -12,6 +12,9 @@ import { getFragmentCtor, TaskPage } from './taskPages.ts';
 const SPEAKER: Record<number, number> = { [TaskKind.DAILY]: 232, [TaskKind.GLROY]: 310 };
 const USUAL = 330;
 
+/** All of them: who comes back from another one finds each task where it was. */
+const PAGES_KEPT = 4;
+
 export interface TaskMianView extends Skins.TaskMainViewSkin {}
 
 /** The window of all tasks. */
@@ -44,7 +47,7 @@ export class TaskMianView extends TabbedView {
     // pages come and go with their systems, but not while the player looks
     this.setPages(this.tabView, task.btnTabDatas.map(({ id, name }) => ({
       id, name, page: getFragmentCtor(id), condition: () => task.lockOf(id), isRed: () => task.btnTabReds[id].redFlag,
-    })));
+    })), PAGES_KEPT);
     this.pages.open(task.curIndex);
     if (this.#kind !== task.curIndex) task.isPageUnlock(task.curIndex, true);
   }

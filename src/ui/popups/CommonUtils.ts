@@ -117,7 +117,7 @@ export const CommonUtils = {
     if (icons.length) readAfterFlight(FLIGHT.rests + FLIGHT.flies);
     for (const icon of icons) {
       const picture = ComponentPool.getImage(icon.data?.itemData?.icon ?? '');
-      Object.assign(picture, icon.toStage(0, 0));
+      Object.assign(picture, icon.toStage(0, 0), { touchEnabled: false });
       App.StageUtils.getStage().addChild(picture);
       tween(picture)
         .to({ scaleX: 1.1, scaleY: 1.1 }, FLIGHT.rests, ease.backIn)
