@@ -32,7 +32,8 @@ export class CoinSupplyView extends Fragment {
     const { coinSupply } = services;
     const take = (count: number) => () => coinSupply.coinSupply(count);
     this.freeBtn.taps = 'claim';
-    this.freeBtn.addComponent(Click).trigger = take(1);
+    // the last free one may be taken already, and not yet shown so
+    this.freeBtn.addComponent(Click).trigger = () => (coinSupply.freeHasNum > 0 ? coinSupply.coinSupply(1) : undefined);
     this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
     this.oneBtn.addComponent(Click).trigger = take(1);
     this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(coinSupply.manyNum);

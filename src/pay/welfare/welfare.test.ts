@@ -20,6 +20,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { DailyWelfareView } from './daily/DailyWelfareView.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import type { CoinSupplyView } from '../coinSupply/CoinSupplyView.ts';
 import { SignRewardState } from './sign/DailySignConfig.ts';
 import { WelfareViewModel } from './WelfareViewModel.ts';
@@ -76,6 +77,9 @@ test('gold comes free once a day, then for diamonds, as often as the VIP level a
   // tapped twice, it doesn't go on for diamonds
   tap(freeBtn);
   tap(freeBtn);
+  await advance(100);
+  // nor does a tap that comes in the very moment in which the last free one is gone
+  void freeBtn.getComponent(Click)!.trigger!({} as never);
   await advance(100);
   expect(tweenGrp.children.length).toBe(1);
   expect([user.resource.diamond, Number(user.resource.gold) / each, coinSupply.totalHasNum]).toEqual(['1000', 1, 10]);
