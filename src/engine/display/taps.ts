@@ -130,7 +130,8 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const changed = latest(button);
   // what the tap itself has closed was gone for the player with it
   const since = Math.max(changed, Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
-  return since <= lookedAt || time - since >= (!isHere || goesOn ? REACTION_MS : changed >= last.time ? READ_MS : TWICE_MS);
+  const isNew = (last.isSteady ? since : changed) >= last.time;
+  return since <= lookedAt || time - since >= (!isHere || goesOn ? REACTION_MS : isNew ? READ_MS : TWICE_MS);
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */

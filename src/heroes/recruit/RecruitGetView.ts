@@ -39,7 +39,7 @@ const WORDS = 58;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
-/** What recruits have brought. New heroes show themselves first; one who comes alone needs no board. */
+/** What recruits have brought. New heroes show themselves first. */
 @UIDef(['skins.RecruitGetViewSkin', 'skins.RecruitGetitemSkin'], 'UI_Popup_Top')
 export class RecruitGetView extends UIView {
   #awards: AwardEntry[] = [];
@@ -53,8 +53,6 @@ export class RecruitGetView extends UIView {
   #hidden: number[] = [];
   /** Those of them whom the player hasn't met yet. */
   #newcomers: [AwardEntry, number][] = [];
-  /** The only award is a hero, who has shown himself. */
-  #isSeen = false;
   /** What was told when it closed. */
   #lines: Group | undefined;
 
@@ -107,7 +105,6 @@ export class RecruitGetView extends UIView {
     // who is new steps out of the light itself, one after the other, and the board comes after them
     this.grpBoard.visible = this.grpEffect.visible = this.btnClose.visible = false;
     this.#newcomers = [...this.#heroes];
-    this.#isSeen = this.#newcomers.length === 1 && this.#awards.length === 1;
     if (!this.#newcomers.length) viewOf('RecruitEffectView')?.leave();
     this.#goOn();
   }
@@ -116,7 +113,7 @@ export class RecruitGetView extends UIView {
     super.close();
     EventMgr.inst.remove(RecruitConst.RECRUITGETITEM, this.#hasMet, this);
     for (const timer of [this.#goOn, this.#reveal]) App.TimerMgr.remove(timer, this);
-    if (!this.#isSeen && this.#awards.length) {
+    if (this.#awards.length) {
       services.recruit.tellByLines(this.#result);
       this.#lines = newestLines();
     }
@@ -162,9 +159,8 @@ export class RecruitGetView extends UIView {
   }
 
   #hasMet() {
-    if (this.#isSeen) this.closeWidget();
     // his window is closing: it shows the next one after that
-    else App.TimerMgr.doTimer(1, 1, this.#goOn, this);
+    App.TimerMgr.doTimer(1, 1, this.#goOn, this);
   }
 
   #goOn() {

@@ -288,7 +288,7 @@ test('who leaves for another scene while a draw is revealed finds icons in their
   expect(places).toEqual(places.map(() => [0, 0]));
 });
 
-test('a new hero who comes alone is seen at once, and needs no board', async () => {
+test('a new hero who comes alone is seen at once, and then on the board', async () => {
   const { until } = await login(ready);
   for (const name of ['RecruitGetView', 'RecruitResultPopView'] as const) await until(loadView(name));
   await openView('RecruitGetView', { ob: [{ k: 21006, v: '1' }], sp: [21006], titleImg: '', isSort: false, desc: '' });
@@ -299,9 +299,12 @@ test('a new hero who comes alone is seen at once, and needs no board', async () 
   tap({ x: 300, y: 1000 });
   await advance(400);
   expect(viewOf('RecruitResultPopView')).toBeDefined();
-  tap({ x: 300, y: 1000 });
-  await advance(100);
-  expect(viewOf('RecruitGetView')).toBeUndefined();
+  // who taps on ends there, and draws no more
+  for (let taps = 0; taps < 4; taps++) {
+    tap({ x: 300, y: 1000 });
+    await advance(700);
+  }
+  expect([viewOf('RecruitResultPopView'), viewOf('RecruitGetView')!.grpBoard.visible]).toEqual([undefined, true]);
 });
 
 test('fragments say whom they bring while he is missing', async () => {

@@ -106,6 +106,8 @@ export class HeroViewModel extends Replacement {
   /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
+  /** Who was there when the screen closed: whoever has fetched something for a hero comes back to them. */
+  #raised = 0;
   /** By hero: the last step towards his degree that was asked for, until it shows. */
   readonly #steps = new Map<number, number>();
 
@@ -115,18 +117,20 @@ export class HeroViewModel extends Replacement {
 
   @action override init(): void {
     this.clearData();
+    this.#raised = 0;
     this.setOnceRed(true);
     this.setCommanderLoginRed(true);
   }
 
   @action clearData(): void {
+    this.#raised = this.curHeroId;
     this.curIndex = this.curHeroId = this.curHIIndex = 0;
   }
 
   // --- whom and what the screens show ---
 
   @checkSystemOpen(HEROES) jumpToView(id = 0, page = 0): void {
-    this.setCurHeroId((user.hero.getHero(id) ?? this.heroListData[0]?.hero)?.id);
+    this.setCurHeroId((user.hero.getHero(id || this.#raised) ?? this.heroListData[0]?.hero)?.id);
     const view = raise('HeroMainView');
     if (view) {
       view.selectView(page);
