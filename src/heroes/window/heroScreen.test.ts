@@ -68,6 +68,9 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   expect([figure.scaleX > scaleX, figure.y > y]).toEqual([true, true]);
   view.closeWidget();
   expect([services.hero.curHeroId, services.hero.curIndex]).toEqual([0, 0]);
+  // who has fetched something for a hero comes back to them
+  services.hero.jumpToView();
+  expect(services.hero.curHeroId).toBe(21002);
 });
 
 test('whoever closes a window by a tap on a hero below it chooses him with the next one', async () => {
