@@ -23,7 +23,7 @@ import type { Mode } from './RecruitViewModel.ts';
 const { NORMAL, CAMP } = RecruitKind;
 const Text = { heldOfCost: 250, free: 505, freeIn: 502, freeChange: 507, camp: 508, times: 518 } as const;
 const COST_SIZE = 22;
-const GLOW = { name: 'zbjm_mc_hpyx_sg', anchorOffsetX: 120, anchorOffsetY: 50, scaleX: 1.42, scaleY: 1.14 };
+const GLOW = { name: 'zbjm_mc_hpyx_sg', anchorOffsetX: 120, anchorOffsetY: 50, scaleX: 0.78, scaleY: 1.14 };
 const TEN = 10;
 
 /** Tickets, costs and the two buttons of a mode. */
