@@ -125,13 +125,15 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
-  // whoever has closed two things there may tap once too often, also where the second one has hidden nothing
-  if (isHere && !goesOn && last.isSteady && isEnd(last.taps) && last.time > lookedAt && time - last.time < READ_MS) return false;
+  const hasClosed = isHere && isEnd(last.taps);
   const changed = latest(button);
+  const left = uncovered(button, at);
+  const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
   // what the tap itself has closed was gone for the player with it
-  const since = Math.max(changed, Math.min(uncovered(button, at), goesOn && isEnd(last.taps) ? last.time : Infinity));
-  const isNew = (last.isSteady ? since : changed) >= last.time;
-  return since <= lookedAt || time - since >= (!isHere || goesOn ? REACTION_MS : isNew ? READ_MS : TWICE_MS);
+  if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasClosed ? Math.min(left, last.time) : left));
+  // whoever has closed two things there may tap once too often, also where the second one has hidden nothing
+  if (last.isSteady) return isFor(READ_MS, Math.max(changed, left, hasClosed ? last.time : -Infinity));
+  return isFor(changed >= last.time ? READ_MS : TWICE_MS, Math.max(changed, left));
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
