@@ -83,12 +83,15 @@ export class MineWarItem extends ListRow<MineRow | undefined> {
     this.grpHero.visible = true;
     this.lbPower.text = `${i18n(Text.power)} ${BigNumUtils.format(mine.s)}`;
     this.lbPower.visible = true;
-    this.imgFree.visible = this.lbRestTime.visible = this.grpProgressBar.visible = this.imgProceed.visible = false;
+    // each second: what went and came back then would take no tap
+    const isOurs = mine.ucd > 0 && isOwn(services[this.war.service].utils.getMineWarState(data.id));
+    this.imgFree.visible = false;
+    this.lbRestTime.visible = this.grpProgressBar.visible = this.imgProceed.visible = isOurs;
     Object.assign(this.lbheroName, mine.ln ? { text: mine.ln, textColor: Colour.legion } : { text: mine.n, textColor: Colour.player });
     this.headPortrait.init(TableReader.row('skin_base', mine.h)?.picture);
     this.imgNameBg.source = mine.lid && mine.lid === user.legion.lvo?.lid ? Plate.own : Plate.other;
     if (mine.ucd <= 0) this.idle();
-    else if (isOwn(services[this.war.service].utils.getMineWarState(data.id))) this.proceed(mine);
+    else if (isOurs) this.proceed(mine);
     this.grpEffect.visible = mine.pcd > 0;
   }
 

@@ -18,6 +18,7 @@ import type { Group } from '../../engine/components/Group.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { advance, lift, move, press, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -218,6 +219,15 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   const view = viewOf('LocalMineWarView')!;
   const tile = view.mineWarItemList.get(field.row(free[0]).site)!;
   expect([tile.lbheroName.text, tile.grpProgressBar.visible, view.btnMysite.visible]).toEqual(['我的矿点', true, true]);
+  // its clock ticks once a second: the button beside it takes taps all the time
+  const asksForMore = vi.fn();
+  tile.btnAdd.getComponent(Click)!.trigger = asksForMore;
+  const more = tile.btnAdd.toStage(24, 24);
+  for (let taps = 0; taps < 4; taps++) {
+    tap(more);
+    await advance(750);
+  }
+  expect(asksForMore).toHaveBeenCalledTimes(4);
   // the ground leads nowhere, also not out
   tap({ x: 360, y: 960 });
   await advance(400);
