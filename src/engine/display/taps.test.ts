@@ -273,7 +273,7 @@ test.each([['tab', true], ['claim', true], ['step', false]] as const)('what a ta
   expect([heard.includes('tap a'), heard.includes('tap b')]).toEqual([true, gets]);
 });
 
-test.each([[100, false], [650, true]])('a window that comes %i ms after its tap lets the next one through to what it has just covered: %s', async (late, gets) => {
+test.each([[100, false], [450, true]])('a window that comes %i ms after its tap lets the next one through to what it has just covered: %s', async (late, gets) => {
   a.on(TOUCH_TAP, () => void after(late, () => coverAll()));
   tap(PLACE);
   await advance(late + 150);

@@ -36,8 +36,8 @@ const ROW_MS = 400;
 const TWICE_MS = 500;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 const READ_MS = 1000;
-/** Whoever taps so long after their last tap hasn't waited for the window that has come just now. */
-const AWAITED_MS = ROW_MS + REACTION_MS;
+/** What comes so long after a tap is late: players may have turned to something else. */
+const LATE_MS = 400;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -85,19 +85,22 @@ export function aim(stage: Stage, at: Point) {
   tapsOn = sinceTap() < READ_MS;
   if (!row || !isNear(at, row.at) || time - row.time >= ROW_MS) row = { at, from: time, time };
   row.time = time;
-  const seenAt = giftAt(stage, at) ? row.from : wayBelow(stage, at) ? lastSeen() : Infinity;
+  const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at);
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
   return { pressed, seenAt, isStray: !counts(buttonOf(pressed), at, row) };
 }
 
 /**
- * Whether a finger is on its way to what a window has just covered: because that has come by itself or late, or because the finger
- * goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late, is its answer; a
- * shot has none.
+ * Since when a window has come that this finger, on its way to what lies below, isn't for: because it has come by itself or late, or
+ * because the finger goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late,
+ * is its answer; a shot has none.
  */
-function wayBelow(stage: Stage, at: Point): boolean {
-  const button = buttonOf(hitTest(stage, at.x, at.y, at, lastSeen()));
-  return goesAlong(button) || ((last.taps === 'shot' || sinceTap() > AWAITED_MS) && !(button && isUsed(button)));
+function unseenSince(stage: Stage, at: Point): number {
+  const seen = lastSeen();
+  const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
+  if (goesAlong(button)) return seen;
+  if (button && isUsed(button)) return Infinity;
+  return last.taps === 'shot' ? seen : Math.max(seen, lastLifted + LATE_MS);
 }
 
 /** Along tabs and gifts players go by heart: whatever the last one has opened or closed, the next one lies where it always does, and costs nothing. */
