@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isInRow, lastPlace, lastTapped, leaves } from '../../engine/display/taps.ts';
+import { hasAnswered, isInRow, lastPlace, lastTapped, leaves, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -86,6 +86,8 @@ export class Wait {
 
   #endRing() {
     if (!this.#ring) return;
+    // who has seen it turn sees it gone before they ask once more
+    if (this.#lateBy() >= FADE_MS) standsIn(this.#button, 0);
     shade(this.#button, 0);
     this.#ring.end();
     this.#ring = undefined;
@@ -110,12 +112,17 @@ export class Wait {
   isSeenOn(part: DisplayObject): boolean {
     const button = this.#button;
     const isOn = part === button || (button instanceof Group && !isWide(button) && button.contains(part));
-    return isOn && now() - this.#since! >= this.#soon && subjectOf(button) === this.#subject;
+    return isOn && this.#lateBy() >= 0 && subjectOf(button) === this.#subject;
+  }
+
+  /** For so long the ring has turned. */
+  #lateBy() {
+    return now() - this.#since! - this.#soon;
   }
 
   show() {
     const button = this.#button;
-    const time = now() - this.#since! - this.#soon;
+    const time = this.#lateBy();
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
     const isShown = button.stage && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
     this.#cover(button.stage || !this.#isLast() ? undefined : this.#place);

@@ -134,13 +134,14 @@ test('a button says that it is blocked when its window opens again, until the cl
 });
 
 test.each([
-  [[450, 420], 1],
-  [[250, 450], 1],
-  [[850], 2],
-])('replies take 600 ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (pauses, count) => {
+  [600, [450, 420], 1],
+  [600, [250, 450], 1],
+  [600, [850], 2],
+  [3000, [3200], 1],
+])('replies take %i ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (late, pauses, count) => {
   const owner = button();
   const trigger = vi.fn(async () => {
-    const reply = new Promise<void>((done) => after(600, done));
+    const reply = new Promise<void>((done) => after(late, done));
     for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
     await reply;
   });
