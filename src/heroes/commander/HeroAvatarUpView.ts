@@ -201,8 +201,8 @@ export class HeroAvatarUpView extends PopupView {
   }
 
   #raise(levels: number) {
-    const cost = () => ({ k: this.costId, v: Number(levels === this.one ? this.oneCostNum : this.tenCostNum) });
-    return growFor(cost, () => user.hero.upAvatarGradeCount(levels));
+    const cost = Number(levels === this.one ? this.oneCostNum : this.tenCostNum);
+    return growFor({ k: this.costId, v: cost }, () => user.hero.upAvatarGradeCount(levels));
   }
 
   #isRed(cost: Amount) {

@@ -9,13 +9,13 @@ import { FetterMemberKind, HeroInfoTab, HeroViewTab } from '../../core/kinds/her
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
-import { isStillHere, socket } from '../../core/socket.ts';
+import { isStillHere } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { App } from '../../framework/App.ts';
-import { busyUntil, steps } from '../../framework/place.ts';
+import { busyUntil } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import type { IconExtra } from '../../ui/icons/CommIconData.ts';
@@ -88,12 +88,10 @@ function findMore({ k, v }: KeyValue, step?: () => unknown) {
   ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources), goesOn: step });
 }
 
-/** Takes a step, or leads to what it lacks. What is still on its way, such as other levels, may change its cost and what the player has. */
-export async function growFor(cost: () => KeyValue, step: () => Promise<void>) {
-  const lacks = () => !ItemUtils.isEnough(cost().k, cost().v);
-  while (lacks() && socket.asked.size && !steps.isOneMore) await App.TimerMgr.nextFrame();
-  if (lacks()) findMore(cost(), step);
-  else await step();
+/** Takes a step, or leads to what it lacks. */
+export async function growFor(cost: KeyValue, step: () => Promise<void>) {
+  if (ItemUtils.isEnough(cost.k, cost.v)) await step();
+  else findMore(cost, step);
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
@@ -289,7 +287,7 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    await growFor(() => ({ k: GOLD, v: Number(levelCoins(hero, levels)) }), () => user.hero.upGrade(hero.id, levels));
+    await growFor({ k: GOLD, v: Number(levelCoins(hero, levels)) }, () => user.hero.upGrade(hero.id, levels));
   }
 
   async upStar(): Promise<void> {
