@@ -56,7 +56,11 @@ test('an input takes what is allowed, and tells only what the player did', async
   expect([input.text, seen]).toEqual(['123', [FOCUS_IN, CHANGE, FOCUS_OUT]]);
   tap(input);
   input.removeSelf();
-  expect(seen.slice(3)).toEqual([FOCUS_IN, FOCUS_OUT]);
+  expect(seen.splice(0).slice(3)).toEqual([FOCUS_IN, FOCUS_OUT]);
+  // the tap was for what lay there before
+  stage.addChild(input);
+  tap({ x: 20, y: 20 });
+  expect(seen).toEqual([]);
 });
 
 test('a font made of pictures shows when it arrives, and skips what it lacks', async () => {

@@ -281,6 +281,16 @@ test.each([[100, false], [450, true]])('a window that comes %i ms after its tap 
   expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
 });
 
+test('a window that comes late over the button that has asked for it is its answer, though that costs something else by then', async () => {
+  a.on(TOUCH_TAP, () => {
+    after(800, () => renew(a));
+    after(1000, () => coverAll());
+  });
+  tap(PLACE);
+  await advance(1200);
+  expect(await heardOf(a, 1, 0)).toBe(0);
+});
+
 test('what lies over a window isn\'t uncovered when that leaves', async () => {
   const below = coverAll('below');
   await advance(100);

@@ -99,7 +99,7 @@ function unseenSince(stage: Stage, at: Point): number {
   const seen = lastSeen();
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
-  if (button && isUsed(button)) return Infinity;
+  if (button && button === lastUsed()) return Infinity;
   return last.taps === 'shot' ? seen : Math.max(seen, lastLifted + LATE_MS);
 }
 
@@ -140,7 +140,8 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
-const isUsed = (button: DisplayObject | undefined) => button === buttonOf(used.way[0]) && latest(button, 'renewed') <= used.time;
+const isUsed = (button: DisplayObject | undefined) => button !== undefined && button === lastUsed() && latest(button, 'renewed') <= used.time;
+const lastUsed = () => buttonOf(used.way[0]);
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 

@@ -1,6 +1,5 @@
 import { colourFrom } from '../display/colours.ts';
 import { Component } from '../components/Component.ts';
-import { callListeners, type DisplayEvent } from '../Dispatcher.ts';
 import { CHANGE, FOCUS_IN, FOCUS_OUT, TOUCH_TAP } from '../events.ts';
 import { drawnStyle, Label } from './Label.ts';
 import { arranged, own, screen } from '../display/own.ts';
@@ -34,6 +33,7 @@ export class TextInput extends Component {
       Object.assign(label, { left: 0, right: 0, top: 0, bottom: 0, multiline: false, verticalAlign: 'middle' });
       this.addChild(label);
     }
+    this.on(TOUCH_TAP, this[focus], this);
   }
 
   get text(): string {
@@ -130,11 +130,6 @@ export class TextInput extends Component {
   protected override leftStage() {
     super.leftStage();
     this[blur]();
-  }
-
-  override [callListeners](event: DisplayEvent, capture: boolean) {
-    super[callListeners](event, capture);
-    if (event.type === TOUCH_TAP && !capture) this[focus]();
   }
 
   /** A text that is longer than its box is cut. */

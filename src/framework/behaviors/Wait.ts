@@ -86,8 +86,8 @@ export class Wait {
 
   #endRing() {
     if (!this.#ring) return;
-    // who has seen it turn sees it gone before they ask once more
-    if (this.#lateBy() >= FADE_MS) standsIn(this.#button, 0);
+    // nobody asks once more before they have seen it go
+    standsIn(this.#button, 0);
     shade(this.#button, 0);
     this.#ring.end();
     this.#ring = undefined;
@@ -112,17 +112,12 @@ export class Wait {
   isSeenOn(part: DisplayObject): boolean {
     const button = this.#button;
     const isOn = part === button || (button instanceof Group && !isWide(button) && button.contains(part));
-    return isOn && this.#lateBy() >= 0 && subjectOf(button) === this.#subject;
-  }
-
-  /** For so long the ring has turned. */
-  #lateBy() {
-    return now() - this.#since! - this.#soon;
+    return isOn && now() - this.#since! >= this.#soon && subjectOf(button) === this.#subject;
   }
 
   show() {
     const button = this.#button;
-    const time = this.#lateBy();
+    const time = now() - this.#since! - this.#soon;
     // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
     const isShown = button.stage && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
     this.#cover(button.stage || !this.#isLast() ? undefined : this.#place);

@@ -136,8 +136,8 @@ test('a button says that it is blocked when its window opens again, until the cl
 test.each([
   [600, [450, 420], 1],
   [600, [250, 450], 1],
-  [600, [850], 2],
-  [3000, [3200], 1],
+  [600, [850], 1],
+  [600, [950], 2],
 ])('replies take %i ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (late, pauses, count) => {
   const owner = button();
   const trigger = vi.fn(async () => {
