@@ -35,6 +35,7 @@ export class OnlineGiftItem extends ListRow<OnlineGift> {
     this.imgGround.source = state === OnlineGiftState.NOTGET ? GROUND.ready : GROUND.plain;
     this.hasGetImg.visible = state === OnlineGiftState.HASGET;
     this.grpClick.visible = Boolean(state);
+    this.grpClick.taps = state === OnlineGiftState.NOTGET ? 'claim' : 'once';
     this.progressLb.text = name;
   }
 

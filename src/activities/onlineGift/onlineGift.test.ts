@@ -5,7 +5,7 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { provideServices } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, spend, tap } from '../../engine/testing.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { OnlineGiftModel } from './OnlineGiftModel.ts';
@@ -44,14 +44,19 @@ test('who stays gets gifts, one by one or all at once', async () => {
   pass(world, { seconds: 5 * MINUTE });
   await until(user.task.loadData());
   expect(gifts.red).toBe(true);
+  await until(loadView('BagItemDetailView'));
   await openView('OnlineGiftView');
-  await advance(300);
+  await advance(500);
   const view = viewOf('OnlineGiftView')!;
   const rows = () => (view.listGrp.children[0] as any).itemList.children;
   expect([rows().length, rows()[2].heroVo.id, rows()[2].grpClick.visible]).toEqual([8, 24002, false]);
-  tap(rows()[0].grpClick);
-  await advance(300);
-  expect([rows()[0].hasGetImg.visible, role.parts.bag[1021]]).toEqual([true, '2']);
+  // whoever taps the first one twice has it, and reads nothing about it
+  const first = rows()[0].grpClick.toStage(50, 50);
+  for (let taps = 0; taps < 2; taps++) {
+    tap(first);
+    await advance(550);
+  }
+  expect([rows()[0].hasGetImg.visible, role.parts.bag[1021], viewOf('BagItemDetailView')]).toEqual([true, '2', undefined]);
   // the second waits already when the third comes
   user.task.onlineModel.times = 10 * MINUTE;
   await advance(100);
