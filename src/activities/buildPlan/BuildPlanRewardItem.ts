@@ -44,9 +44,11 @@ export class BuildPlanRewardItem extends ListRow<PointReward | undefined> {
     this.itemGrp.show({ itemData: ItemConfig.getData(k), isClick: false });
     this.hashGetImg.visible = this.#model.hasGetReward(id);
     this.itemGrp.alpha = this.countTxt.alpha = this.hashGetImg.visible ? TAKEN : 1;
-    this.redImg.visible = this.#model.canGetReward(data);
+    const isReady = this.#model.canGetReward(data);
+    this.taps = isReady ? 'claim' : 'once';
+    this.redImg.visible = isReady;
     this.#drawWay(integral, BuildPlanConfig.getRewardVo(id + 1)?.integral);
-    this.#drawShine(this.#model.canGetReward(data));
+    this.#drawShine(isReady);
   }
 
   protected override leftStage(): void {
