@@ -36,8 +36,6 @@ const ROW_MS = 400;
 const TWICE_MS = 500;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 const READ_MS = 1000;
-/** What comes so long after a tap is late: players may have turned to something else. */
-const LATE_MS = 400;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 
@@ -100,7 +98,7 @@ function unseenSince(stage: Stage, at: Point): number {
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
   if (button && button === lastUsed()) return Infinity;
-  return last.taps === 'shot' ? seen : Math.max(seen, lastLifted + LATE_MS);
+  return last.taps === 'shot' ? seen : Math.max(seen, lastLifted + ROW_MS);
 }
 
 /** Along tabs and gifts players go by heart: whatever the last one has opened or closed, the next one lies where it always does, and costs nothing. */
