@@ -91,7 +91,7 @@ export class HeroMainView extends UIView {
     this.grpStar.addChild(this.#starItem);
     this.#makeSlots();
     this.#strip = this.grpHero.addComponent(ListBind)
-      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), ...ARROWS_BESIDE });
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: STRIP.gap, paddingTop: 9, paddingLeft: 8, paddingRight: 8 }), keepsOrder: true, ...ARROWS_BESIDE });
     const { itemList } = this.#strip;
     const moved = () => this.#recordScroll();
     itemList.setListMoveCallBack(moved);
@@ -234,8 +234,9 @@ export class HeroMainView extends UIView {
   @observer protected updateArrowReddot(): void {
     const { item, gap } = STRIP;
     const { itemList } = this.#strip;
-    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item + gap, itemList.width, this.#model.heroListData);
-    hidden.forEach((heroes, side) => itemList.showArrowRed(side ? RIGHT : LEFT, heroes.some(({ isRed }) => isRed)));
+    const heroes = this.#strip.inPlace(this.#model.heroListData);
+    const hidden = CommonUtils.computedListRender<HeroStripEntry>(this._scrollH, item + gap, itemList.width, heroes);
+    hidden.forEach((ofSide, side) => itemList.showArrowRed(side ? RIGHT : LEFT, ofSide.some(({ isRed }) => isRed)));
   }
 
   // --- parts ---

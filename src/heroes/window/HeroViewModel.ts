@@ -195,7 +195,7 @@ export class HeroViewModel extends Replacement {
   @computed get heroListData(): HeroStripEntry[] {
     const { heros, fightIds } = user.hero;
     const entry = (hero: HeroVo, isOutside: boolean) =>
-      ({ hero, isSelected: hero.id === this.curHeroId, isRed: this.isCurRed(hero, isOutside) });
+      ({ id: hero.id, hero, isSelected: hero.id === this.curHeroId, isRed: this.isCurRed(hero, isOutside) });
     const fighting = fightIds.flatMap((id) => user.hero.getHero(id) ?? []);
     const others = heros.filter(({ id }) => !fightIds.includes(id)).toSorted(byWorth);
     const list: HeroStripEntry[] = [

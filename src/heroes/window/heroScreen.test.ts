@@ -73,6 +73,19 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   expect(services.hero.curHeroId).toBe(21002);
 });
 
+test('heroes keep their places in the strip while one of them is raised above the next', async () => {
+  const list = [21002, 22002, 23002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { until: done } = await openHeroes({ heroes: { list, formation: { 3: 22002 } }, bag: { 2: '9000000' } }, 21002);
+  const shown = () => rowsIn(viewOf('HeroMainView')!.grpHero).flatMap(({ data }) => (data as { id?: number }).id ?? []);
+  await done(services.hero.upGrade(10));
+  await advance(500);
+  expect(shown()).toEqual([22002, 23002, 21002]);
+  closeView('HeroMainView');
+  services.hero.jumpToView(21002);
+  await advance(1000);
+  expect(shown()).toEqual([22002, 21002, 23002]);
+});
+
 test('whoever closes a window by a tap on a hero below it chooses him with the next one', async () => {
   const list = [21002, 22002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
   const { until, view } = await openHeroes({ heroes: { list, formation: { 1: 21002, 2: 22002 } } }, 21002);

@@ -12,17 +12,12 @@ import { CampHeroIconConst } from '../../heroes/CampHeroIconConst.ts';
 import type { HeroVo } from '../../heroes/HeroVo.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
+import type { HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
 import { EquipConfig } from './EquipConfig.ts';
 import { EquipBuildTab, EquipConst, EquipSuitKind } from './EquipConst.ts';
 import { EquipSuit } from './EquipSuit.ts';
 import type { EquipVo, Uid } from './EquipVo.ts';
 import { PotentialViewModel } from './PotentialViewModel.ts';
-
-interface StripEntry {
-  hero?: HeroVo;
-  isSelected: boolean;
-  isRed: boolean;
-}
 
 const { upgrade, star, smelt, potential } = EquipBuildTab;
 const TABS = [upgrade, star, smelt, potential] as const;
@@ -81,13 +76,13 @@ export class BuildViewModel extends PotentialViewModel {
   }
 
   /** The formation, then everyone else by power. */
-  @computed get heroListData(): StripEntry[] {
+  @computed get heroListData(): HeroStripEntry[] {
     const { heros, fightIds } = user.hero;
     const sorted = heros.toSorted((a, b) =>
       b.selfPower - a.selfPower || b.quality - a.quality || b.getCampType - a.getCampType || a.id - b.id);
     const fighting = fightIds.flatMap((id) => services.heroEmbattle.getHeroById(id) ?? []);
-    const entries = [...fighting, ...sorted.filter(({ id }) => !fightIds.includes(id))].map((hero): StripEntry =>
-      ({ hero, isSelected: hero.id === this.curHeroId, isRed: this.showBuildRedByHid(hero.id) }));
+    const entries = [...fighting, ...sorted.filter(({ id }) => !fightIds.includes(id))].map((hero): HeroStripEntry =>
+      ({ id: hero.id, hero, isSelected: hero.id === this.curHeroId, isRed: this.showBuildRedByHid(hero.id) }));
     while (entries.length < CampHeroIconConst.CampHeroCount) entries.push({ isSelected: false, isRed: false });
     return entries;
   }

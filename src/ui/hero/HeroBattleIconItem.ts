@@ -10,6 +10,8 @@ import { ItemIconView } from '../icons/ItemIconView.ts';
 const FIGHTS = 'jj_fonts_ycz_png';
 
 export interface HeroStripEntry {
+  /** Of the hero: each keeps the place in the strip while that is open. */
+  id?: number;
   /** None: a place for one more. */
   hero?: HeroVo | null;
   isSelected: boolean;

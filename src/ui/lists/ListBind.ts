@@ -77,7 +77,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
   /** Shown in this frame; off the stage, when the owner comes back. */
   setListData<One extends DataOf<Row>>(list: readonly One[] & readonly Known<One, DataOf<Row>>[]): this {
     this.#given = this.#inOrder?.(list) ?? list;
-    this.#listData = this.#inPlace(this.#given);
+    this.#listData = this.inPlace(this.#given);
     this.#refresh();
     return this;
   }
@@ -147,10 +147,10 @@ export class ListBind<Row extends ListRow> extends Behavior {
   }
 
   /**
-   * Nothing slides under a finger: a list in which something is for sale or is taken keeps its order while it is open. What
-   * comes for a row that has left stands in its place.
+   * The rows as they lie. Nothing slides under a finger: a list in which something is for sale or is taken keeps its order while it is
+   * open. What comes for a row that has left stands in its place.
    */
-  #inPlace(list: readonly any[]) {
+  inPlace<One>(list: readonly One[]): readonly One[] {
     if (this.#itemList?.isTaking) this.#places ??= keysOf(this.#listData);
     else if (this.#isShelf(list)) this.#places ??= [];
     if (!this.#places) return list;
@@ -158,7 +158,7 @@ export class ListBind<Row extends ListRow> extends Behavior {
     const fresh = [...rows.keys()].filter((key) => !this.#places!.includes(key));
     const kept = this.#places.map((key) => (rows.has(key) ? key : fresh.shift())).filter((key) => rows.has(key));
     this.#places = [...kept, ...fresh];
-    return this.#places.map((key) => rows.get(key));
+    return this.#places.map((key) => rows.get(key)!);
   }
 
   #isShelf(list: readonly any[]) {

@@ -80,7 +80,7 @@ export class EquipMainView extends UIView {
     this.frame.btnBack.visible = false;
     showsChosen(this, () => this.#model.curHeroId);
     this.#strip = this.grpHero.addComponent(ListBind)
-      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
+      .initialize({ render: HeroBattleIconItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), keepsOrder: true, ...ARROWS_BESIDE });
     this.#slots.forEach((group, place) => {
       const icon = group.addChild(CommIcon.create());
       icon.onClick = () => this.#tapSlot(POSITIONS[place]);
