@@ -209,12 +209,9 @@ export class RichStarViewModel extends ActViewModelBase<RichStarModel> {
   }
 
   showFinalReward(): void {
-    if (this.nd) {
-      this.nd = false;
-      tell(Text.doubled);
-    } else {
-      this.#won.release();
-    }
+    if (this.nd) tell(Text.doubled);
+    this.nd = false;
+    this.#won.release();
   }
 
   /** A throw that fails leaves the board free for the next one. */

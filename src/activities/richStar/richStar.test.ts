@@ -84,12 +84,13 @@ test('ten throws show their faces first; without dice the player is asked to buy
   const { model, role, world, until, floated, told } = await join({ 1: '1000' }, { td: 1 });
   await Promise.all([loadView('RichStarShowView'), loadView('RichStarExchangeView')]);
   const board = await openBoard();
-  throwing(world, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4);
+  // the last one ends on the special cell
+  throwing(world, 1, 2, 3, 4, 5, 6, 1, 2, 5, 6);
   board.onThrow(Throw.normal);
   await advance(2500);
-  expect([viewOf('RichStarShowView')!.itemGrp.numChildren, floated.mock.calls.length, model.record!.cp]).toEqual([10, 0, 1]);
+  expect([viewOf('RichStarShowView')!.itemGrp.numChildren, floated.mock.calls.length, model.record!.cp]).toEqual([10, 0, 5]);
   closeView('RichStarShowView');
-  expect(floated).toHaveBeenCalledOnce();
+  expect([floated.mock.calls.length, told.mock.lastCall]).toEqual([1, [i18n(3725)]]);
 
   // two are left
   board.onThrow(Throw.normal);

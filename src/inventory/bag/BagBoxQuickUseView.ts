@@ -7,7 +7,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 
@@ -34,8 +33,6 @@ export class BagBoxQuickUseView extends PopupView {
   /** Manuals of several kinds, when those of one don't bring enough gold: there is nothing to choose then. */
   #manuals: ReturnType<typeof manualsFor> = [];
   #option: string | undefined;
-  /** It was opened for what is lacking, and nothing is being used for that yet. */
-  #isLacking = false;
 
   protected override init(): void {
     super.init();
@@ -58,23 +55,16 @@ export class BagBoxQuickUseView extends PopupView {
     this.setTitle(i18n(Text.title, bringsGold(box) ? target?.name : titleStr));
     this.#option = services.bag.parseMultChooseBox(box).find(({ id }) => Number(id) === targerId)?.i;
     const held = Number(user.bag.getCount(box.id));
-    const isThere = this.#isThere;
-    this.#isLacking = !isThere;
     for (const part of [this.grpBox, this.maxMin]) part.visible = part.inLayout = !isMixed;
     this.grpBoxes.visible = this.grpBoxes.inLayout = isMixed;
     this.labDes.textFlow = isMixed ? tr1(Text.together, BigNumUtils.format(defaultnum), target?.name ?? '') : tr1(
       Number(desI18), ColorUtils.getHtmlColorByQuality(box.quality), box.name, BigNumUtils.format(held),
-      isThere ? 0 : defaultnum, ColorUtils.getHtmlColorByQuality(target?.quality ?? 1), target?.name ?? '',
+      this.#isThere ? 0 : defaultnum, ColorUtils.getHtmlColorByQuality(target?.quality ?? 1), target?.name ?? '',
     );
     const { batchusenum = NO_LIMIT, defaultnum: first = 1 } = box;
     this.maxMin.max = batchusenum === NO_LIMIT ? held : Math.min(held, batchusenum);
     this.maxMin.changeNum(held >= first ? first : held);
     this.#draw();
-  }
-
-  /** What it is short for has come meanwhile, such as from boxes that were used before it was opened again. */
-  @observer protected closeWhenThere(): void {
-    if (this.#opening && this.#isThere && this.#isLacking) this.closeWidget();
   }
 
   override destroy(): void {
@@ -119,10 +109,10 @@ export class BagBoxQuickUseView extends PopupView {
       this.closeWidget();
       return;
     }
-    this.#isLacking = false;
-    // the button has promised both, whatever players turn to meanwhile
+    // the button has promised both, whatever players turn to meanwhile. What was short may have come by itself: then nothing is used up
+    const isDue = !goesOn || !this.#isThere;
     const useAll = async () => {
-      await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option, true)));
+      if (isDue) await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option, true)));
       await goesOn?.();
     };
     await closing('BagBoxQuickUseView', useAll());

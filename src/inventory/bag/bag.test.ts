@@ -313,29 +313,29 @@ test.each([
   expect(goesOn).toHaveBeenCalledTimes(steps);
 });
 
-test.each([
-  ['stays until the step that they were used for', false, [true, true, false]],
-  ['goes when that is there, if it was opened again', true, [true, false, false]],
-])('the window that offers boxes for what is short %s', async (_, again, open) => {
-  const { world } = await login({ bag: { 1001: '5', 2: '0' }, levels: { passed: 5 } });
+test('the window that offers boxes for what is short stays until the step that they were used for, and uses none when it has come meanwhile', async () => {
+  const { world, role } = await login({ bag: { 1001: '5', 2: '0' }, levels: { passed: 5 } });
   await loadView('BagBoxQuickUseView');
   const gold = Number(user.levels.chapter.basecoin);
   const goesOn = vi.fn(() => App.TimerMgr.sleep(1000));
-  const ask = () => ItemUtils.useItemBox(2, gold, gold, true, { titleStr: '', goesOn });
-  ask();
+  const ask = (need: number) => ItemUtils.useItemBox(2, need, gold, true, { titleStr: '', goesOn });
+  ask(gold);
   await advance(500);
   world.faults.late = 2000;
   tap(viewOf('BagBoxQuickUseView')!.btnUse);
-  if (again) {
-    closeView('BagBoxQuickUseView');
-    ask();
-  }
   const seen = [];
   for (const ms of [1500, 1000, 2000]) {
     await advance(ms);
     seen.push(viewOf('BagBoxQuickUseView') !== undefined);
   }
-  expect([seen, goesOn.mock.calls.length]).toEqual([open, 1]);
+  expect([seen, goesOn.mock.calls.length, role.parts.bag[1001]]).toEqual([[true, true, false], 1, '4']);
+  ask(2 * gold);
+  await advance(500);
+  grant(role, [{ k: 2, v: gold }]);
+  await advance(500);
+  tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  await advance(2000);
+  expect([viewOf('BagBoxQuickUseView'), goesOn.mock.calls.length, role.parts.bag[1001]]).toEqual([undefined, 2, '4']);
 });
 
 test('whoever lacks gold is led to the manuals that they have', async () => {
