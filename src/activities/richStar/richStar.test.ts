@@ -85,7 +85,7 @@ test('ten throws show their faces first; without dice the player is asked to buy
   await Promise.all([loadView('RichStarShowView'), loadView('RichStarExchangeView')]);
   const board = await openBoard();
   // the last one ends on the special cell
-  throwing(world, 1, 2, 3, 4, 5, 6, 1, 2, 5, 6);
+  throwing(world, 1, 2, 3, 4, 5, 6, 3, 3, 3, 5);
   board.onThrow(Throw.normal);
   await advance(2500);
   expect([viewOf('RichStarShowView')!.itemGrp.numChildren, floated.mock.calls.length, model.record!.cp]).toEqual([10, 0, 5]);
