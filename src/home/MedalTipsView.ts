@@ -31,6 +31,7 @@ export class MedalTipsView extends Component {
     super();
     this.skinName = 'skins.MedalTipsViewSkin';
     this.touchEnabled = this.visible = false;
+    this.closeBtn.taps = 'exit';
     this.closeBtn.addComponent(Click).trigger = () => this.clickFunc();
     this.addComponent(ObserverBehavior);
   }

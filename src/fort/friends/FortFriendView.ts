@@ -41,6 +41,7 @@ export class FortFriendView extends FortLandView {
       render: FortPlayerItemRenderer, renderSkin: 'skins.FortPlayerItemRendererSkin', layout: new VerticalLayout({ gap: GAP.people }), arrowShow: true,
       waits: true, nothing: [this.labNobody],
     });
+    this.btnBack.taps = 'exit';
     this.btnBack.addComponent(Click).trigger = () => openView('FortMainView');
   }
 

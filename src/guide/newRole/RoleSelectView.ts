@@ -64,6 +64,7 @@ export class RoleSelectView extends UIView {
     };
     this.btnRandom.taps = 'step';
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
+    this.btnBack.taps = 'exit';
     this.btnBack.addComponent(Click).trigger = goBack;
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
     this.imgScene.top = -App.StageUtils.above;

@@ -23,7 +23,7 @@ import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
 import { showsChosen } from '../../engine/display/subjects.ts';
-import { HeroBattleIconItem, type HeroStripEntry } from '../../ui/hero/HeroBattleIconItem.ts';
+import { HeroBattleIconItem, type HeroStripEntry, showHeroes } from '../../ui/hero/HeroBattleIconItem.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
 import { RollingNumber } from '../../ui/effects/RollingNumber.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
@@ -165,7 +165,7 @@ export class HeroMainView extends UIView {
   }
 
   @observer protected updateHeroList(): void {
-    this.#strip.setListData(this.#model.heroListData);
+    showHeroes(this.#strip, this.#model.heroListData);
   }
 
   @observer protected updateHero(): void {

@@ -26,6 +26,7 @@ export class BagComposeComponent extends Component {
     this.skinName = 'skins.BagComposeSkin';
     this.btn.label = i18n(COMPOSE);
     this.btn.addComponent(Click).trigger = () => this.clickFunc();
+    this.closeBtn.taps = 'exit';
     this.closeBtn.addComponent(Click).trigger = () => this.closeFunc();
   }
 

@@ -95,6 +95,7 @@ class HookGfitItem extends ListRow<number> {
       const row = services.hookGift.getBaseVo(this.data);
       return row && services.recharge.rechargeReqId(row.pid);
     };
+    this.closeBtn.taps = 'exit';
     this.closeBtn.addComponent(Click).trigger = () => App.ViewMgr.close(HookGfitView);
   }
 

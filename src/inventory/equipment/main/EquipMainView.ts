@@ -22,7 +22,7 @@ import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../../core/kinds/HomeBottomTab.ts';
 import { showsChosen } from '../../../engine/display/subjects.ts';
-import { HeroBattleIconItem } from '../../../ui/hero/HeroBattleIconItem.ts';
+import { HeroBattleIconItem, showHeroes } from '../../../ui/hero/HeroBattleIconItem.ts';
 import { CommIcon } from '../../../ui/icons/CommIcon.ts';
 import { ARROWS_BESIDE } from '../../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -150,7 +150,7 @@ export class EquipMainView extends UIView {
   }
 
   @observer protected drawHeroes(): void {
-    this.#strip.setListData(this.#model.heroListData);
+    showHeroes(this.#strip, this.#model.heroListData);
   }
 
   @observer protected drawSlots(): void {
