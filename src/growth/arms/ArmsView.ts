@@ -37,7 +37,7 @@ export class ArmsView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.iconImg.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: this.#model.getBoxBaseData(this.tab.currentIndex) });
+    this.grpBox.addComponent(Click).trigger = () => route(ITEM_DETAIL, { data: this.#model.getBoxBaseData(this.tab.currentIndex) });
     this.#list = this.itemGrp.addComponent(ListBind).initialize({
       render: ArmsItem, renderSkin: 'skins.ArmsItemSkin', arrowShow: true, tileDist: 1, keepsOrder: true,
       layout: new TileLayout({ gapH: 8, gapV: 8, columns: 2, paddingTop: 4 }),
