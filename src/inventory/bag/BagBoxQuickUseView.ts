@@ -109,10 +109,9 @@ export class BagBoxQuickUseView extends PopupView {
       this.closeWidget();
       return;
     }
-    // the button has promised both, whatever players turn to meanwhile. What was short may have come by itself: then nothing is used up
-    const isDue = !goesOn || !this.#isThere;
+    // the button has promised both, whatever players turn to meanwhile
     const useAll = async () => {
-      if (isDue) await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option, true)));
+      await Promise.all(used.map(({ box, count }) => user.bag.useItemRequest(box.id, count, this.#option, true)));
       await goesOn?.();
     };
     await closing('BagBoxQuickUseView', useAll());
