@@ -14,6 +14,7 @@ import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -244,7 +245,12 @@ export class MatrixView extends Fragment {
     if (this.#isMoving || grid === model.curPointVo || !this.#openBeside(grid).length) return;
     this.#markWays();
     const event = model.getMapEvent(model.curFloor, grid);
-    const enter = () => model.move(grid);
+    const enter = () => {
+      const reply = model.move(grid);
+      // he goes no further before the server knows where he stands
+      new Wait(this.#cells.get(grid)!).for(reply);
+      return reply;
+    };
     if (model.getIsDeals(grid)) {
       this.#walk(grid, enter);
     } else if (event?.it === MapEventIconType.MAPEVENTICONTYPE_1) {
