@@ -175,6 +175,14 @@ test('a fast row of claims goes on below the window that shows them, a row of st
   }
 });
 
+test('steps go on when players have closed what the last one has won', async () => {
+  a.taps = 'step';
+  a.once(TOUCH_TAP, () => after(20, () => coverAll()));
+  await advance(LONG);
+  await heardOf(a, 1, LONG);
+  expect(await heardOf(a, 6, 310)).toBe(5);
+});
+
 test('a fast row of claims takes gifts that have just come, and closes what the last one has opened', async () => {
   a.taps = 'claim';
   a.on(TOUCH_TAP, () => renew(a));

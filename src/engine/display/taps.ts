@@ -22,7 +22,7 @@ import type { Point } from './space.ts';
  *
  *   once    none. That is every button that says nothing
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
- *   step    each, in a row of steps: one level more, at the price that has come by then
+ *   step    each, in a row of steps, or as one goes on after closing what they have won: one level more, at the price that has come by then
  *   claim   each, in a row of claims and exits: one gift after the other, also below the window that shows them
  *   exit    each, in such a row, too, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
  *           a second. It only closes or leads on
@@ -118,7 +118,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
   const isFirst = !row.taps;
   row.taps ??= taps;
   if (isFirst || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS)) return true;
-  return taps === 'step' ? row.taps === taps : isEnd(taps) && isEnd(row.taps);
+  return taps === 'step' ? row.taps === taps || isUsed(button) : isEnd(taps) && isEnd(row.taps);
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
