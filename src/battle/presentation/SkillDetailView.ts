@@ -1,6 +1,8 @@
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { format, i18n } from '../../core/i18n.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
+import { viewOf } from '../../core/views.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -37,6 +39,12 @@ export class SkillDetailView extends PopupView {
     this.labRemaN.text = i18n(USES_LEFT, levels.getSkillRemaUseNum(skillId));
     this.labOpenDes.text = isOpen ? '' : i18n(OPENS_AT, levels.getSkillOpenLv(skillId));
     this.showCooldown();
+  }
+
+  /** Whoever goes along the skills fires the next one. */
+  override onShadowTouchClose(event?: FingerEvent) {
+    this.closeWidget();
+    if (event) viewOf('BattleView')?.tapThrough(event);
   }
 
   @observer protected showCooldown() {

@@ -184,3 +184,17 @@ test('a skill that shows a 0 is cast as soon as it is ready; who reads about one
   await advance(1500);
   expect([detail(), user.levels.getSkillUseNum(101)]).toEqual([undefined, 1]);
 });
+
+test('whoever goes along the skills fires the next one, though the last one still cools down', async () => {
+  await login({ player: { level: 30 }, levels: { passed: 60 } });
+  await fightBegins();
+  user.levels.updateObject({ sd: { 101: 20 } });
+  const { comSkill1, comSkill2 } = overlay();
+  const [cooling, ready] = [comSkill1, comSkill2].map((skill) => skill.toStage(skill.width / 2, skill.height / 2));
+  tap(cooling);
+  await advance(600);
+  expect(App.ViewMgr.getOpenView(SkillDetailView)).toBeDefined();
+  tap(ready);
+  await advance(600);
+  expect([App.ViewMgr.getOpenView(SkillDetailView), user.levels.getSkillUseNum(102)]).toEqual([undefined, 1]);
+});

@@ -79,7 +79,7 @@ export class LuxuryFundView extends Fragment {
     const { fund } = this.#viewModel;
     if (!fund) return;
     const { row: { fundprice }, isBought, rewards } = fund;
-    this.#list.setListData(rewards.map((reward): Row => ({ ...reward, fund }))).startAt(toLookAt(rewards), fund.row.id);
+    this.#list.setListData(rewards.map((reward): Row => ({ ...reward, id: reward.cond, fund }))).startAt(toLookAt(rewards), fund.row.id);
     const price = services.recharge.priceOf(fundprice);
     this.btnRechar.showPrice(price);
     if (typeof price === 'object' && 'money' in price) this.btnRechar.label = i18n(Text.buy, price.money);
@@ -119,7 +119,8 @@ function toLookAt(rewards: readonly LuxuryReward[]): number {
   return Math.max(0, due < 0 ? rewards.findLastIndex(done) : due);
 }
 
-type Row = LuxuryReward & { fund: LuxuryFund };
+/** Each is told by its condition: only the one that was claimed moves. */
+type Row = LuxuryReward & { id: number; fund: LuxuryFund };
 
 interface LuxuryAwardItem extends Skins.LuxuryAwardItemSkin {}
 
