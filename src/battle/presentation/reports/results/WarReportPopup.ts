@@ -24,8 +24,7 @@ export abstract class WarReportPopup extends PopupView {
 
   protected initPopup(btnBack: DisplayObject, caption: Label, btnStatistics: DisplayObject) {
     caption.text = i18n(Text.tapToClose);
-    this.closesBy(btnBack);
-    this.closesAnywhere();
+    this.closesAnywhere(this.closeWidget, btnBack);
     btnStatistics.addComponent(Click).trigger = () => {
       const statistics = this.data && statisticsOf(this.data);
       if (statistics) App.ViewMgr.open(CommonReportStatisticsView, statistics);

@@ -5,7 +5,6 @@ import { DateUtils } from '../../../../core/values/DateUtils.ts';
 import { i18n, tr1 } from '../../../../core/i18n.ts';
 import { services } from '../../../../core/services.ts';
 import type { DisplayObject } from '../../../../engine/display/DisplayObject.ts';
-import { hasAnswered } from '../../../../engine/display/taps.ts';
 import { host } from '../../../../engine/host.ts';
 import { observer } from '../../../../engine/state.ts';
 import type { UiImage } from '../../../../engine/components/UiImage.ts';
@@ -220,11 +219,8 @@ export class ReportPlayerView extends UIView implements BattleGround {
   }
 
   private onSkipBattle() {
-    if (this.isMeetskip) {
-      // it was grey at first, and who has tapped on until now reads how the fight went
-      hasAnswered();
-      services.reportPlayer.skipBattle();
-    } else ToastUtils.showTipsDownToUp(i18n(Text.notYet));
+    if (this.isMeetskip) services.reportPlayer.skipBattle();
+    else ToastUtils.showTipsDownToUp(i18n(Text.notYet));
   }
 
   private updateTotalHp({ data: change = 0 }: { data?: number }) {
