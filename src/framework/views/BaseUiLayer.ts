@@ -7,8 +7,6 @@ import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
 const SHADE_ALPHA = 0.6;
-/** What such a shade lies on was seen all the time. */
-const FAINT = 0.1;
 const BLACK = 0;
 
 /** A full-size layer of views. One shade lies under the topmost view that wants one. */
@@ -16,6 +14,8 @@ export class BaseUiLayer extends Group {
   shadowRect: Rect | undefined;
   shadowBindView: BaseUiView | undefined;
   #blurred: { view: BaseUiView; picture: Bitmap } | undefined;
+  /** What lies below the shade can't be read. Below a plain one all is in sight. */
+  #isBlurring = false;
 
   constructor(name: string) {
     super();
@@ -37,7 +37,7 @@ export class BaseUiLayer extends Group {
   }
 
   removeBaseView(view: BaseUiView) {
-    leaves(view, view.fillsScreen() || (this.shadowBindView === view && this.shadowRect!.fillAlpha > FAINT));
+    leaves(view, view.fillsScreen() || (this.shadowBindView === view && this.#isBlurring));
     this.removeChild(view);
     // nor does it stay in the picture of what lies below another one
     this.#blur();
@@ -50,7 +50,8 @@ export class BaseUiLayer extends Group {
     const config = view.getShadowConfig();
     // of two pop-ups the upper one is read: their heads would lie over each other
     const below = this.children.slice(0, this.getChildIndex(view)) as Partial<BaseUiView>[];
-    this.#blur(view, config?.isBlurring ?? below.some((other) => other.hasShade?.() && !other.fillsScreen?.()));
+    this.#isBlurring = config?.isBlurring ?? below.some((other) => other.hasShade?.() && !other.fillsScreen?.());
+    this.#blur(view, this.#isBlurring);
     this.shadowRect?.removeSelf();
     const shade = this.createShadow(config);
     this.addChildAt(shade, this.getChildIndex(view));
