@@ -1,7 +1,9 @@
 import { TextureSource } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Rect } from '../../engine/components/Rect.ts';
 import { Bitmap } from '../../engine/display/Bitmap.ts';
 import { screen } from '../../engine/display/own.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
 import { runtime } from '../../engine/loop.ts';
 import { advance, resizeWindow, tap, tick } from '../../engine/testing.ts';
 import { theme } from '../../engine/skins/theme.ts';
@@ -318,4 +320,25 @@ test('the lower one of two pop-ups is out of focus while it is there, a page bel
   states.push(isBlurred());
   screen.blur = undefined;
   expect(states).toEqual([false, false, true, false]);
+});
+
+test.each([
+  ['what was only dimmed takes a tap as soon as the window beside it has closed', Page, D, 1],
+  ['what was out of focus is seen first', D, E, 0],
+])('%s', async (_, below, above, count) => {
+  const heard = vi.fn();
+  for (const view of [below, above]) {
+    App.ViewMgr.open(view);
+    await advance(500);
+    if (view === below) {
+      const button = Object.assign(new Rect(), { x: 300, y: 600, width: 100, height: 60 });
+      App.ViewMgr.getOpenView(below)!.addChild(button);
+      button.on(TOUCH_TAP, heard);
+    }
+  }
+  await advance(1000);
+  App.ViewMgr.close(above);
+  await advance(100);
+  tap({ x: 350, y: 630 });
+  expect(heard).toHaveBeenCalledTimes(count);
 });
