@@ -14,6 +14,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
+import { onReset } from '../../engine/reset.ts';
 import { App } from '../../framework/App.ts';
 import { busyUntil } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -88,10 +89,19 @@ function findMore({ k, v }: KeyValue, step?: () => unknown) {
   ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources), goesOn: step });
 }
 
+/** By item: what steps cost whose replies are still on their way. It is as good as spent. */
+const owed = new Map<number, number>();
+onReset(() => owed.clear());
+
 /** Takes a step, or leads to what it lacks. */
-export async function growFor(cost: KeyValue, step: () => Promise<void>) {
-  if (ItemUtils.isEnough(cost.k, cost.v)) await step();
-  else findMore(cost, step);
+export async function growFor({ k, v }: KeyValue, step: () => Promise<void>) {
+  const before = owed.get(k) ?? 0;
+  if (!ItemUtils.isEnough(k, before + v)) {
+    findMore({ k, v: before + v }, step);
+    return;
+  }
+  owed.set(k, before + v);
+  await step().finally(() => owed.set(k, (owed.get(k) ?? v) - v));
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */

@@ -363,6 +363,21 @@ test('who lacks gold has the step done with what the manuals in their bag bring,
   expect([Number(role.parts.bag[1002]), user.hero.getHero(21001)!.lv]).toEqual([2, 2]);
 });
 
+test('who lacks gold for ten levels while one is on its way is told what it takes after that', async () => {
+  const { role, until, world } = await openHeroes({ bag: { 2: '0', 1002: '900' } }, 21001);
+  await until(loadView('BagBoxQuickUseView'));
+  const hero = user.hero.getHero(21001)!;
+  grant(role, [{ k: 2, v: Number(levelCoins(hero, 1)) }]);
+  await advance(500);
+  world.faults.late = 1500;
+  void services.hero.upGrade(1);
+  void services.hero.upGrade(10);
+  await advance(600);
+  tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  await advance(6000);
+  expect([viewOf('BagBoxQuickUseView'), hero.lv]).toEqual([undefined, 12]);
+});
+
 test('growing stands bad lines', async () => {
   const { world } = await openHeroes({ bag: { 2: '100000' } }, 21001);
   await drill(world, 3452, () => services.hero.upGrade(1));
