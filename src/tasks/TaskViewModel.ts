@@ -111,7 +111,8 @@ export class TaskViewModel extends ViewModel {
   getDailytaskReq(id: number, kind: number): Promise<void> | undefined {
     if (kind === TaskKind.DAILY) return user.task.getDailytaskReq(id);
     if (kind === TaskKind.GLROY) return user.task.getGlroytaskReq(id);
-    if (kind === TaskKind.NEWBIE) return user.task.getNewbieTask(id);
+    // the row may still show what was claimed just now
+    if (kind === TaskKind.NEWBIE && user.task.newbieTask.has(id)) return user.task.getNewbieTask(id);
     return undefined;
   }
 

@@ -157,6 +157,8 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   expect(services.task.curNewbieTask?.id).toBe(1001);
   await until(user.task.getNewbieTask(1001));
   expect([user.task.newbieTask.has(1001), services.task.getCurNewbieState(1002)]).toEqual([false, NOTGET]);
+  // a tap that comes before the row shows the next one asks for nothing
+  expect(services.task.getDailytaskReq(1001, TaskKind.NEWBIE)).toBeUndefined();
   user.task.updateNewbieTaskPush({ 1002: { p: 1 }, 1012: null });
   expect([user.task.newbieTask.get(1002), user.task.newbieTask.has(1012)]).toEqual([{ id: 1002, p: 1, f: 1, r: 0 }, false]);
   expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([2, true]);

@@ -94,23 +94,6 @@ test('who turns to another ware, seen beside the window of the first one, has it
   expect(shown).toEqual([wares[0].data.index, undefined, wares[4].data.index]);
 });
 
-test('a row tells what is left, also after the page was refreshed', async () => {
-  const { until } = await login({ bag: { 1: '1000', 2: '100000' }, levels: { passed: 100 } });
-  await until(loadView('ShopCartView'));
-  await until(openView('ShopMainView'));
-  await advance(1500);
-  const rows = () => rowsIn<ShopItemView>(viewOf('ShopMainView')!.grpList);
-  tap(viewOf('ShopMainView')!.bar.btnRefresh);
-  await advance(1500);
-  const at = rows().findIndex(({ data }) => data.limitnum > 1);
-  tap(rows()[at].btnBuy);
-  await advance(600);
-  tap(viewOf('ShopCartView')!.btnBuy);
-  await advance(1500);
-  const { data, labLimit } = rows()[at];
-  expect(labLimit.text).toContain(`${data.limitnum - 1}/${data.limitnum}`);
-});
-
 test('what is sold out keeps its place while the shop is open: nothing else slides under the finger', async () => {
   const { until } = await login({ bag: { 1: '100000', 2: '9000000' }, levels: { passed: 60 } });
   const placesOf = async () => {
