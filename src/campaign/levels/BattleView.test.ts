@@ -6,7 +6,7 @@ import { held } from '../../core/attention.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { advance, tap } from '../../engine/testing.ts';
@@ -96,6 +96,17 @@ test('a story has the stage for itself', async () => {
   await drawn();
   const { grpProgress, totalHpItemGrp, grpNotice } = overlay();
   expect([grpProgress, totalHpItemGrp, grpNotice].some(({ visible }) => visible)).toBe(false);
+});
+
+test('the tap that closes the card of a villain is also for what lies beside him', async () => {
+  await login({ levels: { passed: 40 } });
+  await drawn();
+  for (const name of ['BossIntrduceView', 'IdleAutoClickView'] as const) await loadView(name);
+  void openView('BossIntrduceView', { heroId: 29001 });
+  await advance(900);
+  tap(overlay().btnClick.toStage(40, 40));
+  await advance(500);
+  expect([viewOf('BossIntrduceView'), viewOf('IdleAutoClickView')]).toEqual([undefined, expect.anything()]);
 });
 
 /** The enemies still come in. */

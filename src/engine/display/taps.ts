@@ -225,6 +225,12 @@ export function handOn(object: DisplayObject, { x, y } = object.toStage(object.w
   hasTapped(object, { x, y });
 }
 
+/** What took the last tap has gone: it is for what was seen there. */
+export function handDown(stage: Stage, { stageX: x, stageY: y }: FingerEvent) {
+  const below = buttonOf(hitTest(stage, x, y));
+  if (below) handOn(below, { x, y });
+}
+
 /** It stands for something else from now on, or elsewhere. */
 export function renew(object: DisplayObject) {
   standsIn(object, 0);

@@ -77,7 +77,7 @@ async function openWithSuit() {
   return { view, worn, world, until, at: view.btnOn.toStage(95, 33) };
 }
 
-test('who equips one hero after the other takes nothing off; news of a suit only closes, and the next tap chooses', async () => {
+test('who equips one hero after the other takes nothing off; the tap that closes news of a suit is also for the next hero', async () => {
   const { view, worn, at } = await openWithSuit();
   const first = services.build.curHeroId;
   for (let taps = 0; taps < 5; taps++) {
@@ -91,11 +91,9 @@ test('who equips one hero after the other takes nothing off; news of a suit only
   tap(at);
   await advance(900);
   expect(viewOf('EquipSuitActiveView')).toBeDefined();
-  for (const isFirst of [true, false]) {
-    tap(view.grpHero.toStage(190, 60));
-    await advance(500);
-    expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, isFirst]);
-  }
+  tap(view.grpHero.toStage(190, 60));
+  await advance(500);
+  expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
 });
 
 test.each([

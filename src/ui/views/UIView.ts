@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isSteady } from '../../engine/display/taps.ts';
+import { handDown, isSteady } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -44,6 +44,13 @@ export class UIView extends BaseUiView {
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(_event?: FingerEvent): void {
     if (!this.fillsScreen()) this.closeWidget();
+  }
+
+  /** For one beside which all stays in sight: the tap that closes it is also for what lies there. */
+  protected closeFor(event: FingerEvent): void {
+    const { stage } = this;
+    this.closeWidget();
+    if (stage) handDown(stage, event);
   }
 
   override fillsScreen(): boolean {

@@ -5,6 +5,7 @@ import { services } from '../../../core/services.ts';
 import { TableReader } from '../../../core/tables/TableReader.ts';
 import { clock } from '../../../core/Clock.ts';
 import { viewOf } from '../../../core/views.ts';
+import { isUnderFinger } from '../../../engine/display/hits.ts';
 import type { FingerEvent } from '../../../engine/events.ts';
 import { wallTime } from '../../../engine/loop.ts';
 import { observer } from '../../../engine/state.ts';
@@ -70,9 +71,10 @@ export class BossIntrduceView extends UIView {
   }
 
   /** Nobody taps it away unread. A skill that is tapped meanwhile is fired once he fights. */
-  override onShadowTouchClose(event?: FingerEvent) {
-    if (this.shownFor >= setting('clickLimit')) this.closeWidget();
-    if (event) viewOf('BattleView')?.tapThrough(event);
+  override onShadowTouchClose(event: FingerEvent) {
+    if (this.shownFor < setting('clickLimit')) viewOf('BattleView')?.tapThrough(event);
+    else if (isUnderFinger(this.bgImg, event)) this.closeWidget();
+    else this.closeFor(event);
   }
 
   @observer protected updateTime() {

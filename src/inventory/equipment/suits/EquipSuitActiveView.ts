@@ -4,6 +4,7 @@ import { services } from '../../../core/services.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
+import type { FingerEvent } from '../../../engine/events.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
 import { EquipSuit, type SuitRow } from '../EquipSuit.ts';
@@ -30,6 +31,16 @@ export class EquipSuitActiveView extends PopupView {
     this.tipsTxt.text = i18n(Text.close);
     this.titleTxt.text = i18n(Text.title);
     this.closesAnywhere();
+    this.touchEnabled = false;
+  }
+
+  override getShadowConfig() {
+    return { alpha: 0.1 };
+  }
+
+  /** It lies over the page below the slots: who equips one piece after the other goes on to the next one. */
+  override onShadowTouchClose(event: FingerEvent): void {
+    this.closeFor(event);
   }
 
   override open({ hid, suits }: { hid: number; suits: readonly number[] } = { hid: 0, suits: [] }): void {
