@@ -288,11 +288,11 @@ export class FortViewModel extends ViewModel {
 
   @computed get friendItemDatas(): FortFriendRow[] {
     const { fs = [], top = [] } = user.fort;
-    return sortFriends(fs.map((vo) => ({ vo, isShowTop: true, topIndex: top.indexOf(vo.aid), type: FortBossOwnerKind.FRIEND })));
+    return sortFriends(fs.map((vo) => ({ id: vo.aid, vo, isShowTop: true, topIndex: top.indexOf(vo.aid), type: FortBossOwnerKind.FRIEND })));
   }
 
   @computed get memberItemDatas(): FortFriendRow[] {
-    return sortMembers((user.fort.lfs ?? []).map((vo) => ({ vo, type: FortBossOwnerKind.GUILD })));
+    return sortMembers((user.fort.lfs ?? []).map((vo) => ({ id: vo.aid, vo, type: FortBossOwnerKind.GUILD })));
   }
 
   @computed get playerItemDatas(): FortFriendRow[] {

@@ -3,6 +3,8 @@ import type { FortFriend } from './FortRecords.ts';
 
 /** A row of the lists of forts that can be visited. */
 export interface FortFriendRow {
+  /** The player's, by which the row keeps its place. */
+  id: number;
   vo: FortFriend;
   /** `FortBossOwnerKind` */
   type: number;

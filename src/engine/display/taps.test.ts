@@ -281,7 +281,8 @@ test.each([['tab', true], ['claim', true], ['step', false]] as const)('what a ta
   expect([heard.includes('tap a'), heard.includes('tap b')]).toEqual([true, gets]);
 });
 
-test.each([[100, false], [450, true]])('a window that comes %i ms after its tap lets the next one through to what it has just covered: %s', async (late, gets) => {
+test.each([[100, 'once', false], [450, 'once', true], [100, 'exit', true]] as const)('a window that comes %i ms after a tap on an %s lets the next one through to what it has just covered: %s', async (late, taps, gets) => {
+  a.taps = taps;
   a.on(TOUCH_TAP, () => void after(late, () => coverAll()));
   tap(PLACE);
   await advance(late + 150);

@@ -91,14 +91,15 @@ export function aim(stage: Stage, at: Point) {
 /**
  * Since when a window has come that this finger, on its way to what lies below, isn't for: because it has come by itself or late, or
  * because the finger goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late,
- * is its answer; a shot has none.
+ * is its answer; a shot has none, nor has an X for whoever goes on elsewhere.
  */
 function unseenSince(stage: Stage, at: Point): number {
   const seen = lastSeen();
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
   if (button && button === lastUsed()) return Infinity;
-  return last.taps === 'shot' ? seen : Math.max(seen, lastLifted + ROW_MS);
+  const isAnswered = last.taps !== 'shot' && (last.taps !== 'exit' || isNear(at, last.at));
+  return isAnswered ? Math.max(seen, lastLifted + ROW_MS) : seen;
 }
 
 /** Along tabs and gifts players go by heart: whatever the last one has opened or closed, the next one lies where it always does, and costs nothing. */

@@ -81,14 +81,15 @@ abstract class People extends Fragment {
   override onCreateView(): void {
     this.#list = this.grpList.addComponent(ListBind).initialize({
       render: FortFriendItemRenderer, renderSkin: 'skins.FortFriendItemRendererSkin', layout: new VerticalLayout({ gap: GAP }), arrowShow: true,
-      waits: true, nothing: [this.labEmpty],
+      waits: true, nothing: [this.labEmpty], keepsOrder: true,
     });
     super.onCreateView();
   }
 
   @observer protected updateList(): void {
     this.labEmpty.show(i18n(this.getEmptyText()), i18n(this.way), () => this.findPeople());
-    this.#list.setListData(this.getRows()).startAt(0);
+    // whom players pin comes to the top at once
+    this.#list.setListData(this.getRows()).startAt(0, String(user.fort.top));
   }
 
   /** What the button says that leads to people. */

@@ -39,7 +39,7 @@ export class FortFriendView extends FortLandView {
     super.init();
     this.#list = this.grpPlayer.addComponent(ListBind).initialize({
       render: FortPlayerItemRenderer, renderSkin: 'skins.FortPlayerItemRendererSkin', layout: new VerticalLayout({ gap: GAP.people }), arrowShow: true,
-      waits: true, nothing: [this.labNobody],
+      waits: true, nothing: [this.labNobody], keepsOrder: true,
     });
     this.btnBack.taps = 'exit';
     this.btnBack.addComponent(Click).trigger = () => openView('FortMainView');
@@ -76,7 +76,7 @@ export class FortFriendView extends FortLandView {
   @observer protected updatePlayers(): void {
     const players = services.fort.playerItemDatas;
     this.grpPeople.height = Math.min(PANEL.most, Math.max(PANEL.least, players.length * PANEL.each + PANEL.edges));
-    this.#list.setListData(players).startAt(0);
+    this.#list.setListData(players).startAt(0, services.fort.curPlayerIndex);
   }
 
   @observer protected updateAvatar(): void {
