@@ -155,6 +155,14 @@ test('whoever has tapped in vain doesn\'t tap away what comes at last', async ()
   expect([await heardOf(answer, 1, 500), await heardOf(answer, 1, 500), await heardOf(answer, 1, 0)]).toEqual([0, 0, 1]);
 });
 
+test.each([['whoever has tapped in vain', 0], ['whoever has gone on elsewhere since', 1]])('%s is heard %i times there, half a second after the answer', async (_who, times) => {
+  await heardOf(a, 2, 500);
+  hasAnswered();
+  if (times) tap({ x: 250, y: 50 });
+  await advance(500);
+  expect(await heardOf(a, 1, 0)).toBe(times);
+});
+
 test('a fast row of exits closes each window that can be seen', async () => {
   for (const name of ['last', 'next', 'first']) coverAll(name);
   await advance(LONG);

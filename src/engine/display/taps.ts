@@ -218,6 +218,8 @@ export function hasTapped(object: DisplayObject, at: Point) {
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isSteady: tapsOn && isNear(at, last.at) };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
+  // they have gone on
+  vain.until = -Infinity;
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
