@@ -31,7 +31,7 @@ const SYSTEM = 26;
 const PRECIOUS = 7;
 const Text = {
   melt: 1051, takeApart: 1053, reset: 1087,
-  nothingThere: 1067, noneToMelt: 1066, noneToTakeApart: 1069, noneToReset: 1074, tooMany: 1054, oneHero: 1073,
+  nothingThere: 1067, noneToMelt: 1066, noneToTakeApart: 1069, noneToReset: 1074, tooMany: 1054,
   preciousMelted: 1058, preciousTakenApart: 1059, allTakenApart: 1093,
 } as const;
 /** Asks before everything on a page is melted. */
@@ -148,9 +148,8 @@ export class WorkViewModel extends ViewModel {
   getItemLockState = (id: number): boolean => user.work.locks.includes(id);
   meltHeroLockItem = (id: number, type: number): Promise<void> => user.work.meltHeroLockItem(id, type);
 
-  showMaxTips(type: number): void {
-    const text = type === WorkType.WORK_HERO ? Text.oneHero : Text.tooMany;
-    ToastUtils.showTipsDownToUp(i18n(text, WorkConfig.getInitValue('maxEquip')));
+  showMaxTips(): void {
+    ToastUtils.showTipsDownToUp(i18n(Text.tooMany, WorkConfig.getInitValue('maxEquip')));
   }
 
   // --- taking apart ---

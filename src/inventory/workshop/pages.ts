@@ -228,8 +228,13 @@ export class WorkView extends Fragment {
     // other windows have cells of the same kind
     if (!this.showList.includes(entry)) return;
     if (!entry.isSel && entry.curPage === WorkOpt.WORK_DIS && this.curSelectNum >= this.curSelectMax) {
-      this.work.showMaxTips(this.curType);
-      return;
+      if (this.curSelectMax > 1) {
+        this.work.showMaxTips();
+        return;
+      }
+      // of those who go one at a time, the one who was tapped last is meant
+      for (const other of this.showList) other.isSel = false;
+      this.curSelectNum = 0;
     }
     entry.isSel = !entry.isSel;
     this.curSelectNum += entry.isSel ? 1 : -1;

@@ -188,13 +188,15 @@ test('one hero at a time begins anew, gives back what he has cost and keeps his 
   const [{ v: spent }] = user.hero.getHero(21002)!.lc;
   await advance(100);
   const [first, second] = rowsIn(page().showGrp);
-  const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp');
-  // whoever was chosen stays so when others join the list
-  tap(second.clickGrp);
-  await advance(400);
-  tap(first.clickGrp);
-  tap(second.clickGrp);
-  expect(tip).toHaveBeenCalledWith('每次只能重置一名英雄');
+  // whoever was chosen stays so when others join the list, until another one is tapped
+  const chosen = () => page().showList.filter(({ isSel }) => isSel).map(({ vo }) => vo.itemData.id);
+  const seen = [chosen()];
+  for (const row of [second, first, second]) {
+    tap(row.clickGrp);
+    await advance(400);
+    seen.push(chosen());
+  }
+  expect(seen).toEqual([[22001], [21002], [22001], [21002]]);
   tap(page().disBtn);
   await advance(400);
   expect([user.hero.getHero(21002), goods()]).toMatchObject([{ lv: 1, star: 5 }, [22001]]);
