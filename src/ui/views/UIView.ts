@@ -17,6 +17,8 @@ import { FragmentTransaction } from './FragmentTransaction.ts';
  */
 export class UIView extends BaseUiView {
   #isInit = false;
+  /** The button of one that a tap anywhere closes. */
+  #exit: DisplayObject | undefined;
   #transaction: FragmentTransaction | undefined;
 
   constructor() {
@@ -43,7 +45,7 @@ export class UIView extends BaseUiView {
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(_event?: FingerEvent): void {
-    if (!this.fillsScreen()) this.closeWidget();
+    if (!this.fillsScreen() && !this.#isTappedOn) this.closeWidget();
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there. */
@@ -71,10 +73,15 @@ export class UIView extends BaseUiView {
    */
   protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
-    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !(button?.visible && isSteady()) && !this.#isAnswered(event) });
+    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event) });
+    this.#exit = button;
     if (!button) return;
     button.taps = 'exit';
     (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
+  }
+
+  get #isTappedOn() {
+    return this.#exit?.visible === true && isSteady();
   }
 
   #isAnswered(event: FingerEvent) {

@@ -12,7 +12,7 @@ import { closeView, loadView, openView, provideViews, type ViewName, viewOf } fr
 import { stage } from '../../../../engine/display/Stage.ts';
 import { hitTest } from '../../../../engine/display/hits.ts';
 import { resources } from '../../../../engine/resources/resources.ts';
-import { advance, tap, tick } from '../../../../engine/testing.ts';
+import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
 import { LayerMgr } from '../../../../framework/views/LayerMgr.ts';
@@ -124,16 +124,20 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
 });
 
-test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight reads the result first: %s', async (name, won) => {
-  CommonUtils.showWarReport({ fr: report(undefined, won) });
+test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight reads the result, and closes it there after a pause: %s', async (name, won) => {
+  const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
+  const fr = report([round, round, round], won);
+  void player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr, failView: won === 1 }));
+  await advance(OPENS_WITHIN + 1000);
+  closeView('CloudView');
+  const at = screen().btnSkip.toStage(40, 30);
   const isOpen = [];
-  for (let taps = 0; taps < 3; taps++) {
-    await advance(420);
-    tap({ x: 629, y: 240 });
-    await tick();
+  for (const pause of [800, 800, 800, 800, 800, 1100, 100]) {
+    tap(at);
+    await advance(pause);
     isOpen.push(viewOf(name) !== undefined);
   }
-  expect(isOpen).toEqual([true, true, false]);
+  expect(isOpen).toEqual([false, true, true, true, true, true, false]);
 });
 
 test('a line that breaks during a fight takes no picture from its result', async () => {
