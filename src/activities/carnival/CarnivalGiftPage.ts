@@ -1,3 +1,4 @@
+import { RewardState } from '../../core/kinds/RewardState.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
@@ -35,6 +36,7 @@ export abstract class CarnivalGiftPage extends CarnivalFragment {
   @observer protected drawDayWelfare(): void {
     const state = claimState(!this.model.isClose, this.model.getModel().isReDayWelfare);
     this.boxDay.setData({ ...BOX, state });
+    this.grpDayWelfare.taps = state === RewardState.NOTGET ? 'claim' : 'once';
   }
 
   @observer protected drawPoints(): void {

@@ -37,6 +37,8 @@ import { AvatarConfig } from './AvatarConfig.ts';
 import { arm } from './Role.ts';
 
 const { MAX, GRADE, DEGREE } = HeroUpgradeState;
+/** Heroes have ids of their own. */
+const COMMANDER = 0;
 const GOLD = 2;
 const APPEARANCES = 20023;
 const STARS = { places: 5, scale: 0.75 };
@@ -201,8 +203,13 @@ export class HeroAvatarUpView extends PopupView {
   }
 
   #raise(levels: number) {
-    const cost = Number(levels === this.one ? this.oneCostNum : this.tenCostNum);
-    return growFor({ k: this.costId, v: cost }, () => user.hero.upAvatarGradeCount(levels));
+    const costOf = (count: number) => {
+      const { lv, adv } = avatar();
+      const isGrade = this.state === GRADE;
+      const cap = TableReader.row('avatar_advance', adv)?.level ?? 0;
+      return { k: this.costId, v: Number(isGrade ? this.#model.getCostByLv(cap, lv, count) : this.tenCostNum) };
+    };
+    return growFor(COMMANDER, levels, costOf, () => user.hero.upAvatarGradeCount(levels));
   }
 
   #isRed(cost: Amount) {

@@ -89,19 +89,30 @@ function findMore({ k, v }: KeyValue, step?: () => unknown) {
   ItemUtils.useItemBox(k, v, missing, true, { titleStr: i18n(Text.sources), goesOn: step });
 }
 
-/** By item: what steps cost whose replies are still on their way. It is as good as spent. */
-const owed = new Map<number, number>();
-onReset(() => owed.clear());
+/** Levels whose replies are still on their way, and what so many of them cost from where the hero stands. */
+interface Growth {
+  levels: number;
+  costOf: (levels: number) => KeyValue;
+}
+const growing = new Map<number, Growth>();
+onReset(() => growing.clear());
 
-/** Takes a step, or leads to what it lacks. */
-export async function growFor({ k, v }: KeyValue, step: () => Promise<void>) {
-  const before = owed.get(k) ?? 0;
-  if (!ItemUtils.isEnough(k, before + v)) {
-    findMore({ k, v: before + v }, step);
+/** Takes some levels more, or leads to what they lack. What is still on its way is as good as spent, and the next level has its own price. */
+export async function growFor(who: number, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
+  const ahead = growing.get(who)?.levels ?? 0;
+  const all = new Map(growing).set(who, { levels: ahead + levels, costOf });
+  const { k } = costOf(levels);
+  const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);
+  if (!ItemUtils.isEnough(k, v)) {
+    findMore({ k, v }, step);
     return;
   }
-  owed.set(k, before + v);
-  await step().finally(() => owed.set(k, (owed.get(k) ?? v) - v));
+  growing.set(who, all.get(who)!);
+  await step().finally(() => {
+    const left = (growing.get(who)?.levels ?? 0) - levels;
+    if (left > 0) growing.set(who, { levels: left, costOf });
+    else growing.delete(who);
+  });
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
@@ -297,7 +308,7 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    await growFor({ k: GOLD, v: Number(levelCoins(hero, levels)) }, () => user.hero.upGrade(hero.id, levels));
+    await growFor(hero.id, levels, (count) => ({ k: GOLD, v: Number(levelCoins(hero, count)) }), () => user.hero.upGrade(hero.id, levels));
   }
 
   async upStar(): Promise<void> {

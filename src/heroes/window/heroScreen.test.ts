@@ -13,6 +13,7 @@ import { advance, lift, move, press, resizeWindow, rowsIn, tap, until } from '..
 import { App } from '../../framework/App.ts';
 import type { GameInnerTabPrefab } from '../../ui/tabs/GameInnerTabPrefab.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { drill } from '../../../standin/drill.ts';
 import { grant } from '../../../standin/game/bag.ts';
 import { login } from '../../../standin/login.ts';
@@ -360,8 +361,11 @@ test('who lacks gold for ten levels while one is on its way is told what it take
   grant(role, [{ k: 2, v: Number(levelCoins(hero, 1)) }]);
   await advance(500);
   world.faults.late = 1500;
+  const find = vi.spyOn(ItemUtils, 'useItemBox');
   void services.hero.upGrade(1);
   void services.hero.upGrade(10);
+  // ten levels cost more after that one
+  expect(find.mock.lastCall![1]).toBe(Number(levelCoins(hero, 11)));
   await advance(600);
   tap(viewOf('BagBoxQuickUseView')!.btnUse);
   await advance(6000);

@@ -48,11 +48,11 @@ export class UIView extends BaseUiView {
     if (!this.fillsScreen() && !this.#isTappedOn) this.closeWidget();
   }
 
-  /** For one beside which all stays in sight: the tap that closes it is also for what lies there. */
+  /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place. */
   protected closeFor(event: FingerEvent): void {
     const { stage } = this;
     this.closeWidget();
-    if (stage) handDown(stage, event);
+    if (stage && !isSteady()) handDown(stage, event);
   }
 
   override fillsScreen(): boolean {
