@@ -546,9 +546,8 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
     let comesAt = -Infinity;
     // the battlefield has buttons of its own where the last words stood
     seenFirst([Layer.Fight, Layer.UI, Layer.UI_Top].map((name) => LayerMgr.getLayer(name)), LAND_SEEN_MS, () => {
-      // whoever taps the villain's card away has seen where they are
-      if (isEntrance) return !isShown('BossIntrduceView') && !services.battle.inBattle;
-      if (held().has('travel')) comesAt = now();
+      // the villain's card is the last that comes
+      if (isEntrance ? !isShown('BossIntrduceView') && !services.battle.inBattle : held().has('travel')) comesAt = now();
       return now() - comesAt < LAND_SEEN_MS;
     }, isEntrance ? (event) => viewOf('BattleView')?.tapThrough(event) : undefined);
   }
