@@ -2,7 +2,7 @@ import { route } from '../core/route.ts';
 import { SceneId } from '../core/kinds/SceneId.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
-import { closeView, isOpenOrComing, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
+import { closeView, isOpenOrComing, isSeenSince, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
 import { isUnderFinger } from '../engine/display/hits.ts';
 import { handOn } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
@@ -101,9 +101,11 @@ export class BottomNavigateView extends UIView {
     const { id: last, at } = this.#tapped;
     const passed = now() - at;
     this.#tapped = { id, at: now() };
-    const hasMadeRoom = id !== last && (WINDOWS[last] ?? []).filter(makeRoom).length > 0;
+    const covers = id === last ? [] : WINDOWS[last] ?? [];
+    const hasMadeRoom = covers.filter(makeRoom).length > 0;
+    const hasLeft = covers.some((name) => !isShown(name) && isSeenSince(name, now() - PASSES_MS));
     // it has only been covered
-    if (hasMadeRoom && WINDOWS[id]?.some(isShown)) return;
+    if ((hasMadeRoom || hasLeft) && WINDOWS[id]?.some(isShown)) return;
     const actions: Record<number, () => unknown> = {
       [SHOP]: () => toggle('ShopMainView', () => route(20006)),
       [BAG]: () => toggle('BagView'),

@@ -186,6 +186,25 @@ test('one tap more on the way out of a window buys nothing, however late it come
   expect(jumpToView).not.toHaveBeenCalled();
 });
 
+test('an X leads back to the page of a button, and a tap on that means the page, too', async () => {
+  const { until } = await login({ levels: { passed: 20 } });
+  for (const name of ['HeroMainView', 'RecruitMainView'] as const) await until(loadView(name));
+  await advance(2 * LATER);
+  const { btnRosters, btnRecruit } = viewOf('BottomNavigateView')!;
+  for (const button of [btnRosters, btnRecruit]) {
+    tap(button.toStage(50, 50));
+    await advance(LATER);
+  }
+  viewOf('RecruitMainView')!.closeWidget();
+  await advance(450);
+  tap(btnRosters.toStage(50, 50));
+  await advance(LATER);
+  expect(viewOf('HeroMainView')).toBeDefined();
+  tap(btnRosters.toStage(50, 50));
+  await advance(LATER);
+  expect(viewOf('HeroMainView')).toBeUndefined();
+});
+
 test('a closed screen gives the highlight back to what lies below it', async () => {
   await login();
   const home = HomeViewModel.getInst();

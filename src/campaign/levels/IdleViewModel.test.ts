@@ -130,6 +130,15 @@ test('what was claimed while a level was won is shown when its result has closed
   expect(viewOf('GetArticleView')).toBeDefined();
 });
 
+test('a result shows at once whole, though gains are told just then', async () => {
+  const { until } = await login({ levels: { passed: 8 } });
+  await until(openView('BattleResultWinView', {} as never));
+  await advance(50);
+  ItemUtils.showItems([{ k: 1001, v: '5' }]);
+  await advance(1000);
+  expect(viewOf('BattleResultWinView')!.grpContainer.alpha).toBe(1);
+});
+
 test.each([['GetArticleView', 8], ['BattleStatisticsView', 31]] as const)('whoever leaves %s open over a result finds the next fight begun', async (name, seconds) => {
   await login(RICH);
   await openView('BattleResultWinView', {} as never);

@@ -30,12 +30,12 @@ import type { Point } from './space.ts';
  */
 export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
-const REACTION_MS = 300;
+export const REACTION_MS = 300;
 const ROW_MS = 400;
 /** Some close a window by two taps, without haste. */
 const TWICE_MS = 500;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
-const READ_MS = 1000;
+export const READ_MS = 1000;
 /** Distance within which taps are at the same place. */
 const NEAR = 40;
 

@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isInRow, lastPlace, lastTapped, leaves, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, isInRow, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -74,9 +74,25 @@ export class Wait {
     if (!waits.delete(this)) return;
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
-    if (isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject) hasAnswered();
+    const isVain = isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject;
+    if (isVain) hasAnswered();
+    const isDark = this.#ring !== undefined;
     this.#clear();
+    if (isVain || isDark) this.#lighten(isVain ? READ_MS : REACTION_MS);
     if (!waits.size) offFrame(show);
+  }
+
+  /** A button that takes no taps yet looks so. */
+  #lighten(ms: number) {
+    const button = this.#button;
+    const end = now() + ms;
+    const draw = () => {
+      const isAsked = [...waits].some((wait) => wait.#button === button);
+      const left = this.#isShown ? Math.max(0, end - now()) : 0;
+      if (!isAsked) shade(button, SHADE * Math.min(1, left / FADE_MS));
+      if (isAsked || !left) offFrame(draw);
+    };
+    onFrame(draw);
   }
 
   #clear() {
@@ -115,11 +131,16 @@ export class Wait {
     return isOn && now() - this.#since! >= this.#soon && subjectOf(button) === this.#subject;
   }
 
+  /** What is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile. */
+  get #isShown(): boolean {
+    const button = this.#button;
+    return Boolean(button.stage) && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
+  }
+
   show() {
     const button = this.#button;
     const time = now() - this.#since! - this.#soon;
-    // what is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile
-    const isShown = button.stage && !button.filters?.length && button.visible && (this.#isList || !isWide(button)) && subjectOf(button) === this.#subject;
+    const isShown = this.#isShown;
     this.#cover(button.stage || !this.#isLast() ? undefined : this.#place);
     if (time < 0 || !(isShown || this.#spot)) {
       this.#endRing();

@@ -111,7 +111,7 @@ test.each([
   };
   expect(await looks(10, 600, 600)).toEqual([false, false, false]);
   world.faults.late = 2000;
-  expect(await looks(400, 500, 1000, 200)).toEqual([false, true, true, false]);
+  expect(await looks(400, 500, 1000, 500)).toEqual([false, true, true, false]);
   // what is grey stays as it is
   button.filters = [greyFilter];
   expect(await looks(900, 1300)).toEqual([false, false]);

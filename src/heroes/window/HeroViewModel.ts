@@ -424,8 +424,12 @@ export class HeroViewModel extends Replacement {
     return user.hero.heroFight(position, id);
   }
 
-  heroOneFight(): Promise<void> {
-    return user.hero.heroOneFight(services.heroEmbattle.curSelectIndex || ALL_CAMPS);
+  /** The page of a hero who was sent home turns to the first of those who fight now, unless players are back there. */
+  async heroOneFight(): Promise<void> {
+    const isFighting = () => user.hero.isFightById(this.curHeroId);
+    const wasFighting = isFighting();
+    await user.hero.heroOneFight(services.heroEmbattle.curSelectIndex || ALL_CAMPS);
+    if (wasFighting && !isFighting() && isOpenOrComing('HeroEmbattleView')) this.setCurHeroId(this.heroListData[0]?.hero?.id);
   }
 
   /** Shows what somebody new in the formation has brought along. */

@@ -306,6 +306,16 @@ test('what a hero is worth follows the formation while his pages show', async ()
   expect(labHp.text).toContain(BigNumUtils.format(hp()));
 });
 
+test.each([['turns to them', false], ['stays for who is back there', true]])('the page of a hero whom better ones have replaced %s', async (_, isBack) => {
+  const list = [21001, 21002, 22001, 22002, 23001, 23002].map((id, index) => ({ id, lv: index ? 60 : 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  await openHeroes({ heroes: { list, formation: { 1: 21001 } } }, 21001);
+  await until(openView('HeroEmbattleView'));
+  const reply = services.hero.heroOneFight();
+  if (isBack) closeView('HeroEmbattleView');
+  await until(reply);
+  expect([21001, services.hero.curHeroId].map((id) => user.hero.isFightById(id))).toEqual([false, !isBack]);
+});
+
 test('one tap puts who takes the fire in front; only who fights has a dot for gold', async () => {
   // a truck and a gun are the strongest, a heavy tank comes last
   const list = [22003, 21003, 22002, 21001, 21004, 21002].map((id, index) => ({ id, lv: 60 - 5 * index, star: 0, awk: 0, adv: 0, an: 0 }));

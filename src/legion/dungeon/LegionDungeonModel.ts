@@ -111,7 +111,7 @@ export class LegionDungeonModel {
       reportPlayer.playComplete();
       // somebody may have lost their legion while they looked on
       if (user.legion.lvo) await openView('LegionDungeonMainView');
-      ItemUtils.showAward(ob);
+      ItemUtils.showDrawn(ob);
     });
   }
 

@@ -104,7 +104,8 @@ export class BattleResultWinView extends ResultView {
   }
 
   private celebrate() {
-    if (isOpenOrComing('CloudView') || newestLines()) {
+    // lines that have come since wait for it
+    if (isOpenOrComing('CloudView') || (!this.hidesLines() && newestLines())) {
       this.afterClouds();
       return;
     }
