@@ -36,6 +36,8 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   @observable accessor curFinalAwardIdx: number | undefined = undefined;
   /** The event has been announced since the game started. */
   isPop = false;
+  /** The next floor is on its way. */
+  #goesDown = false;
   readonly found = heldFinds();
 
   static getInst(): PirateTreasureViewModel {
@@ -175,13 +177,17 @@ export class PirateTreasureViewModel extends ActViewModelBase<PirateTreasuresMod
   }
 
   async reqDrawAward(cell: number): Promise<void> {
-    if (!this.cost || !this.#canPay(this.cost)) return;
+    // it would be dug on the next floor
+    if (this.#goesDown || !this.cost || !this.#canPay(this.cost)) return;
     await this.getModel().reqDrawAward(cell);
   }
 
   /** Down to the next floor. What still lies on this one is lost: that is asked first. */
   reqTransfer(): unknown {
-    const go = () => this.getModel().reqTransfer();
+    const go = () => {
+      this.#goesDown = true;
+      return this.getModel().reqTransfer().finally(() => (this.#goesDown = false));
+    };
     if (this.judeIsGetAllSmallAward || this.#floor === this.getLastCus) return go();
     return CommonUtils.showCommonTipView({ tipStr: i18n(Text.leaves), tipAlign: 'center', tipStrLineH: 10, tipStrVc: -20, okCallBack: go });
   }

@@ -80,8 +80,12 @@ test('the way down brings the chosen prize, and asks before awards are left behi
   const asked = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
   page.tapCell(1);
   expect([asked.mock.calls.length, model.record!.f]).toEqual([1, 1]);
-  await until(asked.mock.lastCall![0].okCallBack!() as Promise<void>);
-  expect([model.record!.f, model.isGetFinalAward, model.record!.fi]).toEqual([2, false, 2]);
+  const goes = asked.mock.lastCall![0].okCallBack!() as Promise<void>;
+  // a cell that is tapped meanwhile isn't dug up down there
+  void page.tapCell(2);
+  await until(goes);
+  await advance(300);
+  expect([model.record!.f, model.isGetFinalAward, model.record!.fi, Object.keys(model.record!.cls!)]).toEqual([2, false, 2, []]);
   // the shovel finds it, not the note beside the prize
   await advance(300);
   void page.tapCell(1);
