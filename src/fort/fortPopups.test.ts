@@ -123,9 +123,9 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   await advance(400);
   expect([view.grpIdle.visible, user.fort.tcs![CAMP].e]).toEqual([true, 1]);
   await until(services.fort.trainQuestion());
-  await advance(300);
-  const question = viewOf('FortTrainQuestionPopView')!;
-  question.onShadowTouchClose();
+  await advance(1000);
+  expect(viewOf('FortTrainQuestionPopView')).toBeDefined();
+  tap({ x: 5, y: 5 });
   await advance(300);
   expect([viewOf('FortTrainQuestionPopView'), user.fort.tcs![CAMP].e, role.parts.fortCamps.asked]).toEqual([undefined, 1, 0]);
 });

@@ -38,9 +38,9 @@ export class BottomMoreView extends UIView {
     return { alpha: 0.1 };
   }
 
-  override onShadowTouchClose(event?: FingerEvent): void {
-    super.onShadowTouchClose();
-    if (event) viewOf('BottomNavigateView')?.tapThrough(event);
+  override onShadowTouchClose(event: FingerEvent): void {
+    super.onShadowTouchClose(event);
+    viewOf('BottomNavigateView')?.tapThrough(event);
   }
 
   override open({ x }: { x: number; y: number }): void {

@@ -42,9 +42,9 @@ export class SkillDetailView extends PopupView {
   }
 
   /** Whoever goes along the skills fires the next one. */
-  override onShadowTouchClose(event?: FingerEvent) {
+  override onShadowTouchClose(event: FingerEvent) {
     this.closeWidget();
-    if (event) viewOf('BattleView')?.tapThrough(event);
+    viewOf('BattleView')?.tapThrough(event);
   }
 
   @observer protected showCooldown() {

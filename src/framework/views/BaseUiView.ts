@@ -179,7 +179,7 @@ export class BaseUiView extends BaseWidget {
   }
 
   /** Overridable: the player has tapped beside it. */
-  onShadowTouchClose(_event?: FingerEvent): void {}
+  onShadowTouchClose(_event: FingerEvent): void {}
 
   /** Overridable, with `super`: it will not be shown again. */
   destroy(): void {

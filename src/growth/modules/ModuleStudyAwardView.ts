@@ -46,7 +46,7 @@ export class ModuleStudyAwardView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere(this.closeWidget, this.btnClose);
+    this.closesAnywhere(this.closeWidget, this.btnClose, true);
   }
 
   override open({ ms = [] }: StudyReply = {}): void {

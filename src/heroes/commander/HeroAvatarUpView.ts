@@ -113,9 +113,9 @@ export class HeroAvatarUpView extends PopupView {
   }
 
   /** The bar's button has opened it: a tap on another one leads there. */
-  override onShadowTouchClose(event?: FingerEvent): void {
-    super.onShadowTouchClose();
-    if (event) viewOf('BottomNavigateView')?.tapThrough(event);
+  override onShadowTouchClose(event: FingerEvent): void {
+    super.onShadowTouchClose(event);
+    viewOf('BottomNavigateView')?.tapThrough(event);
   }
 
   override close(): void {

@@ -72,6 +72,10 @@ test.each([450, 800])('who taps away what ten draws reveal, every %i ms, ends at
     await advance(apart);
   }
   expect(role.parts.bag[1021]).toBe('51');
+  // nor does a tap after a pause close it there, where the next one would draw again
+  await advance(1500);
+  tap(at);
+  await advance(100);
   tap(viewOf('RecruitGetView')!.btnClose);
   await advance(100);
   expect(viewOf('RecruitGetView')).toBeUndefined();

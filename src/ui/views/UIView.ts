@@ -17,8 +17,9 @@ import { FragmentTransaction } from './FragmentTransaction.ts';
  */
 export class UIView extends BaseUiView {
   #isInit = false;
-  /** The button of one that a tap anywhere closes. */
+  /** The button of one that a tap anywhere closes, and whether it lies over what costs something. */
   #exit: DisplayObject | undefined;
+  #isOverPrices = false;
   #transaction: FragmentTransaction | undefined;
 
   constructor() {
@@ -44,8 +45,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(_event?: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn) this.closeWidget();
+  override onShadowTouchClose(event: FingerEvent): void {
+    if (!this.fillsScreen() && !this.#isTappedOn(event)) this.closeWidget();
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place. */
@@ -69,19 +70,21 @@ export class UIView extends BaseUiView {
 
   /**
    * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, whoever taps on where
-   * they have drawn closes nothing, and so pays for no more.
+   * they have drawn or skipped closes nothing; nor does a tap beside or below the button of what was drawn: there one would draw again.
    */
-  protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
+  protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject, isOverPrices = false): void {
     this.taps = 'exit';
-    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event) });
+    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isTappedOn(event) && !this.#isAnswered(event) });
     this.#exit = button;
+    this.#isOverPrices = isOverPrices;
     if (!button) return;
     button.taps = 'exit';
     (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
   }
 
-  get #isTappedOn() {
-    return this.#exit?.visible === true && isSteady();
+  #isTappedOn({ stageY }: FingerEvent) {
+    const exit = this.#exit;
+    return exit?.visible === true && (isSteady() || (this.#isOverPrices && stageY >= exit.toStage(0, 0).y));
   }
 
   #isAnswered(event: FingerEvent) {
