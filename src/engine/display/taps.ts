@@ -54,11 +54,13 @@ interface Tap {
   taps: Taps;
   at: Point;
   time: number;
-  /** The one before was there, too, and players have tapped on since. */
+  /** The one before was there, too. */
+  isAgain: boolean;
+  /** And players have tapped on since. */
   isSteady: boolean;
 }
 
-const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isSteady: false });
+const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isAgain: false, isSteady: false });
 
 let row: Row | undefined;
 /** The last finger has left the screen less than a second before this one came. */
@@ -191,6 +193,9 @@ export const hasTurnedPage = (since: number) => turnedAt > since;
 export const lastTapped = (): readonly DisplayObject[] => last.way;
 export const lastPlace = (): Point => last.at;
 
+/** Whether players tap once more where they have tapped last. */
+export const isAgain = () => last.isAgain;
+
 /** Whether players tap on at one place. */
 export const isSteady = () => last.isSteady;
 
@@ -215,7 +220,8 @@ export function hasDragged() {
 
 export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
-  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isSteady: tapsOn && isNear(at, last.at) };
+  const isAgain = isNear(at, last.at);
+  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: tapsOn && isAgain };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
   // they have gone on

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, isSteady } from '../../engine/display/taps.ts';
+import { handDown, isAgain, isSteady } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -49,11 +49,11 @@ export class UIView extends BaseUiView {
     if (!this.fillsScreen() && !this.#isTappedOn(event)) this.closeWidget();
   }
 
-  /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place. */
+  /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
   protected closeFor(event: FingerEvent): void {
     const { stage } = this;
     this.closeWidget();
-    if (stage && !isSteady()) handDown(stage, event);
+    if (stage && !isAgain()) handDown(stage, event);
   }
 
   override fillsScreen(): boolean {
