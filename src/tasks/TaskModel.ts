@@ -5,7 +5,6 @@ import { mapUpdate } from '../core/merge.ts';
 import { socket } from '../core/socket.ts';
 import type { Message } from '../framework/network/Message.ts';
 import { ItemUtils } from '../ui/items/ItemUtils.ts';
-import { TaskConfig } from './TaskConfig.ts';
 import type { TaskRecord, TaskRecords } from './TaskRecord.ts';
 
 /** What the server tells of tasks; each reply and push carries some of it. */
@@ -88,13 +87,14 @@ export class TaskModel {
 
   async getDailyGiftReq(id: number): Promise<void> {
     const { ob, dg } = await socket.fetch(3776, { id });
-    ItemUtils.showOpened(ob, TaskConfig.getConfigDailyGift(id)?.icon);
+    // its window has shown them
+    ItemUtils.showItems(ob);
     this.#merge({ dg });
   }
 
   async getGlroyGiftReq(id: number): Promise<void> {
     const { ob, tc, tg, nid } = await socket.fetch(3777, { id });
-    ItemUtils.showOpened(ob, TaskConfig.getGlroyGiftById(id)?.icon);
+    ItemUtils.showItems(ob);
     this.#merge({ tc, tg, nid });
   }
 
