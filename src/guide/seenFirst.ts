@@ -1,5 +1,6 @@
 import type { Container } from '../engine/display/Container.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { handDown, isNear, lastPlace } from '../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../engine/events.ts';
 import { after, now } from '../engine/loop.ts';
 
@@ -9,22 +10,26 @@ const LONGEST_MS = 8000;
 
 /**
  * Who hurries through the last words of a story taps where the next thing comes: they see it before it takes taps, and all
- * of it if it `goesOn`. Who has had time to look by then means what they tap: `past` hears of it.
+ * of it if it `goesOn`. Who has had time to look by then, and taps elsewhere, means what they tap.
  */
-export function seenFirst(
-  parts: readonly (Container | undefined)[], ms = SEES_MS, goesOn = () => false, past?: (event: FingerEvent) => void,
-): void {
+export function seenFirst(parts: readonly (Container | undefined)[], ms = SEES_MS, goesOn = () => false): void {
   const from = now();
   const end = from + LONGEST_MS;
+  const read = lastPlace();
+  let isOver = false;
   const hear = (event: FingerEvent) => {
-    if (event.target === stage && now() - from >= ms) past?.(event);
+    if (event.target !== stage || now() - from < ms || isNear(read, { x: event.stageX, y: event.stageY })) return;
+    take(true);
+    handDown(stage, event);
   };
   const take = (areTaken: boolean) => {
+    isOver = areTaken;
     for (const part of parts) if (part) part.touchChildren = areTaken;
     if (areTaken) stage.remove(TOUCH_TAP, hear);
-    else if (past) stage.on(TOUCH_TAP, hear);
+    else stage.on(TOUCH_TAP, hear);
   };
   const look = () => {
+    if (isOver) return;
     if (goesOn() && now() < end) after(LOOK_MS, look);
     else take(true);
   };

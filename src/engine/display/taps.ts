@@ -160,7 +160,7 @@ function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' | '
 const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, coversAll, left }) =>
   (!goesAlong(button) && latest(button, 'came') <= window[own].came && (coversAll || hitTest(window, x, y)) ? left : -Infinity)));
 
-const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
+export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
 /** Whether the last tap was one more of a fast row. */
 export const isInRow = () => row !== undefined && row.time > row.from;

@@ -72,6 +72,7 @@ export class FortTrainPopView extends PopupView {
     this.btnAddSpeed.onclick = () => fort.trainQuicken();
     this.btnGet.onclick = () => fort.trainReward();
     this.btnTrain.onclick = () => fort.trainContinue();
+    this.btnTrain.setLabSize(20);
   }
 
   override open(): void {

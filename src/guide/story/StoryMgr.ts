@@ -549,7 +549,7 @@ export class StoryMgr implements StateMechine<StoryState>, SkillContext {
       // the villain's card is the last that comes
       if (isEntrance ? !isShown('BossIntrduceView') && !services.battle.inBattle : held().has('travel')) comesAt = now();
       return now() - comesAt < LAND_SEEN_MS;
-    }, isEntrance ? (event) => viewOf('BattleView')?.tapThrough(event) : undefined);
+    });
   }
 
   #clear() {

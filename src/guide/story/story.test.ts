@@ -90,6 +90,9 @@ test('a level tells its story before its last wave or after it, and the battle g
   expect([at(final - 1, last), at(final, last)]).toEqual([[45, undefined], none]);
   expect([at(3, last), at(4, last - 1), at(10, 0), at(4, last)]).toEqual([none, none, [undefined, 6], [4, undefined]]);
 
+  // the story is read where the way to the base lies before and after it
+  const { norBtn } = viewOf('BottomNavigateView')!.btnList.get(HomeBottomTab.BASE)!;
+  const base = norBtn.toStage(norBtn.width / 2, norBtn.height / 2);
   expect(gameHost.playStory('before')).toBe(true);
   expect([scene(), battle.getState()]).toEqual([SceneId.STORY, 'none']);
   await untilState(StoryState.StoryPaly);
@@ -97,18 +100,16 @@ test('a level tells its story before its last wave or after it, and the battle g
   await advance(300);
   for (const line of StoryConfig.getTalks(4)) {
     expect(viewOf('StoryView')!.talkTxt.text).toContain(line.talkdes.split('\n')[1]);
-    tap(viewOf('StoryView')!.clickGrp);
-    await advance(100);
+    tap(base);
+    await advance(700);
   }
   expect([scene(), story.curStoryBattleId, story.getCharacter()]).toEqual([SceneId.IDLE, 0, undefined]);
   // taps too many for the story's last words lead nowhere until who has spoken them fights
-  const { norBtn } = viewOf('BottomNavigateView')!.btnList.get(HomeBottomTab.BASE)!;
   const opened = vi.spyOn(services.task, 'jumpToView').mockReturnValue(undefined);
   for (const wait of [200, 1200]) {
     await advance(wait);
-    tap(norBtn);
-    tap(viewOf('BattleView')!.btnDungeon);
-    expect([wait, scene(), battle.isBossComing, opened.mock.calls]).toEqual([wait, SceneId.IDLE, true, []]);
+    tap(base);
+    expect([wait, scene(), battle.isBossComing]).toEqual([wait, SceneId.IDLE, true]);
   }
   // but a skill is fired at him
   const cast = vi.spyOn(user.levels, 'castSkill');

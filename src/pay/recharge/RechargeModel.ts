@@ -13,7 +13,9 @@ import { isStillHere, socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
+import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
+import { busyUntil } from '../../framework/place.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RechargeConfig } from './RechargeConfig.ts';
@@ -65,6 +67,8 @@ const Text = { notPaid: 322, noOrder: 323, arrived: 343, onItsWay: 344, otherPri
 const ORDER_KEY = 'unseenOrder';
 /** Tips are dropped until the game goes on after a login; then it takes a moment until the player sees it. */
 const TELL_MS = 1500;
+/** The host's own window for payments is there by then: nobody orders once more by a double tap. */
+const PAYS_MS = 1000;
 const DONE = 200;
 const PAID = 'SUCCESS';
 
@@ -99,7 +103,10 @@ export class RechargeModel {
     const money = Number(od?.money);
     if (s !== 0 || Number.isNaN(money)) return ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
     if (!isStillHere()) return ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
-    if (money === price) return platform.pay(od!);
+    if (money === price) {
+      busyUntil(App.TimerMgr.sleep(PAYS_MS));
+      return platform.pay(od!);
+    }
     const tipStr = i18n(Text.otherPrice, money);
     const question = { tipStr, tipAlign: 'center', tipStrVc: 0, okCallBack: () => platform.pay(od!) } as const;
     return void openView('CommonTipView', question, () => ToastUtils.showTipsDownToUp(i18n(Text.notPaid)));

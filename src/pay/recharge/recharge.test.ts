@@ -72,6 +72,24 @@ test('a price that the player hasn\'t read is asked for first, and paid only by 
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
+test('a double tap, however slow, orders once; who has looked orders again', async () => {
+  const { until } = await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay');
+  await until(openView('RechargeView'));
+  await advance(1000);
+  const { buyBtn } = rowsIn(viewOf('RechargeView')!)[0];
+  const place = buyBtn.toStage(buyBtn.width / 2, buyBtn.height / 2);
+  const orders = [];
+  for (const pause of [450, 2500]) {
+    tap(place);
+    await advance(pause);
+    orders.push(pay.mock.calls.length);
+  }
+  tap(buyBtn);
+  await advance(300);
+  expect([...orders, pay.mock.calls.length]).toEqual([1, 1, 2]);
+});
+
 test('who gives up a payment reads that they have bought nothing, and can try again', async () => {
   const { role } = await login({}, { host: 'h5' });
   const tip = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
