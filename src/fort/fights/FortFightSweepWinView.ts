@@ -25,8 +25,7 @@ export class FortFightSweepWinView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.closesBy(this.btnBack);
-    this.closesAnywhere();
+    this.closesAnywhere(this.closeWidget, this.btnBack);
   }
 
   override open({ ob = [], tid }: { ob?: readonly AwardEntry[]; tid?: number }): void {

@@ -102,7 +102,7 @@ export class AppearanceView extends PopupView {
     const isWorn = this.#model.getAppearanceHasWear(kind, id);
     this.btnWear.label = i18n(isOwned ? (isWorn ? Text.takeOff : Text.wear) : Text.activate);
     // it costs nothing to wear what was just activated
-    this.btnWear.taps = isOwned && !isWorn ? 'claim' : 'once';
+    this.btnWear.taps = isOwned && !isWorn ? 'exit' : 'once';
     this.btnWear.visible = isOwned || this.#model.getAppearanceCanActive(kind, id);
     this.#preview(row?.modelres);
   }
