@@ -5,6 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { inTurn } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
+import { comesOver, leaves } from '../../engine/display/taps.ts';
 import { callLater } from '../../engine/loop.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { App } from '../../framework/App.ts';
@@ -91,6 +92,8 @@ export class OpenPopView extends UIView {
       return false;
     }
     this.visible = user.open.ap.length > 0;
+    // players see it only now
+    comesOver(this);
     turnRays(this.imgRays);
     this.updateView();
     return this.visible;
@@ -167,6 +170,7 @@ export class OpenPopView extends UIView {
     }
     // it flies over the game, which can be tapped again
     for (const part of [this.imgBg, this.grpShow, this.scene]) part.visible = false;
+    leaves(this, true);
     const { ms, ...size } = FLIGHT;
     tween(this.grpIcon).to({ ...this.grpIcon.parent!.fromStage(target.x, target.y), ...size }, ms).call(() => this.updateView());
   }
