@@ -240,6 +240,12 @@ export function handDown(stage: Stage, { stageX: x, stageY: y }: FingerEvent) {
   if (below) handOn(below, { x, y });
 }
 
+/** What took the last tap has gone, and was in the way of what lies there: that is as new. */
+export function renewBelow(stage: Stage, { stageX: x, stageY: y }: FingerEvent) {
+  const below = buttonOf(hitTest(stage, x, y));
+  if (below) renew(below);
+}
+
 /** It stands for something else from now on, or elsewhere. */
 export function renew(object: DisplayObject) {
   standsIn(object, 0);

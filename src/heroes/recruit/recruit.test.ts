@@ -72,12 +72,13 @@ test.each([450, 800])('who taps away what ten draws reveal, every %i ms, ends at
     await advance(apart);
   }
   expect(role.parts.bag[1021]).toBe('51');
-  // nor does a tap after a pause close it there, where the next one would draw again
+  // who closes it there after a pause, with a tap too many, draws no more either
   await advance(1500);
-  tap(at);
-  await advance(100);
-  tap(viewOf('RecruitGetView')!.btnClose);
-  await advance(100);
+  for (const _tap of [1, 2]) {
+    tap(at);
+    await advance(apart);
+  }
+  expect(role.parts.bag[1021]).toBe('51');
   expect(viewOf('RecruitGetView')).toBeUndefined();
 });
 

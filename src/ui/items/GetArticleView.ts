@@ -136,7 +136,7 @@ export class GetArticleView extends UIView {
     this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
     this.list.touchChildren = false;
-    this.closesAnywhere(() => this.onShadowTouchClose(), this.btnClose, true);
+    this.closesAnywhere(() => this.onShadowTouchClose(), this.btnClose);
   }
 
   override open(gains: GetArticleArgs): void {

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, isAgain, isSteady } from '../../engine/display/taps.ts';
+import { handDown, isAgain, isSteady, renewBelow } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -17,9 +17,8 @@ import { FragmentTransaction } from './FragmentTransaction.ts';
  */
 export class UIView extends BaseUiView {
   #isInit = false;
-  /** The button of one that a tap anywhere closes, and whether it lies over what costs something. */
+  /** The button of one that a tap anywhere closes. */
   #exit: DisplayObject | undefined;
-  #isOverPrices = false;
   #transaction: FragmentTransaction | undefined;
 
   constructor() {
@@ -46,7 +45,7 @@ export class UIView extends BaseUiView {
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn(event)) this.closeWidget();
+    if (!this.fillsScreen() && !this.#isTappedOn) this.#closeAnywhere(this.closeWidget, event);
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -70,21 +69,30 @@ export class UIView extends BaseUiView {
 
   /**
    * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, whoever taps on where
-   * they have drawn or skipped closes nothing; nor does a tap beside or below the button of what was drawn: there one would draw again.
+   * they have drawn or skipped closes nothing. Where another tap has closed it, one too many draws nothing again.
    */
-  protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject, isOverPrices = false): void {
+  protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
-    Object.assign(this.addComponent(Click), { trigger: close, onClickBefore: (event: FingerEvent) => !this.#isTappedOn(event) && !this.#isAnswered(event) });
+    Object.assign(this.addComponent(Click), {
+      trigger: (event: FingerEvent) => this.#closeAnywhere(close, event),
+      onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event),
+    });
     this.#exit = button;
-    this.#isOverPrices = isOverPrices;
     if (!button) return;
     button.taps = 'exit';
     (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
   }
 
-  #isTappedOn({ stageY }: FingerEvent) {
-    const exit = this.#exit;
-    return exit?.visible === true && (isSteady() || (this.#isOverPrices && stageY >= exit.toStage(0, 0).y));
+  get #isTappedOn() {
+    return this.#exit?.visible === true && isSteady();
+  }
+
+  #closeAnywhere(close: () => unknown, event: FingerEvent) {
+    const { stage } = this;
+    const hasButton = this.#exit?.visible === true;
+    const closed = close();
+    if (stage && hasButton && !this.stage) renewBelow(stage, event);
+    return closed;
   }
 
   #isAnswered(event: FingerEvent) {
