@@ -96,6 +96,21 @@ test('who equips one hero after the other takes nothing off; the tap that closes
   expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
 });
 
+test('pieces that follow each other on a slow line have one window for what they bring', async () => {
+  const { world } = await openWithSuit();
+  world.faults.late = 600;
+  for (const uid of [1, 2, 3, 4]) {
+    void user.equip.wear(services.build.curHeroId, uid, 1);
+    await advance(200);
+  }
+  await advance(1500);
+  // three bonuses
+  expect(viewOf('EquipSuitActiveView')!.labEffect.text.split('\n').filter(Boolean)).toHaveLength(4);
+  tap({ x: 5, y: 5 });
+  await advance(500);
+  expect(viewOf('EquipSuitActiveView')).toBeUndefined();
+});
+
 test.each([
   { to: 'another window', goOn: (view: EquipMainView) => {
     tap({ x: 5, y: 5 });

@@ -22,9 +22,8 @@ export interface EquipSuitActiveView extends Skins.EquipSuitActiveSkin {}
 /** The suits of a hero give something else than before: what works now. */
 @UIDef('skins.EquipSuitActiveSkin', 'UI_Popup_Top')
 export class EquipSuitActiveView extends PopupView {
-  override tellsEach(): boolean {
-    return true;
-  }
+  #hero = 0;
+  #suits: readonly number[] = [];
 
   protected override init(): void {
     super.init();
@@ -45,6 +44,17 @@ export class EquipSuitActiveView extends PopupView {
 
   override open({ hid, suits }: { hid: number; suits: readonly number[] } = { hid: 0, suits: [] }): void {
     super.open();
+    this.#show(hid, suits);
+  }
+
+  /** What the next piece has brought is told with the last one's. */
+  override reopen({ hid, suits }: { hid: number; suits: readonly number[] }): void {
+    this.#show(hid, hid === this.#hero ? [...new Set([...this.#suits, ...suits])] : suits);
+  }
+
+  #show(hid: number, suits: readonly number[]) {
+    this.#hero = hid;
+    this.#suits = suits;
     this.scroller.stopAnimation();
     this.grpEffect.scrollV = 0;
     const rows = suits.flatMap((suit) => EquipSuit.getSuit(suit) ?? []);
