@@ -161,7 +161,9 @@ export class HeroViewModel extends Replacement {
 
   @action setCurHeroId(id = 0): void {
     this.curHeroId = Number(id);
-    if (!HeroUtils.checkOpenView(this.curIndex, this.curHeroData)) viewOf('HeroMainView')?.selectView(GRADE);
+    if (HeroUtils.checkOpenView(this.curIndex, this.curHeroData)) return;
+    // stars open the page to this hero, too; levels, which cost much gold, would lie where the last one was raised
+    viewOf('HeroMainView')?.selectView(HeroUtils.checkOpenView(STAR, this.curHeroData) ? STAR : GRADE);
   }
 
   setTargetIndex(page: number): void {

@@ -74,6 +74,14 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   expect(services.hero.curHeroId).toBe(21002);
 });
 
+test('who turns from a hero with all stars to one without finds the stars, and no levels, where the last one was raised', async () => {
+  const list = [[21002, 10], [22002, 2]].map(([id, star]) => ({ id, lv: 50, star, awk: 0, adv: 0, an: 0 }));
+  const { view } = await openHeroes({ heroes: { list, formation: { 1: 21002, 2: 22002 } } }, 21002, DEGREE);
+  EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id: 22002 });
+  await advance(100);
+  expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, STAR]);
+});
+
 test('heroes keep their places in the strip while one of them is raised above the next', async () => {
   const list = [21002, 22002, 23002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
   const { until: done } = await openHeroes({ heroes: { list, formation: { 3: 22002 } }, bag: { 2: '9000000' } }, 21002);
