@@ -1,5 +1,6 @@
 import type { Container } from '../engine/display/Container.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { hitTest, isWithin } from '../engine/display/hits.ts';
 import { handDown, isNear, lastPlace } from '../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../engine/events.ts';
 import { after, now } from '../engine/loop.ts';
@@ -18,9 +19,13 @@ export function seenFirst(parts: readonly (Container | undefined)[], ms = SEES_M
   const read = lastPlace();
   let isOver = false;
   const hear = (event: FingerEvent) => {
-    if (event.target !== stage || now() - from < ms || isNear(read, { x: event.stageX, y: event.stageY })) return;
+    const { stageX: x, stageY: y } = event;
+    if (now() - from < SEES_MS || isNear(read, { x, y })) return;
     take(true);
-    handDown(stage, event);
+    const hit = hitTest(stage, x, y);
+    // what lies over them has taken the tap itself
+    if (hit && parts.some((part) => part && isWithin(hit, part))) handDown(stage, event);
+    else take(false);
   };
   const take = (areTaken: boolean) => {
     isOver = areTaken;

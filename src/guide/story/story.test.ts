@@ -13,6 +13,7 @@ import { user } from '../../core/user.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { HomeBottomTab } from '../../core/kinds/HomeBottomTab.ts';
+import { lastPlace } from '../../engine/display/taps.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { advance, lift, press, tap, tick } from '../../engine/testing.ts';
 import { StoryConfig } from './StoryConfig.ts';
@@ -182,8 +183,8 @@ test('a chapter ends with the fall of its villain, words about it, and what was 
   }
   await advance(900);
   // one tap too many for the last words doesn't take the result away
-  tap(viewOf('BattleResultWinView')!.btnContinue);
-  await advance(1000);
+  tap(lastPlace());
+  await advance(100);
   expect([scene(), viewOf('BattleResultWinView')?.visible]).toEqual([SceneId.STORY, true]);
   tap(viewOf('BattleResultWinView')!.btnContinue);
   // the pause after it has room for an offer
