@@ -9,7 +9,6 @@ import { DropConfig } from '../../core/items/DropConfig.ts';
 import type { AwardEntry, ItemCount, ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { isOverScene, openUnasked } from '../../core/attention.ts';
-import { mayTell } from '../../core/turns.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { route } from '../../core/route.ts';
@@ -93,9 +92,7 @@ export class IdleViewModel extends ViewModel {
     const isKnown = this.hasLostHere;
     if (!isWin) this.#lostAt = user.levels.chapter.id;
     const isElsewhere = services.legionWar.isInLeionWarScene || services.gunFight.isInGunFightScene;
-    // whoever has just left a window is on the way to the next one
-    const isOnTheWay = App.SceneMgr.getCurrScene() === SceneId.IDLE && !mayTell();
-    if (!isElsewhere && !isOnTheWay && this.showEnable) {
+    if (!isElsewhere && this.showEnable) {
       this.isWin = isWin;
       openUnasked(() => openView(isWin ? 'BattleResultWinView' : 'BattleResultLoseView', stat));
       return;
