@@ -1,10 +1,7 @@
 import { action, computed, observable } from 'mobx';
-import { askedHere } from '../../core/attention.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
-import { isStillHere } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
-import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { activityConf } from '../framework/activityConf.ts';
@@ -149,8 +146,6 @@ export interface SupplyData {
 const { NOTATTAIN, NOTGET, HASGET } = RewardState;
 const BOUGHT = 7821;
 const ANY_NUMBER = 100;
-/** The awards of a burst of shots show together, this long after the last one. */
-const AWARDS = { beat: 100, after: 1000 } as const;
 
 const taskState = ({ f, r }: TaskProgress) => claimState(Boolean(f), Boolean(r));
 
@@ -169,8 +164,6 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
   shootAwardDatas: Record<number, ShotBoxData> = {};
   dayTaskDatas: Record<number, EventTask> = {};
   supplyDatas: Record<number, SupplyData> = {};
-  /** Won by recent shots, not shown yet. */
-  totalAward: AwardEntry[] = [];
 
   @computed override get reddotNum(): number {
     const { annihilateReds, daysTaskReds, enterRed, supplyEnterRed } = AnnihilateDysmorViewModel.getInst();
@@ -236,8 +229,8 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
     for (const box of Object.values(this.shootAwardDatas)) {
       if (box.state === NOTATTAIN && this.sumShoots >= box.value) box.state = NOTGET;
     }
-    this.totalAward.push(...ob);
-    this.#showAwardsLater();
+    // no window: players shoot on
+    ItemUtils.showItems(ItemUtils.mergeAward2(ob));
     this.notify();
   }
 
@@ -286,21 +279,6 @@ export class AnnihilateDysmorModel extends ActModelBase<AnnihilateRecord> {
       boss.curShootValue = count;
       if (count === boss.sumHp && boss.skillBoxState === NOTATTAIN) boss.skillBoxState = NOTGET;
     }
-  }
-
-  #showAwardsLater() {
-    const viewModel = AnnihilateDysmorViewModel.getInst();
-    const isHere = isStillHere() ? askedHere() : () => false;
-    App.TimerMgr.removeAll(this);
-    viewModel.shootCd = AWARDS.beat;
-    App.TimerMgr.doTimer(AWARDS.beat, 0, () => {
-      viewModel.shootCd += AWARDS.beat;
-      if (viewModel.shootCd < AWARDS.after) return;
-      App.TimerMgr.removeAll(this);
-      if (isHere()) ItemUtils.showAward(this.totalAward);
-      else ItemUtils.showItems(ItemUtils.mergeAward2(this.totalAward));
-      this.totalAward = [];
-    }, this);
   }
 }
 

@@ -37,8 +37,6 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
   @observable accessor curSelRankIdx: number = Ranking.server;
   @observable accessor onceEnterReds = true;
   @observable accessor onceSupplyRed = true;
-  /** Counts up after the last shot. */
-  shootCd = 0;
 
   static getInst(): AnnihilateDysmorViewModel {
     return singleton(AnnihilateDysmorViewModel);
@@ -53,7 +51,6 @@ export class AnnihilateDysmorViewModel extends ActViewModelBase<AnnihilateDysmor
     this.curSelBossIdx = 1;
     this.curSelRankIdx = Ranking.server;
     this.onceEnterReds = this.onceSupplyRed = true;
-    this.shootCd = 0;
   }
 
   // --- tabs and red dots ---

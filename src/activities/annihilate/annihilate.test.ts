@@ -21,17 +21,15 @@ async function join(bag: Record<number, string> = {}, annihilate: object = {}) {
   return { ...game, model: AnnihilateDysmorViewModel.getInst() };
 }
 
-test('shots wear a machine down, and what a burst of them wins shows together', async () => {
+test('shots wear a machine down; no window opens between them', async () => {
   const { model, role, world, until } = await join({ [AMMO]: '60' });
   const store = model.getModel();
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  await until(openView('AnnihilateDysmorMainView'));
+  const told = vi.spyOn(ItemUtils, 'showItems');
   await until(model.reqShoot(1)!);
-  await advance(500);
   await until(model.reqShoot(1)!);
-  await advance(600);
-  expect(shown).not.toHaveBeenCalled();
-  await advance(600);
-  expect(shown).toHaveBeenCalledOnce();
+  await advance(1500);
+  expect([told.mock.calls.length, viewOf('GetArticleView')]).toEqual([2, undefined]);
   expect([store.sumShoots, model.anniBsDatas[1].curShootValue, role.parts.bag[AMMO]]).toEqual([2, 2, '58']);
 
   model.setCrazyShoot();
@@ -44,18 +42,6 @@ test('shots wear a machine down, and what a burst of them wins shows together', 
   await until(model.reqTotalBoxAward(50));
   expect([model.anniBsDatas[1].skillBoxState, model.anniTotalBoxDatas[0].state]).toEqual([HASGET, HASGET]);
   await drill(world, 2150, () => model.reqUpdateBsHp());
-  vi.restoreAllMocks();
-});
-
-test('whoever has turned to another window after their last shot reads of what it has won in lines', async () => {
-  const { model, until } = await join({ [AMMO]: '60' });
-  const shown = [vi.spyOn(ItemUtils, 'showAward'), vi.spyOn(ItemUtils, 'showItems')].map((show) => show.mockImplementation(() => {}));
-  await until(openView('AnnihilateDysmorMainView'));
-  await until(model.reqShoot(1)!);
-  await advance(300);
-  await until(openView('BagView'));
-  await advance(1500);
-  expect(shown.map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
   vi.restoreAllMocks();
 });
 
