@@ -36,6 +36,8 @@ const START = { x: 353, y: 753 };
 /** The number is read before the piece begins to walk. */
 const READ_MS = 200;
 const TAPS_APART = 200;
+/** Whoever skips the die's flight doesn't wait for the piece, either. */
+const QUICK_STEP_MS = 80;
 const FACES = [1, 2, 3, 4, 5, 6];
 const FACE = { width: 104, height: 112 };
 /** A die shows three of its sides: the number below says which counts. */
@@ -218,7 +220,8 @@ export class RichStarView extends Fragment {
 
   async #walk(steps: number) {
     const way = Array.from({ length: steps }, (_, step) => (this.#at + step) % GRIDMAXNUM);
-    const isThere = await this.player.run(way.map((place) => footOn(gridPosList[place])), (step) => this.#cells[way[step]].dip());
+    const pace = this.#model.record?.sk === 1 ? QUICK_STEP_MS : undefined;
+    const isThere = await this.player.run(way.map((place) => footOn(gridPosList[place])), (step) => this.#cells[way[step]].dip(), pace);
     if (!isThere) return;
     this.#model.isPlaying = false;
     this.#model.showFinalReward();

@@ -17,10 +17,10 @@ import { type CardResult, ScratchCardViewModel } from './ScratchCardViewModel.ts
 const TOTAL = 3319;
 const GOLD = '#EFC532';
 const AWARD_GAP = 70;
-/** Places and heights, for one card and for ten. */
-const ONE = { close: 744, items: 657, awards: 423, title: 602, ground: 508, itemsHeight: 49, titleHeight: 93 };
-const TEN = { close: 902, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
-const ONE_BARE = { ...ONE, close: 656, items: 569, title: 514, ground: 420 };
+/** Places and heights, for one card and for ten. The button lies below the card that is scratched: a needless tap buys no other one. */
+const ONE = { y: 72, close: 744, items: 657, awards: 423, title: 602, ground: 508, itemsHeight: 49, titleHeight: 93 };
+const TEN = { y: 0, close: 902, items: 666, awards: 412, title: 609, ground: 665, itemsHeight: 165, titleHeight: 235 };
+const ONE_BARE = { ...ONE, y: 160, close: 656, items: 569, title: 514, ground: 420 };
 
 interface ScratchedCard {
   value: number;
@@ -67,6 +67,7 @@ export class ScratchCardGetView extends PopupView {
     const one = ob.length ? ONE : ONE_BARE;
     const place = num > 1 ? TEN : one;
     turnRays(this.imgRays);
+    this.grpAll.verticalCenter = place.y;
     this.btnClose.y = place.close;
     this.rewardScroller.y = place.awards;
     this.bgImg.height = place.ground;

@@ -137,7 +137,7 @@ export const EventKind = { supplies: 1, treasure: 2, hidden: 3 } as const;
 const GUARDS = { 1: 12, 2: 6, 3: 3 };
 /** Open ground near each building. */
 const CLEARINGS: Point[][] = [
-  [{ x: 190, y: 2330 }, { x: 1000, y: 2300 }, { x: 980, y: 2560 }], [{ x: 130, y: 1850 }, { x: 960, y: 1560 }, { x: 990, y: 1820 }],
+  [{ x: 292, y: 2330 }, { x: 1000, y: 2300 }, { x: 980, y: 2560 }], [{ x: 130, y: 1850 }, { x: 960, y: 1560 }, { x: 990, y: 1820 }],
   [{ x: 1060, y: 1380 }, { x: 730, y: 1440 }, { x: 130, y: 1010 }], [{ x: 130, y: 820 }, { x: 340, y: 920 }, { x: 1070, y: 660 }],
 ];
 
