@@ -3,7 +3,6 @@ import { AirdropConfig } from '../../battle/simulation/airdrops/AirdropConfig.ts
 import { AirdropBuffSystem } from '../../battle/simulation/airdrops/AirdropBuffSystem.ts';
 import { battleSpeed } from '../../battle/simulation/battleSpeed.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { pauseBegins } from '../../core/turns.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, type ViewName, viewOf } from '../../core/views.ts';
 import { runtime } from '../../engine/loop.ts';
@@ -77,7 +76,7 @@ test('the balloon flies between the mecha and the entrances; while these fill th
 
 test('a balloon whose answer got lost goes as soon as the data tell that it was opened', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { world } = await login(PLAYER);
+  const { world } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => 0.5 }) });
   const { balloon } = await viewThere<AirdropView>('AirdropView');
   world.faults.cut.add(4552);
   tap(balloon);
@@ -94,8 +93,7 @@ test('a question whose reply got lost comes again, until it is answered', async 
   dice.push(0);
   tap(balloon);
   await advance(8000);
-  // it comes between two levels
-  pauseBegins();
+  tap((await viewThere<AirdropView>('AirdropView')).balloon);
   const question = await viewThere<AirdropQAView>('AirdropQAView');
   expect(role.parts.airdrops.ask).toBeGreaterThan(0);
   await advance(300);
@@ -106,36 +104,32 @@ test('a question whose reply got lost comes again, until it is answered', async 
   expect([role.parts.airdrops.ask, isOpen('AirdropQAView')]).toEqual([0, false]);
 });
 
-test('a late question waits for players who have opened their bag', async () => {
+test.each([
+  ['shoot on', async () => {
+    for (let shots = 0; shots < 4; shots++) {
+      await advance(400);
+      tap({ x: 600, y: 850 });
+    }
+  }],
+  ['have opened their bag', async () => {
+    await advance(700);
+    tap({ x: 360, y: 5 });
+    await until(openView('BagView'));
+    await advance(4000);
+    expect(isOpen('BagView')).toBe(true);
+    closeView('BagView');
+  }],
+])('a late question waits in its balloon for players who %s', async (_, goOn) => {
   const dice: number[] = [];
   const { world } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
   const { balloon } = await viewThere<AirdropView>('AirdropView');
   world.faults.late = 1500;
   dice.push(0);
   tap(balloon);
-  await advance(700);
-  tap({ x: 360, y: 5 });
-  await until(openView('BagView'));
-  await advance(4000);
-  expect([isOpen('BagView'), isOpen('AirdropQAView')]).toEqual([true, false]);
-  closeView('BagView');
-  pauseBegins();
-  await viewThere<AirdropQAView>('AirdropQAView');
-});
-
-test('a late question comes over no shots', async () => {
-  const dice: number[] = [];
-  const { world } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
-  const { balloon } = await viewThere<AirdropView>('AirdropView');
-  world.faults.late = 600;
-  dice.push(0);
-  tap(balloon);
-  for (let shots = 0; shots < 4; shots++) {
-    await advance(400);
-    tap({ x: 600, y: 850 });
-  }
+  await goOn();
+  await advance(1000);
   expect(isOpen('AirdropQAView')).toBe(false);
-  pauseBegins();
+  tap(balloon);
   await viewThere<AirdropQAView>('AirdropQAView');
 });
 

@@ -7,8 +7,7 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { isStillHere, socket } from '../../core/socket.ts';
-import { inTurn } from '../../core/turns.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, openView } from '../../core/views.ts';
 import { hasTappedSince } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -33,7 +32,7 @@ const GAINED = 'xykt_fonts_gxhd_png';
 /** The server is asked so many seconds after the next airdrop was due. */
 const OVERDUE = -2;
 
-/** Airdrops over the idle battle: a balloon waits, and brings a question, awards or a buff for the army. */
+/** Airdrops over the idle battle: a balloon waits, and brings a question, awards or a buff for the army. It flies until its question is seen. */
 export class AirdropModel {
   readonly data = new AirdropData();
   readonly #next = new DueRequest(() => this.reqUpdate());
@@ -51,11 +50,15 @@ export class AirdropModel {
     this.#take(reply);
     // the battle has forgotten a buff that still runs
     if (reply.bcd && reply.bid) AirdropBuffSystem.getInst().parseBuff(reply.bid);
-    if (reply.ask) inTurn('news', this.#askAgain);
   }
 
   /** The balloon was tapped. */
   async reqOpenAirdrop(): Promise<void> {
+    const { ask } = this.data;
+    if (ask) {
+      this.obtain({ ask });
+      return;
+    }
     const askedAt = now();
     const reply = this.updateData(await socket.fetch(4552));
     this.obtain(reply, hasTappedSince(askedAt));
@@ -73,28 +76,35 @@ export class AirdropModel {
 
   readonly pushAirdrop = ({ body }: Pick<Message<AirDropRes>, 'body'>): void => this.#take(body);
 
-  /** Shows what an opening has brought. A question waits for players who have gone on meanwhile; the buff runs above the battle. */
+  /** Shows what an opening has brought; the buff runs above the battle. */
   obtain({ ask, ob, bid, bcd }: AirDropRes, hasGoneOn = false): void {
+    // who shoots on would answer a question unread: the balloon stays until they tap it again
+    if (ask && (hasGoneOn || !isStillHere())) return;
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      // who shoots on would answer it unread
-      if (isStillHere() && !hasGoneOn) void openView('AirdropQAView', { ask });
-      else inTurn('news', this.#askAgain);
+      void openView('AirdropQAView', { ask });
     } else if (ob && bid) {
       ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
     } else if (bid) {
       void openView('AirdropBuffTipsView', { bid, bcd }, () => ToastUtils.showTipsDownToUp(AirdropConfig.getBuffDesc(bid), true));
       AirdropBuffSystem.getInst().parseBuff(bid);
     }
+    // the next one may have come while a question was open
+    if (!ask) this.isOpenView();
   }
 
   /** Lets the balloon fly if an airdrop waits. */
   @checkSystemOpen(SYSTEM)
   isOpenView(): void {
-    const { o, on } = this.data;
     const isHere = App.SceneMgr.getCurrScene() === SceneId.IDLE;
-    if (o === 0 && isHere && on < AirdropConfig.triggerNum) void openView('AirdropView');
+    if (isHere && this.#waits) void openView('AirdropView');
+  }
+
+  /** One is to be opened, or has been, and the player hasn't seen its question. */
+  get #waits(): boolean {
+    const { o, on, ask } = this.data;
+    return Boolean(ask) || (o === 0 && on < AirdropConfig.triggerNum);
   }
 
   /** Each second. A fast battle uses its buff up faster. */
@@ -108,16 +118,10 @@ export class AirdropModel {
     return record;
   }
 
-  /** The airdrop was opened, and the player hasn't seen its question: it got lost with the line, or the game ended. */
-  readonly #askAgain = () => {
-    const { ask } = this.data;
-    return Boolean(ask) && !viewOf('AirdropQAView') && openView('AirdropQAView', { ask: ask! });
-  };
-
   #take(record: AirDropRes) {
     this.updateData(record);
     // one that was opened without an answer from the server flies no further
-    if (this.data.o) closeView('AirdropView');
+    if (!this.#waits) closeView('AirdropView');
     this.isOpenView();
   }
 
