@@ -208,7 +208,6 @@ test('a player locks, resets, takes off and breaks through, buys a plan and anot
   await touch(page.btnReborn);
   await agree();
   expect([own(1).lv, Number(bag[2922])]).toEqual([1, model.getReGetMaterialByLv(10)[0].v]);
-  viewOf('GetArticleView')!.closeWidget();
   await advance(500);
   // who taps twice takes off one
   for (const wait of [500, 1000]) {
