@@ -97,15 +97,15 @@ export class TaskViewModel extends ViewModel {
     return giftState(tc, TaskConfig.getGlroyGiftById(id)!.limit, glroyGiftId.has(id));
   }
 
-  /** Shows what a gift holds, and lets the player take it. */
-  getDailyGiftReq(id: number): void {
+  /** Gives what a gift holds, or shows what it will. */
+  getDailyGiftReq(id: number): unknown {
     const { totalgift } = TaskConfig.getConfigDailyGift(id)!;
-    this.#showGift(totalgift, () => this.getDailyGiftState(id), Text.dailyShort, () => user.task.getDailyGiftReq(id));
+    return this.#showGift(totalgift, () => this.getDailyGiftState(id), Text.dailyShort, () => user.task.getDailyGiftReq(id));
   }
 
-  getGlroyGiftReq(id: number): void {
+  getGlroyGiftReq(id: number): unknown {
     const { totalgift } = TaskConfig.getGlroyGiftById(id)!;
-    this.#showGift(totalgift, () => this.getGlroyGiftState(id), Text.glroyShort, () => user.task.getGlroyGiftReq(id));
+    return this.#showGift(totalgift, () => this.getGlroyGiftState(id), Text.glroyShort, () => user.task.getGlroyGiftReq(id));
   }
 
   getDailytaskReq(id: number, kind: number): Promise<void> | undefined {
@@ -198,7 +198,7 @@ export class TaskViewModel extends ViewModel {
   }
 
   #showGift(gift: string, stateNow: () => number, tip: number, claim: () => Promise<void>) {
-    CommonUtils.showCommonReceTipView({
+    return CommonUtils.showCommonReceTipView({
       award: this.parseMultChooseBox(gift), isShowBtn: true,
       // its points may come while players look
       get receState() {

@@ -16,13 +16,15 @@ interface HurtAward {
 
 const Text = { title: 7818, kill: 7811, shots: 7819, notYet: 7816 } as const;
 
-/** Gives what a box holds once it is won, and tells of it before and after: that for so many shots, or without a number that of a machine's end. */
+/** The box for so many shots, or without a number that of a machine's end. */
 export function openShotBox({ value, award, state }: { value?: number; award: AwardEntry[]; state: number }): unknown {
   const model = AnnihilateDysmorViewModel.getInst();
-  if (state === RewardState.NOTGET) return value ? model.reqTotalBoxAward(value) : model.reqSkillBoxAward();
   return CommonUtils.showCommonReceTipView({
     award, titile: i18n(Text.title), des: value ? i18n(Text.shots, value) : i18n(Text.kill), isShowBtn: true, receState: state,
-    receCallBack: () => ToastUtils.show(value ? Text.notYet : Text.kill),
+    receCallBack: () => {
+      if (state === RewardState.NOTATTAIN) return ToastUtils.show(value ? Text.notYet : Text.kill);
+      return value ? model.reqTotalBoxAward(value) : model.reqSkillBoxAward();
+    },
   });
 }
 

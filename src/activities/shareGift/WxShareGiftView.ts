@@ -38,8 +38,9 @@ function drawBox(box: CommonBoxItem, { state, boxSource }: ShareBox): void {
 /** Taken, or shown with what it asks for. */
 function tapBox({ id, award, state, openBoxCond }: ShareBox, text: number): unknown {
   const model = WxShareGiftViewModel.getInst();
-  if (state === RewardState.NOTGET) return model.reqOpenBox(id);
-  return CommonUtils.showCommonReceTipView({ award, receState: state, des: i18n(text, model.getModel().sumShareNum, openBoxCond) });
+  return CommonUtils.showCommonReceTipView({
+    award, receState: state, des: i18n(text, model.getModel().sumShareNum, openBoxCond), receCallBack: () => model.reqOpenBox(id),
+  });
 }
 
 interface WxShareGiftBoxItem extends Skins.WxShareGiftBoxItemSkin {}

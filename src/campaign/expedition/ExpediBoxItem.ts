@@ -34,10 +34,10 @@ export class ExpediBoxItem extends Component {
   }
 
   #show() {
-    if (!this.#data) return;
+    if (!this.#data) return undefined;
     const { state, cId, confData: { star, awards } } = this.#data;
     const des = i18n(NEEDED, star);
-    CommonUtils.showCommonReceTipView({
+    return CommonUtils.showCommonReceTipView({
       award: keyValues.str2kv(awards), receState: state, des, isShowBtn: true,
       receCallBack: () => state === RewardState.NOTATTAIN
         ? ToastUtils.showTipsDownToUp(des) : user.expedition.reqReceStarAward(cId, star),

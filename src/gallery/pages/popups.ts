@@ -25,7 +25,7 @@ const popups: Record<string, () => void> = {
   award: () => ItemUtils.showAward(awards(6)),
   awards: () => ItemUtils.showAward(awards(10)),
   lines: () => ItemUtils.showItems(awards(5)),
-  claim: () => CommonUtils.showCommonReceTipView({ award: awards(4), des: '累计登录三天', isShowBtn: true, receState: 1 }),
+  claim: () => CommonUtils.showCommonReceTipView({ award: awards(4), des: '累计登录三天', isShowBtn: true, receState: 0 }),
   preview: () => CommonUtils.showCommonAwardPreview(awards(4)),
   ranks: () => CommonUtils.showCommonRankRewardView(
     [rank(1, 1), rank(2, 2), rank(3, 3), rank(4, 10), rank(11, -1)], '排名奖励将在活动结束后通过邮件发放',

@@ -67,7 +67,11 @@ export class HeroArmsMainUpView extends TabbedView {
     this.offBtn.onclick = () => model.heroArmsPutOff(model.curUid, model.hid);
     this.onBtn.addComponent(Reddot).listener = () => model.canOnePut(model.hid, model.pos);
     for (const { group, redGrp, position } of this.#positions) {
-      group.addComponent(Click).trigger = () => model.setUpPos(position);
+      group.addComponent(Click).trigger = () => {
+        model.setUpPos(position);
+        // the plus of an empty place fills it
+        return model.curDataVo ? undefined : openView('HeroArmsPutView', { pos: position });
+      };
       redGrp.addComponent(Reddot).listener = () => this.#isRed(position);
     }
     this.#heroes = heroStrip(this.heroGrp);

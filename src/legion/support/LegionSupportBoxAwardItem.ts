@@ -30,9 +30,9 @@ export class LegionSupportBoxAwardItem extends Component {
   }
 
   #look() {
-    if (!this.#data) return;
+    if (!this.#data) return undefined;
     const { awardArr, receState, proValue } = this.#data;
-    CommonUtils.showCommonReceTipView({
+    return CommonUtils.showCommonReceTipView({
       award: awardArr.map((award) => ({ ...award })), receState, isShowBtn: true,
       receCallBack: () => {
         if (receState === RewardState.NOTGET) return user.legionSupport.reqReciBoxAward(proValue);

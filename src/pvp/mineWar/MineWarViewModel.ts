@@ -173,12 +173,12 @@ export class MineWarViewModel extends ViewModel {
 
   async openPackge(): Promise<void> {
     await this.store.openPackgeReq();
-    this.openPackgeRes();
+    await this.openPackgeRes();
   }
 
-  openPackgeRes(): void {
+  openPackgeRes(): unknown {
     const award = this.store.package;
-    CommonUtils.showCommonReceTipView({
+    return CommonUtils.showCommonReceTipView({
       award, titile: i18n(Text.store), isShowBtn: true, receState: award.length ? RewardState.NOTGET : RewardState.NOGOODS,
       receCallBack: () => this.getPackgeReq(),
     });

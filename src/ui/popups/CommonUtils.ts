@@ -10,7 +10,7 @@ import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { claimPlace } from '../../core/kinds/RewardState.ts';
+import { claimPlace, RewardState } from '../../core/kinds/RewardState.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -50,11 +50,15 @@ export const CommonUtils = {
 
   showCommonTipView: (args: CommonTipArgs) => void openView('CommonTipView', args),
   showHelp: (args: { desc: string }) => void openView('CommonHelpView', args),
-  showCommonReceTipView: (args: ReceAwardArgs) => void openView('CommonReceAwardView', args),
   showCommonAwardPreview: (awards: AwardEntry[]) => void openView('CommonAwardPreview', awards),
   showCommonExchangView: (args: ExchangeArgs) => void openView('CommExchangePopupView', args),
   showBuyItem: (args: BuyItemArgs) => void openView('CommonBuyItemView', args),
   showBuyChallNum: (args: BuyChallNumArgs) => void openView('CommonBuyChallNumView', args),
+
+  /** A chest gives at the first tap what can be claimed; its window tells of it before and after. */
+  showCommonReceTipView(args: ReceAwardArgs): unknown {
+    return args.receState === RewardState.NOTGET ? args.receCallBack?.() : openView('CommonReceAwardView', args);
+  },
 
   showCommonRankRewardView(showList: readonly RankRewardRow[] | undefined, desc?: string): void {
     if (showList?.length) void openView('CommonRankRewardView', { showList, desc });
