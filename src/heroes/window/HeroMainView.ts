@@ -106,8 +106,10 @@ export class HeroMainView extends UIView {
     this.#model.setOnceRed(false);
     this.tabView.setGap(6);
     this.tabView.setBtnHashData(this.#tabs);
-    this.tabView.checkSuccess = (index) =>
-      HeroUtils.checkOpenView(this.#model.heroViewTabData[index].id, this.#model.curHeroData, true);
+    this.tabView.checkSuccess = (index) => {
+      const { id } = this.#model.heroViewTabData[index];
+      return id === this.#model.curIndex || HeroUtils.checkOpenView(id, this.#model.curHeroData, true);
+    };
     const pages = this.getTransaction();
     pages.setStackSize(PAGES);
     for (const { id } of this.#model.heroViewTabData) pages.add(id, getHeroFragmentCtor(id));

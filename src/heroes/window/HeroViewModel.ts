@@ -161,9 +161,8 @@ export class HeroViewModel extends Replacement {
 
   @action setCurHeroId(id = 0): void {
     this.curHeroId = Number(id);
-    if (HeroUtils.checkOpenView(this.curIndex, this.curHeroData)) return;
-    // stars open the page to this hero, too; levels, which cost much gold, would lie where the last one was raised
-    viewOf('HeroMainView')?.selectView(HeroUtils.checkOpenView(STAR, this.curHeroData) ? STAR : GRADE);
+    // it stays also while he lacks the stars for it: the button of another page would lie where the last one was raised
+    if (!this.checkShowTab(this.curIndex)) viewOf('HeroMainView')?.selectView(GRADE);
   }
 
   setTargetIndex(page: number): void {
@@ -330,7 +329,7 @@ export class HeroViewModel extends Replacement {
 
   async break(): Promise<void> {
     const hero = this.curHeroData;
-    if (!hero || hero.isMaxBreak) return;
+    if (!hero || hero.isMaxBreak || !HeroUtils.checkOpenView(BREAK, hero, true)) return;
     const lacking = breakCosts(hero).find(({ k, v }) => !ItemUtils.isEnough(k, v));
     if (lacking) {
       findMore(lacking);
@@ -353,7 +352,7 @@ export class HeroViewModel extends Replacement {
 
   async upDegree(): Promise<void> {
     const hero = this.curHeroData;
-    if (!hero || hero.isMaxDegree) return;
+    if (!hero || hero.isMaxDegree || !HeroUtils.checkOpenView(DEGREE, hero, true)) return;
     const { id } = hero;
     const step = (this.#steps.get(id) ?? hero.an) + 1;
     // the next degree begins when the result of this one has been seen

@@ -49,8 +49,8 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   const list = [21002, 22002, 23002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
   const { view } = await openHeroes({ heroes: { list, formation: { 3: 22002 } } }, 0, BREAK);
   expect(services.hero.heroListData.map(({ hero }) => hero?.id)).toEqual([22002, 23002, 21002, undefined, undefined]);
-  // below his last star a hero can't break: the screen opens on the levels
-  expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, GRADE]);
+  // below his last star a hero can't break: the page that was asked for waits for them
+  expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, BREAK]);
   // who stands beside him is there before he is asked for
   const isLoaded = ({ skin }: { skin: number }) => resources.get(TableReader.row('skin_base', skin)!.bodypic) !== undefined;
   expect([23002, 21002].map((id) => isLoaded(user.hero.getHero(id)!))).toEqual([true, false]);
@@ -74,12 +74,15 @@ test('three heroes and two places for more; a tap on a hero shows him, a locked 
   expect(services.hero.curHeroId).toBe(21002);
 });
 
-test('who turns from a hero with all stars to one without finds the stars, and no levels, where the last one was raised', async () => {
+test('who turns from a hero with all stars to one without finds the same page, which waits for his stars', async () => {
   const list = [[21002, 10], [22002, 2]].map(([id, star]) => ({ id, lv: 50, star, awk: 0, adv: 0, an: 0 }));
   const { view } = await openHeroes({ heroes: { list, formation: { 1: 21002, 2: 22002 } } }, 21002, DEGREE);
   EventMgr.inst.event(GameEvent.HERO_ITEM_TAP, { id: 22002 });
   await advance(100);
-  expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, STAR]);
+  expect([services.hero.curHeroId, view.tabView.currentId]).toEqual([22002, DEGREE]);
+  const asked = vi.spyOn(user.hero, 'upDegree');
+  await services.hero.upDegree();
+  expect(asked).not.toHaveBeenCalled();
 });
 
 test('heroes keep their places in the strip while one of them is raised above the next', async () => {

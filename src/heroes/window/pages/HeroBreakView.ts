@@ -71,7 +71,7 @@ export class HeroBreakView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxBreak) return;
     const costs = breakCosts(hero);
-    const isOff = !canPay(costs);
+    const isOff = !hero.isMaxStar || !canPay(costs);
     // while they fly the old ones stay, and a button that fits them
     if (this.#model.isPlayBreakingTween) return;
     this.btnBreak.isOff = isOff;

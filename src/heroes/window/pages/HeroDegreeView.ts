@@ -128,7 +128,7 @@ export class HeroDegreeView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxDegree) return;
     const costs = degreeCosts(hero);
-    const isOff = !canPay(costs);
+    const isOff = !hero.isMaxStar || !canPay(costs);
     // while they fly the old ones stay, and a button that fits them
     if (this.#model.isPlayDegreeTween) return;
     this.btnDegree.isOff = isOff;
