@@ -240,10 +240,9 @@ export function handDown(stage: Stage, { stageX: x, stageY: y }: FingerEvent) {
   if (below) handOn(below, { x, y });
 }
 
-/** What took the last tap has gone, and was in the way of what lies there: that is as new. */
-export function renewBelow(stage: Stage, { stageX: x, stageY: y }: FingerEvent) {
-  const below = buttonOf(hitTest(stage, x, y));
-  if (below) renew(below);
+/** The last tap has put away what players have used a button for: one tap too many doesn't use it again. */
+export function hasPutAway() {
+  used = noTap();
 }
 
 /** It stands for something else from now on, or elsewhere. */

@@ -76,10 +76,12 @@ test.each([450, 800])('who taps away what ten draws reveal, every %i ms, ends at
   await advance(1500);
   for (const _tap of [1, 2]) {
     tap(at);
-    await advance(apart);
+    await advance(450);
   }
-  expect(role.parts.bag[1021]).toBe('51');
-  expect(viewOf('RecruitGetView')).toBeUndefined();
+  expect([role.parts.bag[1021], viewOf('RecruitGetView')]).toEqual(['51', undefined]);
+  tap(at);
+  await advance(100);
+  expect(role.parts.bag[1021]).toBe('42');
 });
 
 test('a row of taps ends with what the last ticket has brought; who closes that and taps again is offered more', async () => {

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, isAgain, isSteady, renewBelow } from '../../engine/display/taps.ts';
+import { handDown, hasPutAway, isAgain, isSteady } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -44,8 +44,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn) this.#closeAnywhere(this.closeWidget, event);
+  override onShadowTouchClose(_event: FingerEvent): void {
+    if (!this.fillsScreen() && !this.#isTappedOn) this.#putAway(this.closeWidget);
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -74,7 +74,7 @@ export class UIView extends BaseUiView {
   protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
     Object.assign(this.addComponent(Click), {
-      trigger: (event: FingerEvent) => this.#closeAnywhere(close, event),
+      trigger: () => this.#putAway(close),
       onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event),
     });
     this.#exit = button;
@@ -87,12 +87,9 @@ export class UIView extends BaseUiView {
     return this.#exit?.visible === true && isSteady();
   }
 
-  #closeAnywhere(close: () => unknown, event: FingerEvent) {
-    const { stage } = this;
-    const hasButton = this.#exit?.visible === true;
-    const closed = close();
-    if (stage && hasButton && !this.stage) renewBelow(stage, event);
-    return closed;
+  #putAway(close: () => unknown) {
+    if (this.#exit?.visible) hasPutAway();
+    return close();
   }
 
   #isAnswered(event: FingerEvent) {
