@@ -99,12 +99,12 @@ export class GrowthTrialsModel extends ActModelBase<GrowthTrials> {
 
   async getStepReward(cum: number): Promise<void> {
     const { ob } = await this.request(2249, { cum });
-    ItemUtils.showAward(ob);
+    ItemUtils.showClaimed(ob);
   }
 
   async getItemGift(tid: number, type: number): Promise<void> {
     const { ob } = await this.request(2248, { tid, type });
-    ItemUtils.showAward(ob);
+    ItemUtils.showClaimed(ob);
   }
 
   /** Takes what is free or costs an item. */

@@ -24,24 +24,25 @@ async function begin(parts: Record<string, object> = {}) {
   await turn('gone');
   await turn('open');
   const shown = GrowthTrialsViewModel.getInst();
-  return { ...game, turn, shown, model: shown.getModel(), awards: vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {}) };
+  const [awards, claims] = [vi.spyOn(ItemUtils, 'showAward'), vi.spyOn(ItemUtils, 'showClaimed')].map((show) => show.mockImplementation(() => {}));
+  return { ...game, turn, shown, model: shown.getModel(), awards, claims };
 }
 
 test('tasks are claimed once and fill the bar; a box that was reached is paid out after the end too', async () => {
-  const { until, turn, role, shown, model, awards } = await begin();
+  const { until, turn, role, shown, model, claims } = await begin();
   expect([shown.currentTaskList, shown.isShowTabReddots(dayTask), shown.isRed]).toEqual([[], false, 1]);
   shown.updateTaskDayOrPageId(dayTask, 2);
   expect([shown.isShowTabReddots(dayTask), shown.isShowTabReddots(transTask)]).toEqual([true, false]);
   const [{ id }] = shown.currentTaskList;
   await until(model.getItemGift(id, dayTask + 1));
-  expect([shown.currentTaskList.at(-1)!.id, shown.growthTrialsDataVo!.cum, shown.isRed, awards.mock.calls.length]).toEqual([id, 5, 0, 1]);
+  expect([shown.currentTaskList.at(-1)!.id, shown.growthTrialsDataVo!.cum, shown.isRed, claims.mock.calls.length]).toEqual([id, 5, 0, 1]);
   await expect(until(model.getItemGift(id, dayTask + 1))).rejects.toMatchObject({ state: 1203 });
 
   (role.parts.growthTrials as { cum: number }).cum = 60;
   await turn('closed');
   expect(shown.getBoxData.map(({ state }) => state).slice(0, 3)).toEqual([RewardState.NOTGET, RewardState.NOTGET, RewardState.NOTATTAIN]);
   await until(shown.getStepReward(20) as Promise<void>);
-  expect([shown.getBoxData[0].state, awards.mock.calls.length]).toEqual([RewardState.HASGET, 2]);
+  expect([shown.getBoxData[0].state, claims.mock.calls.length]).toEqual([RewardState.HASGET, 2]);
   await expect(until(model.reqReceOrCost(11))).rejects.toBeDefined();
 });
 

@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -14,7 +15,10 @@ export interface FortBoxItemRenderer extends Skins.FortBoxItemRendererSkin {}
 export class FortBoxItemRenderer extends ListRow<FortViewModel['challengeBoxDatas'][number]> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnReward.addComponent(Click).trigger = () => openView('FortBoxPopView', this.data);
+    this.btnReward.addComponent(Click).trigger = () => {
+      const { isFinish, isGet, boxData } = this.data;
+      return isFinish && !isGet ? services.fort.getChallengeNumAward(boxData.challengenum) : openView('FortBoxPopView', this.data);
+    };
   }
 
   protected override leftStage(): void {
