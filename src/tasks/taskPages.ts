@@ -103,7 +103,6 @@ export class GlroyTaskView extends TaskPage {
   override onCreateView(): void {
     this.list = listIn(this.glroygrp, GlroyTaskItem);
     this.giftBtn.addComponent(Reddot).listener = () => services.task.glroyGiftRed;
-    this.giftBtn.taps = 'claim';
     this.giftBtn.addComponent(Click).trigger = () => services.task.getGlroyGiftReq(services.task.glroyIdByPoint);
     super.onCreateView();
   }
@@ -117,6 +116,7 @@ export class GlroyTaskView extends TaskPage {
     const { tc = 0 } = user.task;
     const id = services.task.glroyIdByPoint;
     const gift = TaskConfig.getGlroyGiftById(id);
+    this.giftBtn.taps = services.task.glroyGiftRed ? 'claim' : 'once';
     if (!gift) return;
     const before = TaskConfig.getGlroyGiftById(id - 1);
     const from = before?.limit ?? 0;

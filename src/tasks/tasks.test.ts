@@ -153,7 +153,7 @@ test('what was earned and not taken before midnight comes by mail, once', async 
 });
 
 test('tasks of new players follow each other, and glory has its own gifts', async () => {
-  const { role, until } = await login({ levels: { passed: 4 }, tasks: { glory: 80, glories: [1] } });
+  const { role, until, world } = await login({ levels: { passed: 4 }, tasks: { glory: 80, glories: [1] } });
   expect(services.task.curNewbieTask?.id).toBe(1001);
   await until(user.task.getNewbieTask(1001));
   expect([user.task.newbieTask.has(1001), services.task.getCurNewbieState(1002)]).toEqual([false, NOTGET]);
@@ -162,8 +162,20 @@ test('tasks of new players follow each other, and glory has its own gifts', asyn
   user.task.updateNewbieTaskPush({ 1002: { p: 1 }, 1012: null });
   expect([user.task.newbieTask.get(1002), user.task.newbieTask.has(1012)]).toEqual([{ id: 1002, p: 1, f: 1, r: 0 }, false]);
   expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([2, true]);
-  await until(user.task.getGlroyGiftReq(2));
-  expect([services.task.glroyIdByPoint, services.task.glroyGiftRed]).toEqual([3, false]);
+  await until(loadView('CommonReceAwardView'));
+  services.task.jumpToView(TaskKind.GLROY);
+  await until(openView('TaskMianView'));
+  await advance(500);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [GlroyTaskView];
+  world.faults.late = 1500;
+  // who taps on for want of the reply doesn't look at the next gift
+  for (let taps = 0; taps < 2; taps++) {
+    tap(page.giftBtn);
+    await advance(1000);
+  }
+  await advance(2000);
+  expect([services.task.glroyIdByPoint, services.task.glroyGiftRed, viewOf('CommonReceAwardView')]).toEqual([3, false, undefined]);
+  world.faults.late = 0;
   role.parts.tasks.glories = [1];
   await until(user.task.loadData());
   expect([...user.task.glroyGiftId]).toEqual([1]);

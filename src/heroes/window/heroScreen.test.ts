@@ -389,6 +389,13 @@ test('who lacks gold for ten levels while one is on its way is told what it take
   expect(find.mock.lastCall![1]).toBe(Number(levelCoins(hero, 11)));
   await advance(600);
   tap(viewOf('BagBoxQuickUseView')!.btnUse);
+  await advance(600);
+  // nor does the window stay with what is paid by then for whoever has opened it once more meanwhile
+  closeView('BagBoxQuickUseView');
+  await advance(600);
+  void services.hero.upGrade(10);
+  await advance(300);
+  expect(viewOf('BagBoxQuickUseView')).toBeDefined();
   await advance(6000);
   expect([viewOf('BagBoxQuickUseView'), hero.lv]).toEqual([undefined, 12]);
 });

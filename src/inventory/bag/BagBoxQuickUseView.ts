@@ -5,6 +5,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { closeView } from '../../core/views.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -115,5 +116,7 @@ export class BagBoxQuickUseView extends PopupView {
       await goesOn?.();
     };
     await closing('BagBoxQuickUseView', useAll());
+    // who has asked for the same once more meanwhile would use up more for what is done by now
+    if (goesOn && this.#opening?.goesOn) closeView('BagBoxQuickUseView');
   }
 }
