@@ -1,8 +1,10 @@
+import { observableRef } from 'mobx';
 import { i18n } from '../core/i18n.ts';
 import { ItemEffect, type ItemRow } from '../core/items/Item.ts';
 import { closing } from '../core/lostReplies.ts';
 import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
+import { observer } from '../engine/state.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import { PopupView } from '../ui/popups/PopupView.ts';
@@ -19,7 +21,7 @@ export interface BagDropBoxView extends Skins.BagDropBoxSkin {}
 /** Uses so many of an item. */
 @UIDef(['skins.BagDropBoxSkin', 'skins.MaxMinWidgetSkin'], 'UI_Popup_Top')
 export class BagDropBoxView extends PopupView {
-  #item: ItemRow | undefined;
+  @observableRef accessor #item: ItemRow | undefined;
 
   protected override init(): void {
     super.init();
@@ -33,12 +35,20 @@ export class BagDropBoxView extends PopupView {
     this.#item = data;
     describe(this, data);
     this.thing.show(data.icon);
-    const { effecttype, defaultnum = 1, batchusenum = NO_LIMIT } = data;
-    const held = Number(user.bag.getCount(data.id));
-    const usable = isMoraleItem(data) ? Math.min(held, services.idle.getMoraleRoom(data)) : held;
-    const first = effecttype === ItemEffect.box ? held : defaultnum;
-    this.maxMin.max = batchusenum === NO_LIMIT ? usable : Math.min(usable, batchusenum);
-    this.maxMin.changeNum(first);
+    this.drawLimit();
+    const { effecttype, defaultnum = 1 } = data;
+    this.maxMin.changeNum(effecttype === ItemEffect.box ? Number(user.bag.getCount(data.id)) : defaultnum);
+  }
+
+  /** Who has opened it again before the reply has fewer then. */
+  @observer protected drawLimit(): void {
+    if (!this.#item) return;
+    const { id, batchusenum = NO_LIMIT } = this.#item;
+    const held = Number(user.bag.getCount(id));
+    const usable = isMoraleItem(this.#item) ? Math.min(held, services.idle.getMoraleRoom(this.#item)) : held;
+    const most = batchusenum === NO_LIMIT ? usable : Math.min(usable, batchusenum);
+    this.maxMin.max = most;
+    if (this.maxMin.getInput() > most) this.maxMin.changeNum(most);
   }
 
   #use() {

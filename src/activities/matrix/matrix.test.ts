@@ -98,7 +98,7 @@ test('a walk ends with its floor: no cell of the next one is paid for', async ()
 });
 
 test('a floor that is done leads to the next one, and its reward is claimed there, once', async () => {
-  const { model, role, until, shown, told } = await join();
+  const { model, role, until, told } = await join();
   await loadView('MatrixSelectView');
   role.parts.matrix.time = 10;
   model.getModel().updateByServer({ time: 10 });
@@ -109,8 +109,9 @@ test('a floor that is done leads to the next one, and its reward is claimed ther
   tap(viewOf('MatrixSelectView')!.btn);
   await advance(500);
   expect([model.curFloor, model.curRewardType, model.curTimeCount, viewOf('MatrixSelectView')]).toEqual([2, 3, 0, undefined]);
+  const claimed = vi.spyOn(ItemUtils, 'showClaimed');
   await until(map.rewardFunc() as Promise<void>);
-  expect([shown.mock.lastCall![0]!.length, model.getRewardHasGet(1), model.curRewardBaseVo!.id]).toEqual([2, true, 2]);
+  expect([claimed.mock.lastCall![0]!.length, model.getRewardHasGet(1), model.curRewardBaseVo!.id]).toEqual([2, true, 2]);
   map.nextFunc();
   expect(told).toHaveBeenLastCalledWith(i18n(3515));
 });
