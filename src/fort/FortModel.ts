@@ -578,7 +578,7 @@ export class FortModel {
 
   #takeAwards(reply: Awarded<Camps & Pick<FortBody, 'ch' | 'pp'>>) {
     this.#take(reply);
-    ItemUtils.showAward(reply.ob);
+    ItemUtils.showClaimed(reply.ob);
   }
 
   /** News of a fort that the player has left make no visit. */
