@@ -24,13 +24,13 @@ async function join(id: number) {
   const game = await login({ bag: { [BADGE]: '40' } }, { host: 'h5' });
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id, state }));
   await advance(300);
-  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const floated = floatedAwards();
-  return { ...game, shown, floated };
+  return { ...game, floated };
 }
 
 test.each(CARNIVALS)('carnival $id: tasks bring points, these a reward, gifts and the exchange, each once', async ({ id, type, days, product, pages }) => {
-  const { role, until, shown, floated } = await join(id);
+  const { role, until, floated } = await join(id);
   const view = type.getInst();
   const model = view.getModel();
   view.updateCurrTaskDay();
@@ -58,7 +58,7 @@ test.each(CARNIVALS)('carnival $id: tasks bring points, these a reward, gifts an
   expect(model.getIntegralNum).toBe(120);
   expect(view.integralDatas[0].state).toBe(NOTGET);
   await until(view.openReward(view.integralDatas[0]) as Promise<void>);
-  expect([view.integralDatas[0].state, shown.mock.calls.length]).toEqual([HASGET, 1]);
+  expect([view.integralDatas[0].state, floated.mock.calls.length]).toEqual([HASGET, 4]);
 
   expect([view.hasGift(2), model.reds.giftReddot]).toEqual([false, false]);
   await until(services.recharge.buyOffer(product + 1));
