@@ -55,8 +55,8 @@ test('a new player is told the opening story, fights, and chooses a name', async
   expect([view.inputName.text, user.userInfo.name]).toEqual([services.createRole.randomName, '指挥官100001']);
   expect(view.inputName.text).not.toBe(user.userInfo.name);
   world.faults.late = 0;
-  // whoever taps on where the story's last words stood names nobody
-  for (const at of [{ x: 360, y: 1000 }, { x: 560, y: 1000 }, { x: 360, y: 1160 }]) {
+  // whoever taps on where the story's last words stood, or the last enemy, names nobody
+  for (const at of [{ x: 360, y: 1000 }, { x: 560, y: 1000 }, { x: 360, y: 1160 }, { x: 490, y: 876 }]) {
     for (let i = 0; i < 4; i++) {
       tap(at);
       await advance(700);
