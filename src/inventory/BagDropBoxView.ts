@@ -33,7 +33,6 @@ export class BagDropBoxView extends PopupView {
   override open({ data }: { data: ItemRow }): void {
     super.open();
     this.#item = data;
-    describe(this, data);
     this.thing.show(data.icon);
     this.drawLimit();
     const { effecttype, defaultnum = 1 } = data;
@@ -43,6 +42,7 @@ export class BagDropBoxView extends PopupView {
   /** Who has opened it again before the reply has fewer then. */
   @observer protected drawLimit(): void {
     if (!this.#item) return;
+    describe(this, this.#item);
     const { id, batchusenum = NO_LIMIT } = this.#item;
     const held = Number(user.bag.getCount(id));
     const usable = isMoraleItem(this.#item) ? Math.min(held, services.idle.getMoraleRoom(this.#item)) : held;

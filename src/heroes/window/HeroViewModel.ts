@@ -449,7 +449,8 @@ export class HeroViewModel extends Replacement {
   }
 
   #showFetters(list: ActiveFetter[]) {
-    if (list.length) void openView('ActiveFetterView', list);
+    // who has left the formation meanwhile is at something else
+    if (list.length && isStillHere()) void openView('ActiveFetterView', list);
   }
 
   #tellDegree(hero: HeroVo, before: HeroSnapshot, isHere: boolean) {
