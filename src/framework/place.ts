@@ -69,6 +69,9 @@ function queue(next: Errand | undefined, done: () => void) {
 /** Whether somebody has yet to use a reply that has come: what the server has told since is newer. */
 export const isReplyUnused = (): boolean => waiting.length > 0;
 
+/** What runs now is for a tap, however many replies ago. */
+export const isOnErrand = (): boolean => errand !== undefined;
+
 /** A tap has its effect, or a countdown acts for the player. */
 export function beginErrand(isHere = true): Errand {
   const next: Errand = { number: ++begun, isHere, later: [] };

@@ -129,6 +129,20 @@ test.each([
   expect(await looks(900, 13_000, 2200)).toEqual([true, true, false]);
 });
 
+test('what a tap asks for after a late reply is still for that tap', async () => {
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 50 }));
+  button.addComponent(Click).trigger = async () => {
+    await client.fetch(ECHO);
+    await client.fetch(ECHO);
+  };
+  const done = vi.fn();
+  EventMgr.inst.on('TAP_DONE', done);
+  world.faults.late = 800;
+  tap(button);
+  await advance(2000);
+  expect(done).toHaveBeenCalledTimes(2);
+});
+
 test('where a bare field takes the taps, what it lies on darkens', async () => {
   const size = { width: 100, height: 50 };
   const bar = stage.addChild(Object.assign(new Group(), size));

@@ -4,7 +4,7 @@ import { afterVisible, cancel, now } from '../../engine/loop.ts';
 import type { Message, OutgoingMessage } from './Message.ts';
 import type { Answered, Asked, Opcode } from './Protocol.ts';
 import { MsgCenter } from './MsgCenter.ts';
-import { keepPlace, steps } from '../place.ts';
+import { isOnErrand, keepPlace, steps } from '../place.ts';
 import { singleton } from '../singleton.ts';
 import { Socket } from './Socket.ts';
 
@@ -111,7 +111,7 @@ export class SocketClient {
   request<Code extends Opcode>(opcode: Code, body?: Asked<Code>, check = true): Promise<Message<Answered<Code>>> {
     const isByItself = this.#isByItself;
     const isTold = !isByItself && !steps.isOneMore;
-    const isTapped = !isByItself && sinceTap() < TAPPED_MS;
+    const isTapped = !isByItself && (sinceTap() < TAPPED_MS || isOnErrand());
     const askedAt = now();
     const tellLost = isTapped ? this.remember(opcode) : undefined;
     const leadOn = keepPlace(!isByItself);
