@@ -22,7 +22,8 @@ import type { Point } from './space.ts';
  *
  *   once    none. That is every button that says nothing
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
- *   step    each, in a row of steps, or as one goes on after closing what they have won: one level more, at the price that has come by then
+ *   step    each, in a row of steps, or as one goes on after closing what they have won, or a second after closing something else: one
+ *           level more, at the price that has come by then
  *   claim   each, in a row of claims and exits: one gift after the other, also below the window that shows them
  *   exit    each, in such a row, too, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
  *           a second. It only closes or leads on
@@ -67,6 +68,8 @@ let row: Row | undefined;
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
+/** The last one that closed or claimed something, if players have only turned pages since: they go on there. */
+let ended = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
@@ -121,13 +124,13 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
   const isFirst = !row.taps;
   row.taps ??= taps;
   if (isFirst || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS)) return true;
-  return taps === 'step' ? row.taps === taps || isUsed(button) : isEnd(taps) && isEnd(row.taps);
+  return taps === 'step' ? row.taps === taps || isUsed(button) || row.time - last.time >= READ_MS : isEnd(taps) && isEnd(row.taps);
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isNear(at, vain.at)) return false;
   if (tapsOn && goesAlong(button)) return true;
-  const isHere = tapsOn && isNear(at, last.at);
+  const isHere = tapsOn && (isNear(at, last.at) || isNear(at, ended.at));
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
   const hasClosed = isHere && isEnd(last.taps);
   const changed = latest(button);
@@ -215,7 +218,7 @@ export function hasAnswered() {
 /** A finger has moved something, or stopped what flew: the next tap is none of the row. */
 export function hasDragged() {
   row = undefined;
-  last = noTap();
+  last = ended = noTap();
 }
 
 export function hasTapped(object: DisplayObject, at: Point) {
@@ -224,6 +227,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: tapsOn && isAgain };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
+  else ended = isEnd(last.taps) ? last : noTap();
   // they have gone on
   vain.until = -Infinity;
 }
@@ -278,7 +282,7 @@ onReset(() => {
   lastLifted = turnedAt = lookedAt = -Infinity;
   row = undefined;
   tapsOn = false;
-  last = used = noTap();
+  last = used = ended = noTap();
   vain = { at: last.at, until: -Infinity };
   gone = [];
 });
