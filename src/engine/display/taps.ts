@@ -103,6 +103,7 @@ function unseenSince(stage: Stage, at: Point): number {
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
   if (button && button === lastUsed()) return Infinity;
+  if (hitTest(stage, at.x, at.y)?.[own].isBright) return seen;
   const isAnswered = last.taps !== 'shot' && (last.taps !== 'exit' || isNear(at, last.at));
   return isAnswered ? Math.max(seen, lastLifted + ROW_MS) : seen;
 }
@@ -266,9 +267,9 @@ export function comesOver(window: DisplayObject, hasShade = false) {
   window[own].hasShade = hasShade;
 }
 
-/** The shade under a window. */
-export function comesWith(shade: DisplayObject, window: DisplayObject) {
-  shade[own].came = window[own].came;
+/** The shade under a window. A finger beside one that leaves all in sight is on its way to what lies there. */
+export function comesWith(shade: DisplayObject, window: DisplayObject, isBright: boolean) {
+  Object.assign(shade[own], { came: window[own].came, isBright });
 }
 
 /** A window is about to leave its layer: taps that are on their way to it, or to its shade, are for nothing that lies below. */

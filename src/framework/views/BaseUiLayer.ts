@@ -7,6 +7,7 @@ import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
 const SHADE_ALPHA = 0.6;
+const BRIGHT_ALPHA = 0.1;
 const BLACK = 0;
 
 /** A full-size layer of views. One shade lies under the topmost view that wants one. */
@@ -56,7 +57,7 @@ export class BaseUiLayer extends Group {
     const shade = this.createShadow(config);
     this.addChildAt(shade, this.getChildIndex(view));
     shade.visible = true;
-    comesWith(shade, view);
+    comesWith(shade, view, shade.fillAlpha <= BRIGHT_ALPHA);
     this.shadowBindView = view;
   }
 

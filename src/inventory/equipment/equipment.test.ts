@@ -96,6 +96,17 @@ test('who equips one hero after the other takes nothing off; the tap that closes
   expect([viewOf('EquipSuitActiveView'), services.build.curHeroId === first]).toEqual([undefined, false]);
 });
 
+test('who turns to the next hero just as news of a suit comes gets there', async () => {
+  const { view, at } = await openWithSuit();
+  const first = services.build.curHeroId;
+  tap(at);
+  while (!viewOf('EquipSuitActiveView')?.stage) await advance(20);
+  await advance(150);
+  tap(view.grpHero.toStage(190, 60));
+  await advance(100);
+  expect(services.build.curHeroId).not.toBe(first);
+});
+
 test('pieces that follow each other on a slow line have one window for what they bring', async () => {
   const { world } = await openWithSuit();
   world.faults.late = 600;
