@@ -47,15 +47,15 @@ test('tasks are claimed once and fill the bar; a box that was reached is paid ou
 });
 
 test('offers are free, cost an item or money; each brings its goods once, and what is sold out goes last', async () => {
-  const { until, role, shown, model, awards } = await begin({ bag: { 1: '100', 21: '40' } });
+  const { until, role, shown, model, awards, claims } = await begin({ bag: { 1: '100', 21: '40' } });
   shown.updateTaskDayOrPageId(dayBuy, 0);
   await until(model.reqReceOrCost(11));
   await until(model.reqReceOrCost(12));
-  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), awards.mock.calls.length]).toEqual(['40', [12, 13, 11], 2]);
+  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), claims.mock.calls.length]).toEqual(['40', [12, 13, 11], 2]);
   await expect(until(model.reqReceOrCost(12))).rejects.toBeDefined();
   await until(model.buy(5651));
   await advance(200);
-  expect([shown.hb, role.parts.bag[21], awards.mock.calls.filter(([goods]) => goods?.length).length]).toEqual([{ 11: 1, 12: 1, 13: 1 }, '34', 3]);
+  expect([shown.hb, role.parts.bag[21], awards.mock.calls.filter(([goods]) => goods?.length).length]).toEqual([{ 11: 1, 12: 1, 13: 1 }, '34', 1]);
 });
 
 test('changes of unknown tasks are ignored; a record without counts stands for none', async () => {
