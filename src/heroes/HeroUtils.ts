@@ -111,16 +111,22 @@ export const HeroUtils = {
     return [first, changedAt(id, quality, 'changeskill') ?? second];
   },
 
-  /** Whether a page of the hero window opens for a hero. */
-  checkOpenView(page: number, hero: HeroVo | undefined, isTelling = false): boolean {
+  /** Whether there is such a page of the hero window for a hero. He may lack the stars for it. */
+  hasPage(page: number, hero: HeroVo | undefined, isTelling = false): hero is HeroVo {
     if (!hero) return false;
     const system = HeroConst.sysIdCorrPondTabtype[page];
     if (system && !checkSystemOpenCondition(system, isTelling)) return false;
     const growth = GROWTH_PAGES[page];
-    if (!growth) return true;
-    if (Number(growth.config(hero.id)?.rank ?? -1) === -1) return false;
-    if (!hero.isMaxStar && isTelling) services.tips.show(growth.tip);
-    return hero.isMaxStar;
+    return !growth || Number(growth.config(hero.id)?.rank ?? -1) !== -1;
+  },
+
+  /** Whether it opens for him. */
+  checkOpenView(page: number, hero: HeroVo | undefined, isTelling = false): boolean {
+    if (!HeroUtils.hasPage(page, hero, isTelling)) return false;
+    const growth = GROWTH_PAGES[page];
+    if (!growth || hero.isMaxStar) return true;
+    if (isTelling) services.tips.show(growth.tip);
+    return false;
   },
 };
 

@@ -108,7 +108,8 @@ export class HeroMainView extends UIView {
     this.tabView.setBtnHashData(this.#tabs);
     this.tabView.checkSuccess = (index) => {
       const { id } = this.#model.heroViewTabData[index];
-      return id === this.#model.curIndex || HeroUtils.checkOpenView(id, this.#model.curHeroData, true);
+      const { curHeroData: hero, curIndex } = this.#model;
+      return (id === curIndex && HeroUtils.hasPage(id, hero)) || HeroUtils.checkOpenView(id, hero, true);
     };
     const pages = this.getTransaction();
     pages.setStackSize(PAGES);

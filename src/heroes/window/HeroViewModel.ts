@@ -162,7 +162,7 @@ export class HeroViewModel extends Replacement {
   @action setCurHeroId(id = 0): void {
     this.curHeroId = Number(id);
     // it stays also while he lacks the stars for it: the button of another page would lie where the last one was raised
-    if (!this.checkShowTab(this.curIndex)) viewOf('HeroMainView')?.selectView(GRADE);
+    if (!HeroUtils.hasPage(this.curIndex, this.curHeroData)) viewOf('HeroMainView')?.selectView(GRADE);
   }
 
   setTargetIndex(page: number): void {
