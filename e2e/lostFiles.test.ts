@@ -13,6 +13,7 @@ const ENTER = [360, 1035] as const;
 const SHOP = [50, 1200] as const;
 const LATE_MS = 20_000;
 const LOOKS_MS = 1500;
+const LONGEST_LOOK_MS = 15_000;
 const LONGEST_MS = 120_000;
 
 /** Those that the page has to start anew for, and those that the game asks for again by itself. */
@@ -59,6 +60,7 @@ const CASES = (process.env.LOST ? ALL : FEW).map((faults, index) => ({
 }));
 
 const started = journey({ built: CLIENT });
+const wait = (ms: number) => new Promise<void>((done) => { setTimeout(done, ms); });
 
 /** Taps what a returning player taps on their way into the shop. Answers what they had to read. */
 async function comeIn(page: Page): Promise<string[]> {
@@ -80,9 +82,9 @@ async function comeIn(page: Page): Promise<string[]> {
     return false;
   };
   for (const end = Date.now() + LONGEST_MS; Date.now() < end;) {
-    // a page that starts anew answers nothing
-    if (await next().catch(() => false)) return told;
-    await new Promise((done) => { setTimeout(done, LOOKS_MS); });
+    // a page that starts anew answers nothing, and a tap in that moment is never done
+    if (await Promise.race([next().catch(() => false), wait(LONGEST_LOOK_MS)])) return told;
+    await wait(LOOKS_MS);
   }
   throw new Error(`They never came in, but read: ${told.join()}`);
 }
