@@ -24,7 +24,7 @@ declare global {
 const LATE_MS = 5000;
 /** Longest wait for a reply where nothing that was asked later is answered either. */
 const LIMIT_MS = 15_000;
-/** Time after a tap within which it is the tap that has asked. */
+/** Time after a tap, or after a finger has dropped something, within which it is that which has asked. */
 const TAPPED_MS = 500;
 const SUCCESS = 200;
 /** The role begins to play: all else is answered only after that. */
