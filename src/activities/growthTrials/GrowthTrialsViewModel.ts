@@ -16,7 +16,6 @@ const CATEGORIES = [0, 1, 2, 3, 4];
 /** Larger than any id: what can be had comes first, what is done with last. */
 const FIRST = -100_000_000;
 const LAST = 100_000_000;
-const SOLD_OUT = 100_000;
 
 const isReady = (state: GrowthTaskState | undefined) => state?.f === 1 && state.r !== 1;
 const weaponOf = (skin: number) => TableReader.rows('avatar_weaponskin').find(({ modelres }) => modelres === Number(skin));
@@ -106,18 +105,15 @@ export class GrowthTrialsViewModel extends ActViewModelBase<GrowthTrialsModel> {
     return this.#chosen(rows).sort((a, b) => this.getTaskSort(a) - this.getTaskSort(b));
   }
 
+  /** Each keeps its place: players take the free one of each category in turn, and would pay for what had taken its place. */
   get currentOffers(): GrowthOffer[] {
-    return this.#chosen(this.growthTrialsDataVo?.cnf?.gvo).sort((a, b) => this.setSort(a) - this.setSort(b));
+    return this.#chosen(this.growthTrialsDataVo?.cnf?.gvo).sort((a, b) => a.idx - b.idx);
   }
 
   getTaskSort({ id }: GrowthTask): number {
     const state = this.dms[id] ?? this.tms[id];
     if (isReady(state)) return id + FIRST;
     return state?.r === 1 ? id + LAST : id;
-  }
-
-  setSort({ idx, num }: GrowthOffer): number {
-    return idx + ((this.hb[idx] ?? 0) >= num ? SOLD_OUT : FIRST);
   }
 
   @computed get btnBottomTabReds() {

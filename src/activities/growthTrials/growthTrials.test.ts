@@ -46,12 +46,12 @@ test('tasks are claimed once and fill the bar; a box that was reached is paid ou
   await expect(until(model.reqReceOrCost(11))).rejects.toBeDefined();
 });
 
-test('offers are free, cost an item or money; each brings its goods once, and what is sold out goes last', async () => {
+test('offers are free, cost an item or money; each brings its goods once, and stays where it is', async () => {
   const { until, role, shown, model, awards, claims } = await begin({ bag: { 1: '100', 21: '40' } });
   shown.updateTaskDayOrPageId(dayBuy, 0);
   await until(model.reqReceOrCost(11));
   await until(model.reqReceOrCost(12));
-  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), claims.mock.calls.length]).toEqual(['40', [12, 13, 11], 2]);
+  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), claims.mock.calls.length]).toEqual(['40', [11, 12, 13], 2]);
   await expect(until(model.reqReceOrCost(12))).rejects.toBeDefined();
   await until(model.buy(5651));
   await advance(200);

@@ -297,24 +297,6 @@ test.each([['tab', true], ['claim', true], ['step', false]] as const)('what a ta
   expect([heard.includes('tap a'), heard.includes('tap b')]).toEqual([true, gets]);
 });
 
-test.each<[string, Taps, Taps, number]>([
-  ['a price', 'claim', 'once', 0], ['the next gift', 'claim', 'claim', 1], ['a price, where they have paid before,', 'once', 'once', 1],
-])('who turns a page and taps on where they have just been finds %s there', async (_what, was, is, count) => {
-  a.taps = was;
-  b.taps = 'tab';
-  b.on(TOUCH_TAP, () => {
-    a.taps = is;
-    renew(a);
-  });
-  await advance(LONG);
-  tap(PLACE);
-  await advance(700);
-  tap({ x: 250, y: 50 });
-  await advance(600);
-  expect(await heardOf(a, 1, 500)).toBe(count);
-  expect(await heardOf(a, 1, 500)).toBe(1);
-});
-
 test.each([[100, 'once', false], [450, 'once', true], [100, 'exit', true]] as const)('a window that comes %i ms after a tap on an %s lets the next one through to what it has just covered: %s', async (late, taps, gets) => {
   a.taps = taps;
   a.on(TOUCH_TAP, () => void after(late, () => coverAll()));

@@ -68,8 +68,6 @@ let row: Row | undefined;
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
-/** The last one that closed or claimed something, if players have only turned pages since: they go on there. */
-let ended = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
@@ -131,7 +129,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isNear(at, vain.at)) return false;
   if (tapsOn && goesAlong(button)) return true;
-  const isHere = tapsOn && (isNear(at, last.at) || isNear(at, ended.at));
+  const isHere = tapsOn && isNear(at, last.at);
   const goesOn = isHere && (isEnd(taps) || isUsed(button));
   const hasClosed = isHere && isEnd(last.taps);
   const changed = latest(button);
@@ -219,7 +217,7 @@ export function hasAnswered() {
 /** A finger has moved something, or stopped what flew: the next tap is none of the row. */
 export function hasDragged() {
   row = undefined;
-  last = ended = noTap();
+  last = noTap();
 }
 
 export function hasTapped(object: DisplayObject, at: Point) {
@@ -228,7 +226,6 @@ export function hasTapped(object: DisplayObject, at: Point) {
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: tapsOn && isAgain };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
-  else ended = isEnd(last.taps) ? last : noTap();
   // they have gone on
   vain.until = -Infinity;
 }
@@ -283,7 +280,7 @@ onReset(() => {
   lastLifted = turnedAt = lookedAt = -Infinity;
   row = undefined;
   tapsOn = false;
-  last = used = ended = noTap();
+  last = used = noTap();
   vain = { at: last.at, until: -Infinity };
   gone = [];
 });
