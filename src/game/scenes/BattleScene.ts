@@ -1,5 +1,5 @@
 import { services } from '../../core/services.ts';
-import { openView, openViews } from '../../core/views.ts';
+import { openViews } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { keepScreen } from '../../ui/screen/keepScreen.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -20,7 +20,7 @@ export class BattleScene extends GameScene {
       services.world.reportMode = true;
       void openViews('ReportPlayerView', 'BottomNavigateView');
       // the battle doesn't wait for its code
-      void openView('ChatMainView');
+      void openViews('ChatMainView');
       this.listenForTouch();
       this.playFightMusic();
     });

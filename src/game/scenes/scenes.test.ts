@@ -6,6 +6,7 @@ import { services } from '../../core/services.ts';
 import { loadView, provideViews, viewOf, type ViewName } from '../../core/views.ts';
 import { advance, resizeWindow, tick } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
+import { beginErrand } from '../../framework/place.ts';
 import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { type LayerName, UIDef } from '../../framework/views/UIDef.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -180,6 +181,15 @@ test('a replay that is left behind its clouds opens nothing', async () => {
   expect(services.world.reportMode).toBe(true);
   App.SceneMgr.runScene(SceneId.IDLE);
   expect(services.world.reportMode).toBe(false);
+});
+
+test('a replay has its chat, also when the player has turned to something else before it began', async () => {
+  const Chat = viewIn(Layer.UI);
+  provideViews({ ChatMainView: async () => ({ ChatMainView: Chat }) });
+  beginErrand(false);
+  App.SceneMgr.runScene(SceneId.BATTLE);
+  await advance(900);
+  expect(App.ViewMgr.isOpen(Chat)).toBe(true);
 });
 
 test('very tall screens are filled at the top', async () => {
