@@ -121,6 +121,22 @@ test.each([[200, 50], [500, 600], [700, 60]])('taps %i ms apart down a list of c
   expect(claim.mock.calls.flat()).toEqual(gifts.map(({ id }) => id));
 });
 
+test('who taps on where nothing more can be claimed is refused nothing, also on a fast screen', async () => {
+  const { world } = await login({ levels: { passed: 12 } });
+  const claim = vi.spyOn(user.task, 'getGlroytaskReq');
+  services.task.jumpToView(TaskKind.GLROY);
+  await until(openView('TaskMianView'));
+  await advance(500);
+  const [page] = viewOf('TaskMianView')!.contentGrp.children as [GlroyTaskView];
+  world.faults.late = 600;
+  const at = rowsIn(page.glroygrp)[0].getBtn.toStage(30, 30);
+  tap(at);
+  await advance(350);
+  tap(at);
+  await advance(3000, 4);
+  expect(claim).toHaveBeenCalledOnce();
+});
+
 test('what one does each day counts each day', async () => {
   const { world, until } = await login({ levels: { passed: 10 }, bag: { 1: '1000' } });
   const progress = () => [user.task.dailyTask.get(10014)!.p, user.medal.dm.find(({ id }) => id === 1003)!.p];

@@ -4,9 +4,9 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
 import { isHit, isInRow, lastTapped } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { callLater } from '../../engine/loop.ts';
+import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
-import { whenHere } from '../../engine/state.ts';
+import { REDRAW_MS, whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
 import { isAwaited, Wait } from './Wait.ts';
 import { Recycler } from '../data/Recycler.ts';
@@ -19,8 +19,6 @@ import { ViewMgr } from '../views/ViewMgr.ts';
 import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
-/** By then lists are drawn anew, and the window that tells of the reply stands. */
-const FRAMES_AFTER_REPLY = 5;
 let pool = new Recycler<Click>(DROPPED_AFTER);
 
 /**
@@ -134,7 +132,7 @@ export class Click extends EventBehavior {
       if (result instanceof Promise) {
         await result.finally(hasCome);
         await Promise.all(later);
-        if (goesOn() && !this.#isStep) await frames(FRAMES_AFTER_REPLY);
+        if (goesOn() && !this.#isStep) await drawnAnew();
       }
       const opens = () => goesOn() && coming().some((view) => !before.has(view));
       if (opens()) {
@@ -161,6 +159,12 @@ export class Click extends EventBehavior {
 
 /** Windows whose code or pictures still load. */
 const coming = (): object[] => [...wishes.values(), ...[...singleton(ViewMgr)._opens.values()].filter(({ isOpening }) => isOpening)];
+
+/** By then lists show what a reply has brought, and the window that tells of it stands. */
+async function drawnAnew() {
+  await new Promise<void>((done) => void after(REDRAW_MS, done));
+  await frames(2);
+}
 
 async function frames(count: number) {
   for (let left = count; left; left--) await new Promise<void>((done) => callLater(done));
