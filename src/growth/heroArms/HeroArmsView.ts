@@ -91,8 +91,10 @@ export class HeroArmsView extends Fragment {
   override open(): void {
     this.curIndex = Position.assault;
     const heroes = services.hero.curHasHeroList;
-    this.#model.setHeroId(heroes[0]?.id ?? 0);
-    this.#heroes.setListData(heroes).itemList.scrollToTop();
+    // players come back from the handbook to whom they have left
+    const place = Math.max(0, heroes.findIndex(({ id }) => id === this.#model.hid));
+    this.#model.setHeroId(heroes[place]?.id ?? 0);
+    this.#heroes.setListData(heroes).startAt(place);
     this.updateBtn();
     this.updateTab();
     this.updateView();
