@@ -578,7 +578,7 @@ export class FortModel {
 
   #takeAwards(reply: Awarded<Camps & Pick<FortBody, 'ch' | 'pp'>>) {
     this.#take(reply);
-    ItemUtils.showClaimed(reply.ob);
+    ItemUtils.showAward(reply.ob);
   }
 
   /** News of a fort that the player has left make no visit. */

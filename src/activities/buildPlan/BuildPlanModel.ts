@@ -77,11 +77,11 @@ export class BuildPlanModel extends ActModelBase<BuildPlan> {
   }
 
   async getTaskReward(taskId: number): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2155, { taskId })).ob);
+    ItemUtils.showAward((await this.request(2155, { taskId })).ob);
   }
 
   async getPointReward(id: number): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2156, { id })).ob);
+    ItemUtils.showAward((await this.request(2156, { id })).ob);
   }
 
   async chooseItem(index: number, box: number, itemIndex: number): Promise<void> {

@@ -21,8 +21,7 @@ async function join(past: object = {}) {
   await Promise.all([loadView('BuildPlanMainView'), loadView('BuildPlanChooseView')]);
   await advance(1100);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
-  const claimed = vi.spyOn(ItemUtils, 'showClaimed').mockImplementation(() => {});
-  return { ...game, model: BuildPlanViewModel.getInst(), wins: () => [...shown.mock.calls, ...claimed.mock.calls].filter(([awards]) => awards?.length).length };
+  return { ...game, model: BuildPlanViewModel.getInst(), wins: () => shown.mock.calls.filter(([awards]) => awards?.length).length };
 }
 
 async function openMissions() {

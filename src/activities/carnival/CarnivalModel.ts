@@ -97,7 +97,7 @@ export abstract class CarnivalModel extends ActModelBase<SevenivalResVo> {
 
   async reqReceiveBox(tag: number): Promise<void> {
     const { ob } = await this.request(this.codes.points, { tag });
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 
   async reqExchange(id: number, num: number): Promise<void> {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { handlers } from '../../../standin/game/game.ts';
 import { login } from '../../../standin/login.ts';
@@ -8,7 +8,6 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { openView, viewOf } from '../../core/views.ts';
 import { advance } from '../../engine/testing.ts';
-import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import type { CarnivalTaskPage } from './CarnivalTaskPage.ts';
 import { NewivalViewModel, SevenivalViewModel } from './CarnivalViewModel.ts';
@@ -24,7 +23,6 @@ async function join(id: number) {
   const game = await login({ bag: { [BADGE]: '40' } }, { host: 'h5' });
   for (const state of ['gone', 'open']) runCommand(game.world, '/activity', JSON.stringify({ id, state }));
   await advance(300);
-  vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
   const floated = floatedAwards();
   return { ...game, floated };
 }

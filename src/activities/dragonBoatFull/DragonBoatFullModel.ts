@@ -57,7 +57,7 @@ export class DragonBoatFullModel extends ActModelBase<DragonBoatFull> {
   }
 
   async getTaskReward(cnt: string): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2241, { cnt })).ob);
+    ItemUtils.showAward((await this.request(2241, { cnt })).ob);
   }
 }
 

@@ -99,18 +99,18 @@ export class GrowthTrialsModel extends ActModelBase<GrowthTrials> {
 
   async getStepReward(cum: number): Promise<void> {
     const { ob } = await this.request(2249, { cum });
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 
   async getItemGift(tid: number, type: number): Promise<void> {
     const { ob } = await this.request(2248, { tid, type });
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 
   /** Takes what is free or costs an item. */
   async reqReceOrCost(idx: number): Promise<void> {
     const { ob } = await this.request(2247, { idx });
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 }
 

@@ -23,39 +23,40 @@ async function begin(parts: Record<string, object> = {}) {
   };
   await turn('gone');
   await turn('open');
-  const shown = GrowthTrialsViewModel.getInst();
-  const [awards, claims] = [vi.spyOn(ItemUtils, 'showAward'), vi.spyOn(ItemUtils, 'showClaimed')].map((show) => show.mockImplementation(() => {}));
-  return { ...game, turn, shown, model: shown.getModel(), awards, claims };
+  const trials = GrowthTrialsViewModel.getInst();
+  const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  const gains = () => shown.mock.calls.filter(([awards]) => awards?.length).length;
+  return { ...game, turn, shown: trials, model: trials.getModel(), gains };
 }
 
 test('tasks are claimed once and fill the bar; a box that was reached is paid out after the end too', async () => {
-  const { until, turn, role, shown, model, claims } = await begin();
+  const { until, turn, role, shown, model, gains } = await begin();
   expect([shown.currentTaskList, shown.isShowTabReddots(dayTask), shown.isRed]).toEqual([[], false, 1]);
   shown.updateTaskDayOrPageId(dayTask, 2);
   expect([shown.isShowTabReddots(dayTask), shown.isShowTabReddots(transTask)]).toEqual([true, false]);
   const [{ id }] = shown.currentTaskList;
   await until(model.getItemGift(id, dayTask + 1));
-  expect([shown.currentTaskList.at(-1)!.id, shown.growthTrialsDataVo!.cum, shown.isRed, claims.mock.calls.length]).toEqual([id, 5, 0, 1]);
+  expect([shown.currentTaskList.at(-1)!.id, shown.growthTrialsDataVo!.cum, shown.isRed, gains()]).toEqual([id, 5, 0, 1]);
   await expect(until(model.getItemGift(id, dayTask + 1))).rejects.toMatchObject({ state: 1203 });
 
   (role.parts.growthTrials as { cum: number }).cum = 60;
   await turn('closed');
   expect(shown.getBoxData.map(({ state }) => state).slice(0, 3)).toEqual([RewardState.NOTGET, RewardState.NOTGET, RewardState.NOTATTAIN]);
   await until(shown.getStepReward(20) as Promise<void>);
-  expect([shown.getBoxData[0].state, claims.mock.calls.length]).toEqual([RewardState.HASGET, 2]);
+  expect([shown.getBoxData[0].state, gains()]).toEqual([RewardState.HASGET, 2]);
   await expect(until(model.reqReceOrCost(11))).rejects.toBeDefined();
 });
 
 test('offers are free, cost an item or money; each brings its goods once, and stays where it is', async () => {
-  const { until, role, shown, model, awards, claims } = await begin({ bag: { 1: '100', 21: '40' } });
+  const { until, role, shown, model, gains } = await begin({ bag: { 1: '100', 21: '40' } });
   shown.updateTaskDayOrPageId(dayBuy, 0);
   await until(model.reqReceOrCost(11));
   await until(model.reqReceOrCost(12));
-  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), claims.mock.calls.length]).toEqual(['40', [11, 12, 13], 2]);
+  expect([role.parts.bag[1], shown.currentOffers.map(({ idx }) => idx), gains()]).toEqual(['40', [11, 12, 13], 2]);
   await expect(until(model.reqReceOrCost(12))).rejects.toBeDefined();
   await until(model.buy(5651));
   await advance(200);
-  expect([shown.hb, role.parts.bag[21], awards.mock.calls.filter(([goods]) => goods?.length).length]).toEqual([{ 11: 1, 12: 1, 13: 1 }, '34', 1]);
+  expect([shown.hb, role.parts.bag[21], gains()]).toEqual([{ 11: 1, 12: 1, 13: 1 }, '34', 3]);
 });
 
 test('changes of unknown tasks are ignored; a record without counts stands for none', async () => {

@@ -141,7 +141,7 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
   }
 
   async reqReceCountAward(num: number): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2190, { num })).ob);
+    ItemUtils.showAward((await this.request(2190, { num })).ob);
   }
 
   async reqReceDimaHelp(id: number): Promise<void> {

@@ -55,7 +55,7 @@ export class LeisurelyFishModel extends ActModelBase<LeisurelyFish> {
   }
 
   async getFishBoxNumAward(tg: number): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2203, { tg })).ob);
+    ItemUtils.showAward((await this.request(2203, { tg })).ob);
   }
 
   async skip(skip: number): Promise<void> {

@@ -76,7 +76,7 @@ export class LuckRotaryModel extends ActModelBase<LuckRotary> {
   }
 
   async reqReceive(tag: number): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2116, { tag })).ob);
+    ItemUtils.showAward((await this.request(2116, { tag })).ob);
   }
 }
 

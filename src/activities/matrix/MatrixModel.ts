@@ -163,8 +163,8 @@ export class MatrixModel extends ActModelBase<MatrixRecord> {
     this.showBought(ob);
   }
 
-  getTaskReward = async (tid: number) => ItemUtils.showClaimed((await this.request(2182, { tid })).ob);
-  getLevelReward = async (id: number) => ItemUtils.showClaimed((await this.request(2183, { id })).ob);
+  getTaskReward = async (tid: number) => ItemUtils.showAward((await this.request(2182, { tid })).ob);
+  getLevelReward = async (id: number) => ItemUtils.showAward((await this.request(2183, { id })).ob);
   bugItemGift = async (id: number) => ItemUtils.showAward((await this.request(2184, { id })).ob);
 
   async move(cell: number): Promise<void> {

@@ -109,7 +109,7 @@ test('a floor that is done leads to the next one, and its reward is claimed ther
   tap(viewOf('MatrixSelectView')!.btn);
   await advance(500);
   expect([model.curFloor, model.curRewardType, model.curTimeCount, viewOf('MatrixSelectView')]).toEqual([2, 3, 0, undefined]);
-  const claimed = vi.spyOn(ItemUtils, 'showClaimed');
+  const claimed = vi.spyOn(ItemUtils, 'showAward');
   await until(map.rewardFunc() as Promise<void>);
   expect([claimed.mock.lastCall![0]!.length, model.getRewardHasGet(1), model.curRewardBaseVo!.id]).toEqual([2, true, 2]);
   map.nextFunc();

@@ -75,7 +75,7 @@ export class OnlineGiftModel {
   }
 
   getOnlineGiftRes({ ob, og }: Claimed): void {
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
     if (!og) return;
     this.taskOnlineIds = og;
     this.notify();

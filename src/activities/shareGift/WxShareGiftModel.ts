@@ -77,7 +77,7 @@ export class WxShareGiftModel extends ActModelBase<ShareGift> {
   }
 
   async reqOpenBox(index: number): Promise<void> {
-    ItemUtils.showClaimed((await this.request(2146, { index })).ob);
+    ItemUtils.showAward((await this.request(2146, { index })).ob);
   }
 }
 

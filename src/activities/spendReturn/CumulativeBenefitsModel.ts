@@ -34,7 +34,7 @@ export class CumulativeBenefitsModel extends ActModelBase<Benefits> {
 
   async reqRece(idx: number): Promise<void> {
     const { ob } = await this.request(2246, { idx });
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 }
 

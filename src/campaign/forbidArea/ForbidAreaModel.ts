@@ -372,7 +372,7 @@ export class ForbidAreaModel {
 
   async reqReceBosAward(hurt: number): Promise<void> {
     const { ob, hg } = await socket.fetch(4734, { hurt });
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
     const box = this.fullBossBosListDatas.find(({ value }) => value === hg);
     if (box) box.receState = HASGET;
     this.bossBoxReceArr.push(hg);

@@ -122,7 +122,7 @@ test('what was claimed while a level was won is shown when its result has closed
   const { until } = await login(RICH);
   await until(loadView('GetArticleView'));
   await until(openView('BattleResultWinView', {} as never));
-  ItemUtils.showAward([{ k: 1001, v: '5' }]);
+  ItemUtils.showOpened([{ k: 1001, v: '5' }]);
   await advance(1000);
   expect(viewOf('GetArticleView')).toBeUndefined();
   closeView('BattleResultWinView');

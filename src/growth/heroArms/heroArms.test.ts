@@ -106,10 +106,7 @@ test('fragments make an arm; the workshop and a reset give all back', async () =
   const { until, role, world } = await owning({ 1: arm(94001, { lv: 10, step: 1 }), 2: arm(94002) }, { 84001: '21' });
   const model = services.heroArms;
   expect(model.isShowIlluRed).toBe(true);
-  await loadView('GetArticleView');
   await until(user.heroArms.heroArmsCompose(94001, 1));
-  await advance(300);
-  viewOf('GetArticleView')!.closeWidget();
   expect([role.parts.bag[84001], model.curHasHeroArms.map(({ data }) => data.tid)]).toEqual(['1', [94001, 94002, 94001]]);
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   world.faults.refuse.set(4891, 1001);

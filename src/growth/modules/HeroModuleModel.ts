@@ -133,7 +133,7 @@ export class HeroModuleModel {
     this.hasAllModules = reply.ms ?? this.hasAllModules.filter(({ uid }) => !gone.includes(uid));
     services.heroModule.clearResolveChoice(gone);
     this.#changed(reply);
-    ItemUtils.showClaimed(reply.ob);
+    ItemUtils.showAward(reply.ob);
   }
 
   async reqLockOrUnlock(uid: number): Promise<void> {
@@ -144,7 +144,7 @@ export class HeroModuleModel {
     const reply = await socket.fetch(4969, { uid });
     this.#changed(reply);
     services.heroModule.setCurSelModulePosiIdx(undefined);
-    ItemUtils.showClaimed(reply.ob);
+    ItemUtils.showAward(reply.ob);
   }
 
   /** Another camp gets the effect of six pieces. */

@@ -415,7 +415,7 @@ test.each([
   const { role, until } = await login(ready);
   for (const name of ['RecruitResultPopView', 'GetArticleView', 'BagView'] as const) await until(loadView(name));
   await until(openView('BagView'));
-  const awards = [{ k: 21007, v: 1 }, { k: 1001, v: 5 }];
+  const awards = [{ k: 21007, v: 1 }, { k: 1002, v: 5 }, { k: 1001, v: 5 }];
   const before = newestLines();
   if (isBefore) grant(role, awards);
   await advance(50);
@@ -464,7 +464,7 @@ test('awards wait until whoever is presenting himself has gone, even if he goes 
   for (const ms of [20, 900]) {
     void openView('RecruitResultPopView', { sp: [21007], isSort: false });
     await advance(ms);
-    ItemUtils.showAward([{ k: 1001, v: 5 }]);
+    ItemUtils.showAward([{ k: 1001, v: 5 }, { k: 1002, v: 5 }, { k: 1003, v: 5 }]);
     await advance(100);
     expect([viewOf('RecruitResultPopView') !== undefined, viewOf('GetArticleView')]).toEqual([true, undefined]);
     closeView('RecruitResultPopView');
@@ -479,7 +479,7 @@ test('who changes the scene while somebody new presents himself still reads what
   const { until } = await login(ready);
   for (const name of ['RecruitResultPopView', 'GetArticleView'] as const) await until(loadView(name));
   const told = floatedAwards();
-  ItemUtils.showAward([{ k: 21007, v: 1 }, { k: 1001, v: 5 }]);
+  ItemUtils.showAward([{ k: 21007, v: 1 }, { k: 1001, v: 5 }, { k: 1002, v: 5 }]);
   await advance(500);
   expect([viewOf('RecruitResultPopView') !== undefined, told.mock.calls]).toEqual([true, []]);
   App.SceneMgr.runScene(SceneId.HOME);

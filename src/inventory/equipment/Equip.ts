@@ -120,7 +120,7 @@ export class Equip {
 
   async compose(tid: number, num: number): Promise<void> {
     const { es } = await socket.fetch(3567, { tid, num });
-    ItemUtils.showClaimed(es.map(({ id }) => ({ k: id, v: 1 })));
+    ItemUtils.showAward(es.map(({ id }) => ({ k: id, v: 1 })));
     this.onBagUpdate(es);
   }
 

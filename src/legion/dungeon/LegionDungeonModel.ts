@@ -130,7 +130,7 @@ export class LegionDungeonModel {
 
   #take({ prws, ob }: DungeonBody) {
     this.updatePrws(prws);
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 }
 

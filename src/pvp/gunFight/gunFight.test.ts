@@ -288,7 +288,7 @@ test('who waits joins without a tap, who has fallen can pay, and each reward com
   tap(view.scoreGrp);
   await advance(600);
   expect(redPoint.visible).toBe(false);
-  expect([user.gunFight.pw, role.parts.bag[1], opened().includes('GetArticleView')]).toEqual([[1], '480', true]);
+  expect([user.gunFight.pw, role.parts.bag[1]]).toEqual([[1], '480']);
   GunFightViewModel.getInst().gunFightGetReward(1);
   await advance(400);
   expect([battle().soldiers[role.id].claimed, opened().includes('GunFightRewardMainView')]).toEqual([[1], true]);

@@ -180,7 +180,7 @@ export class FriendModel {
     const { g, hg, ob = [] } = (await socket.request(3929, { tid })).body;
     this.updateG(g);
     this.updateHg(hg);
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
     tell(Text.taken);
   }
 

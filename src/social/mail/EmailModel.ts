@@ -135,7 +135,7 @@ export class EmailModel {
     const reply = await socket.fetch(3104, { mid });
     this.updateReceiveEmail(reply.ids);
     this.#setFlags(reply);
-    ItemUtils.showClaimed(reply.ob);
+    ItemUtils.showAward(reply.ob);
   }
 
   async reqAllDelete(): Promise<void> {

@@ -26,7 +26,7 @@ test('an announcement is silent while something is celebrated, and then goes on 
   await advance(3000);
   const { grpStrip, labNoticeText } = viewOf('NoticeView')!;
   const before = labNoticeText.x;
-  ItemUtils.showAward([{ k: 1001, v: '1' }]);
+  ItemUtils.showOpened([{ k: 1001, v: '1' }]);
   await advance(4000);
   expect([grpStrip.visible, before < 535]).toEqual([false, true]);
   closeView('GetArticleView');

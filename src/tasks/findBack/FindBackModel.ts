@@ -67,6 +67,6 @@ export class FindBackModel {
 
   #take({ hr, ob }: Claimed) {
     this.updateHr(hr);
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
   }
 }

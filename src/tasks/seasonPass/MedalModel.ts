@@ -151,6 +151,6 @@ export class MedalModel implements MedalState {
     if (srids) this.srs = [...new Set([...this.srs, ...srids])];
     if (change.mcd) this.mrcd = DateUtils.getTime();
     if (change.wcd) this.wrcd = DateUtils.getTime();
-    ItemUtils.showClaimed(change.ob);
+    ItemUtils.showAward(change.ob);
   }
 }

@@ -129,12 +129,17 @@ export const ItemUtils = {
     afterHeroes(awards, tell, isWindow);
   },
 
-  /** Opens the window for larger gains. Whoever has turned to something else meanwhile reads them there. */
+  /**
+   * Tells players what they have claimed, bought or made: a few things in lines, so that they can go on at once, more in the window for
+   * larger gains, where equal ones are added up. What has a title, a text or a chest of its own always has that window.
+   */
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = '', chest?: string): void {
-    if (awards?.length) showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest });
+    if (!awards?.length) return;
+    if (awards.length <= FLOATING && titleImg === GAINED && !desc && !chest) ItemUtils.showItems(awards);
+    else showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest });
   },
 
-  /** The same for what was in a chest, of which that is the picture. */
+  /** Shows what was in a chest, of which that is the picture. */
   showOpened(awards: AwardEntry[] | undefined, chest = TREASURE): void {
     ItemUtils.showAward(awards, GAINED, false, true, '', chest);
   },
@@ -142,12 +147,6 @@ export const ItemUtils = {
   /** The same for draws, and for whatever else is done again and again at a price. */
   showDrawn(awards: AwardEntry[] = []): void {
     if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isDrawn: true });
-  },
-
-  /** Of claims that may bring much at once: a few awards float up, more are shown in their window, equal ones added up. */
-  showClaimed(awards: AwardEntry[] = []): void {
-    if (awards.length > FLOATING) ItemUtils.showAward(awards);
-    else ItemUtils.showItems(awards);
   },
 
   showItemsOnly(awards: AwardEntry[] | undefined, ids: readonly number[]): void {

@@ -300,6 +300,9 @@ test('gains that were read don’t come back after a celebration, and few stand 
   expect([isSeen(early), early.y, isSeen(late)]).toEqual([true, App.StageUtils.getHeight() / 2, false]);
 });
 
+/** More than lines tell. */
+const much = (...ids: number[]) => (ids.length ? ids : [1001, 1002, 1003]).map((k) => ({ k, v: '1' }));
+
 test('whoever has turned to another window since they asked for gains reads them there', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(loadView('GetArticleView'));
@@ -310,7 +313,7 @@ test('whoever has turned to another window since they asked for gains reads them
   await advance(300);
   const gain = async (asked: () => boolean) => {
     beginErrand(asked());
-    ItemUtils.showAward([{ k: 2, v: '1' }]);
+    ItemUtils.showAward(much());
     await advance(100);
     return [viewOf('GetArticleView') !== undefined, newestLines() !== undefined];
   };
@@ -332,17 +335,16 @@ test('whoever has turned to another window since they asked for gains reads them
 test('gains that come at once are told together, also while their window loads', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await until(openView('BagView'));
-  const gain = (...ids: number[]) => ids.forEach((k) => ItemUtils.showAward([{ k, v: '1' }]));
   const told = () => viewOf('GetArticleView')!.award!.map(({ k }) => k).toSorted((a, b) => Number(a) - Number(b));
-  gain(1001, 1003);
+  ItemUtils.showAward(much(1001, 1002, 1003));
   await until(loadView('GetArticleView'));
-  gain(1021);
+  ItemUtils.showAward(much(1012, 1013, 1021));
   await advance(500);
-  expect(told()).toEqual([1001, 1003, 1021]);
+  expect(told()).toEqual([1001, 1002, 1003, 1012, 1013, 1021]);
   closeView('GetArticleView');
-  gain(1001, 1003);
+  ItemUtils.showAward(much(1001, 1002, 1003));
   await advance(500);
-  expect(told()).toEqual([1001, 1003]);
+  expect(told()).toEqual([1001, 1002, 1003]);
 });
 
 test('gains open their window where they were asked for: also for who has tapped earlier ones away, or has come back', async () => {
@@ -362,7 +364,7 @@ test('gains open their window where they were asked for: also for who has tapped
   };
   const comes = async (asked: () => boolean) => {
     beginErrand(asked());
-    ItemUtils.showAward([{ k: 2, v: '1' }]);
+    ItemUtils.showAward(much());
     await advance(100);
     return viewOf('GetArticleView') !== undefined;
   };
@@ -387,7 +389,7 @@ test('gains open their window where they were asked for: also for who has tapped
 test('gains whose window another page closes are read there', async () => {
   const { until } = await login({ levels: { passed: 5 } });
   await Promise.all([until(loadView('GetArticleView')), until(loadView('HeroMainView'))]);
-  ItemUtils.showAward([{ k: 2, v: '1' }]);
+  ItemUtils.showAward(much());
   await advance(200);
   const isShown = viewOf('GetArticleView') !== undefined;
   await until(openView('HeroMainView'));
@@ -407,7 +409,7 @@ test('who has tapped gains away gets to the X that the next ones come over', asy
     await advance(1500);
     beginErrand(asked());
     socket.askedAt = askedAt;
-    ItemUtils.showAward([{ k: 2, v: '1' }]);
+    ItemUtils.showAward(much());
     await advance(200);
   };
   await gain();

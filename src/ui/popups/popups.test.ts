@@ -95,7 +95,7 @@ test('a purchase hands on the quantity, an exchange no more than can be paid', a
 
 test('who claims much at once sees it in one window, equal things added up', async () => {
   await login();
-  ItemUtils.showClaimed([{ k: 1, v: '300' }, { k: 2, v: '5' }, { k: 1, v: '200' }, { k: 1, v: '10' }]);
+  ItemUtils.showAward([{ k: 1, v: '300' }, { k: 2, v: '5' }, { k: 1, v: '200' }, { k: 1, v: '10' }]);
   const { award } = (await opened<GetArticleView>('GetArticleView'))!;
   expect(award!.map(({ k, v }) => [k, String(v)]).toSorted()).toEqual([[1, '510'], [2, '5']]);
 });
@@ -106,7 +106,7 @@ test('gains that come to others in their window leave what it tells of those, un
   ItemUtils.showAward(gain, 'cj_fonts_new_png', true, true, '首次通关奖励');
   const window = (await opened<GetArticleView>('GetArticleView'))!;
   const told = () => [window.imgTitle.source, window.labDesc.text, window.isShowToast];
-  ItemUtils.showAward(gain);
+  ItemUtils.showOpened(gain);
   await advance(100);
   expect([window.award!.map(({ v }) => String(v)), told()]).toEqual([['2'], ['cj_fonts_new_png', '首次通关奖励', true]]);
   ItemUtils.showAward(gain, undefined, false, true, '每日奖励');
@@ -124,6 +124,9 @@ test('awards float up as lines, the larger ones in a window', async () => {
   await advance(2000);
   expect(lines.numChildren).toBe(0);
   ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
+  await advance(100);
+  expect([lines.numChildren > 0, viewOf('GetArticleView')]).toEqual([true, undefined]);
+  ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }]);
   const window = (await opened<GetArticleView>('GetArticleView'))!;
   // it was meant for what was there before
   tap({ x: 360, y: 700 });
@@ -201,7 +204,7 @@ test('an arrow below the text of a pop-up tells that it goes on', async () => {
 test('a window of gains unfolds with them, then its real list takes their place', async () => {
   await login();
   const items = [1001, 1002, 1011, 1012, 1013, 1021, 1022, 1072, 1081, 1, 2, 1031, 1082];
-  for (const count of [2, 8, 13]) {
+  for (const count of [3, 8, 13]) {
     ItemUtils.showAward(items.slice(0, count).map((k) => ({ k, v: '1' })));
     const window = (await opened<GetArticleView>('GetArticleView'))!;
     const cards = window.grpCards.children.map((row) => (row as Group).numChildren);
@@ -209,7 +212,7 @@ test('a window of gains unfolds with them, then its real list takes their place'
     await advance(700);
     stages.push([window.scrollerTween.visible, window.scroller.visible]);
     const isList = count > 12;
-    expect(stages).toEqual([[isList ? [] : count > 4 ? [4, 4] : [2], isList ? 12 : 0, false], [false, isList]]);
+    expect(stages).toEqual([[isList ? [] : count > 4 ? [4, 4] : [3], isList ? 12 : 0, false], [false, isList]]);
     tap(window.gp);
     await advance(200);
   }

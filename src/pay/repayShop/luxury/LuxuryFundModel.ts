@@ -154,7 +154,7 @@ export class LuxuryFundModel {
   }
 
   #claimed({ ob, hg, hlg }: Claim) {
-    ItemUtils.showClaimed(ob);
+    ItemUtils.showAward(ob);
     this.#take(this.hadBuyIdArr, together(this.hg, hg), together(this.hlg, hlg));
   }
 
