@@ -27,8 +27,6 @@ const Text = {
 const Colour = { enough: 0xe4e4e4, lacking: 0xf43839, cost: 0xffefb6 } as const;
 const SLOT = { gap: 10, step: 123, inView: 3 };
 const NAME_SIZE = 22;
-/** Where the button that keeps stands, from the middle: alone, or beside the one that forgets. */
-const SAVE_AT = { alone: 0, beside: 130 };
 
 const feeOf = () => GameUtils.str2kv1(MechaConfig.getInitValue('cancelCost'));
 
@@ -97,7 +95,6 @@ export class MechaSkillLearnView extends PopupView {
     this.oldDescTxt.text = this.newDescTxt.text = '';
     // also after a lesson that nobody answered
     this.saveBtn.visible = this.#model.learnState === 1;
-    this.saveBtn.horizontalCenter = SAVE_AT.alone;
     this.cancelBtn.visible = this.fee.visible = false;
     if (!mecha.rts?.length) {
       this.#listTalents();
@@ -116,7 +113,6 @@ export class MechaSkillLearnView extends PopupView {
     }
     if (!oldSkillId) return;
     this.cancelBtn.visible = this.fee.visible = true;
-    this.saveBtn.horizontalCenter = SAVE_AT.beside;
   }
 
   get #mecha() {
