@@ -120,10 +120,21 @@ export class HeroModel {
   @observable accessor pHid: Formation | undefined;
   @observable accessor otherFightIds: number[] = [];
   @observable accessor _observer = 0;
+  #raised = 0;
 
   constructor() {
     services.bagUpdate.addBagPushListener('uh', this.updateHerosByBag, this);
     services.bagUpdate.addBagPushListener('sp', this.showHerosResult, this);
+  }
+
+  /** Players have chosen a hero on one of the hero screens. */
+  raises(id: number): void {
+    if (id) this.#raised = id;
+  }
+
+  /** Whom a hero screen opens on: he who was chosen last, on whichever of them. */
+  raisedOf<One extends { id?: number }>(heroes: readonly One[]): One | undefined {
+    return heroes.find(({ id }) => id === this.#raised) ?? heroes[0];
   }
 
   async loadData(): Promise<void> {

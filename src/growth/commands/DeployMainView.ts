@@ -76,13 +76,14 @@ export class DeployMainView extends UIView {
 
   override open(): void {
     super.open();
-    this.#strip.itemList.scrollToTop();
     this.btnActivity.visible = this.btnActivity.inLayout = checkSystemOpenCondition(WELFARE, false);
     // the taller the screen, the larger the hero
     this.layoutNow();
     this.#figure.fit(this.heroGrp);
     this.#heroes = services.hero.curHasHeroList;
-    this.#model.setHeroId(this.#heroes[0]?.id ?? 0);
+    const hero = user.hero.raisedOf(this.#heroes);
+    this.#model.setHeroId(hero?.id ?? 0);
+    this.#strip.itemList.scrollToItem(hero);
   }
 
   override close(): void {

@@ -74,6 +74,7 @@ export class DeployViewModel extends ViewModel {
 
   @action setHeroId(hero: number): void {
     this.hid = hero;
+    user.hero.raises(hero);
   }
 
   @action setBaseId(base: number): void {

@@ -16,6 +16,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { WorkType } from '../../inventory/workshop/WorkConst.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
+import { WHOLE_CARDS } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { getLevelAttrs, getStepAttrs, showAttrs } from './attributes.ts';
@@ -91,10 +92,9 @@ export class HeroArmsView extends Fragment {
   override open(): void {
     this.curIndex = Position.assault;
     const heroes = services.hero.curHasHeroList;
-    // players come back from the handbook to whom they have left
-    const place = Math.max(0, heroes.findIndex(({ id }) => id === this.#model.hid));
-    this.#model.setHeroId(heroes[place]?.id ?? 0);
-    this.#heroes.setListData(heroes).startAt(place);
+    const hero = user.hero.raisedOf(heroes);
+    this.#model.setHeroId(hero?.id ?? 0);
+    this.#heroes.setListData(heroes).startAt(heroes.indexOf(hero!) - WHOLE_CARDS + 1);
     this.updateBtn();
     this.updateTab();
     this.updateView();

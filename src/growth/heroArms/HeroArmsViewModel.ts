@@ -121,6 +121,7 @@ export class HeroArmsViewModel extends ViewModel {
 
   @action setHeroId(hero: number): void {
     this.hid = hero;
+    user.hero.raises(hero);
   }
 
   @action setUpPos(position: number): void {

@@ -76,7 +76,7 @@ export class MasteryView extends UIView {
     super.open();
     this.setHelp({ desc: MasteryConfig.getInitValue('rule') });
     const { mastery } = services;
-    const hero = wanted ?? mastery.masteryHero[0];
+    const hero = wanted ?? user.hero.raisedOf(mastery.masteryHero);
     mastery.setHero(hero);
     mastery.setPos(0);
     // where there is more room, also between his slots, he is larger

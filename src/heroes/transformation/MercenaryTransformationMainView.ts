@@ -18,7 +18,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
+import { ARROWS_BESIDE, WHOLE_CARDS } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -88,12 +88,11 @@ export class MercenaryTransformationMainView extends UIView {
     this.grpName.bottom = Number(this.grpFigure.bottom) + Math.round(FIGURE.anchorOffsetY * scale) - NAME_ABOVE;
     this.setHelp({ desc: i18n(Text.help) });
     this.#list = services.hero.curHasHeroTransList;
-    const [first] = this.#list;
-    if (first) services.mercenaryTransformation.selectHero(first.id);
+    const hero = user.hero.raisedOf(this.#list);
+    if (hero) services.mercenaryTransformation.selectHero(hero.id);
     // whoever has no such hero yet finds nothing to tap
-    for (const part of [this.grpTree, this.grpCost, this.labPrevious, this.btnLevel, this.btnChoose, this.btnReset]) part.visible = first !== undefined;
+    for (const part of [this.grpTree, this.grpCost, this.labPrevious, this.btnLevel, this.btnChoose, this.btnReset]) part.visible = hero !== undefined;
     this.drawHeroes();
-    this.#heroes.itemList.scrollToTop();
     this.drawHero();
     this.drawTree();
     App.TimerMgr.doTimer(LEAP_MS, 0, this.#leap, this);
@@ -110,7 +109,7 @@ export class MercenaryTransformationMainView extends UIView {
     this.#heroes.setListData(this.#list.map((hero) => {
       const isRed = Boolean(model.handleHeroid(hero.id)) && (model.canLevelTest(hero.id) || model.canChange(hero.id));
       return { hero, isSelected: hero.id === model.hid, isRed };
-    }));
+    })).startAt(this.#list.findIndex(({ id }) => id === model.hid) - WHOLE_CARDS + 1);
   }
 
   @observer protected drawHero(): void {

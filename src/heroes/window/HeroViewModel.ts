@@ -125,8 +125,6 @@ export class HeroViewModel extends Replacement {
   /** From the request until its result covers the page the costs stay as they were. */
   isPlayBreakingTween = false;
   isPlayDegreeTween = false;
-  /** Who was there when the screen closed: whoever has fetched something for a hero comes back to them. */
-  #raised = 0;
   /** By hero: the last step towards his degree that was asked for, until it shows. */
   readonly #steps = new Map<number, number>();
 
@@ -136,20 +134,18 @@ export class HeroViewModel extends Replacement {
 
   @action override init(): void {
     this.clearData();
-    this.#raised = 0;
     this.setOnceRed(true);
     this.setCommanderLoginRed(true);
   }
 
   @action clearData(): void {
-    this.#raised = this.curHeroId;
     this.curIndex = this.curHeroId = this.curHIIndex = 0;
   }
 
   // --- whom and what the screens show ---
 
   @checkSystemOpen(HEROES) jumpToView(id = 0, page = 0): void {
-    this.setCurHeroId((user.hero.getHero(id || this.#raised) ?? this.heroListData[0]?.hero)?.id);
+    this.setCurHeroId((user.hero.getHero(id) ?? user.hero.raisedOf(this.heroListData))?.id);
     const view = raise('HeroMainView');
     if (view) {
       view.selectView(page);
@@ -161,6 +157,7 @@ export class HeroViewModel extends Replacement {
 
   @action setCurHeroId(id = 0): void {
     this.curHeroId = Number(id);
+    user.hero.raises(this.curHeroId);
     // it stays also while he lacks the stars for it: the button of another page would lie where the last one was raised
     if (!HeroUtils.hasPage(this.curIndex, this.curHeroData)) viewOf('HeroMainView')?.selectView(GRADE);
   }

@@ -470,3 +470,20 @@ test('a hero is carried to a place, or chosen and placed with a tap; fetters com
   }
   expect([formation(), view.chooseHero]).toEqual([{ 1: 21002, 4: 21003, 5: 21001 }, null]);
 });
+
+test('who was chosen last on any hero screen is shown by all others', async () => {
+  const list = [21001, 21002, 21003, 22001].map((id) => ({ id, lv: 100, star: 5, awk: 0, adv: 5, an: 0 }));
+  await openHeroes({ levels: { passed: 600 }, heroes: { list, formation: { 1: 21001 } } }, 21002);
+  const { build, mastery, deploy, heroArms, mercenaryTransformation } = services;
+  const screens = {
+    EquipMainView: () => build.curHeroId, MasteryView: () => mastery.curHero?.id, DeployMainView: () => deploy.hid,
+    HeroArmsMainView: () => heroArms.hid, MercenaryTransformationMainView: () => mercenaryTransformation.hid,
+  };
+  const shown: Record<string, unknown> = {};
+  for (const [name, hero] of Object.entries(screens)) {
+    await until(openView(name as 'MasteryView'));
+    await advance(300);
+    shown[name] = hero();
+  }
+  expect(shown).toEqual(Object.fromEntries(Object.keys(screens).map((name) => [name, 21002])));
+});

@@ -45,6 +45,7 @@ export class BuildViewModel extends PotentialViewModel {
 
   @action setHeroId(hero: number): void {
     this.curHeroId = hero;
+    user.hero.raises(hero);
   }
 
   @action setEquip(uid?: Uid): void {

@@ -99,9 +99,7 @@ export class EquipMainView extends UIView {
     bus.on(GameEvent.HERO_ITEM_TAP, this.#chooseHero, this);
     bus.on(GameEvent.HERO_ADD_TAP, this.#openFormation, this);
     bus.on(GameEvent.EQUIP_UP_CALLBACK, this.#cheer, this);
-    // players come back to whom they have raised
-    const last = heroListData.find(({ isSelected }) => isSelected) ?? heroListData[0];
-    this.#changeHero(equip?.hid ?? last?.hero?.id ?? 0, equip);
+    this.#changeHero(equip?.hid ?? user.hero.raisedOf(heroListData)?.id ?? 0, equip);
     const pages = this.getTransaction();
     pages.setStackSize(PAGES);
     for (const { id } of model.getEquipMainPage) pages.add(id, getFragmentCtor(id));
