@@ -17,7 +17,7 @@ import type { HeroVo } from '../../heroes/HeroVo.ts';
 import { WorkType } from '../../inventory/workshop/WorkConst.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { HeroStarItemRenderer } from '../../ui/hero/HeroStarItemRenderer.ts';
-import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
+import { ARROWS_BESIDE, firstFor } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { linesOf, showAttributes } from './attributeLines.ts';
@@ -81,9 +81,7 @@ export class DeployMainView extends UIView {
     this.layoutNow();
     this.#figure.fit(this.heroGrp);
     this.#heroes = services.hero.curHasHeroList;
-    const hero = user.hero.raisedOf(this.#heroes);
-    this.#model.setHeroId(hero?.id ?? 0);
-    this.#strip.itemList.scrollToItem(hero);
+    this.#model.setHeroId(user.hero.raisedOf(this.#heroes)?.id ?? 0);
   }
 
   override close(): void {
@@ -97,7 +95,7 @@ export class DeployMainView extends UIView {
 
   @observer protected updateView(): void {
     const { hid } = this.#model;
-    this.#strip.setListData([...this.#heroes]);
+    this.#strip.setListData([...this.#heroes]).startAt(firstFor(this.#heroes.findIndex(({ id }) => id === hid)));
     this.mainItem1.data = this.mainItem2.data = undefined;
     this.#showBonus(hid);
   }

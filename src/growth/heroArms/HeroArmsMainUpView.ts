@@ -13,7 +13,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
-import { WHOLE_CARDS } from '../../ui/lists/ListArrows.ts';
+import { firstFor } from '../../ui/lists/ListArrows.ts';
 import type { ListBind } from '../../ui/lists/ListBind.ts';
 import { TabbedView } from '../../ui/tabs/TabbedView.ts';
 import type { FragmentClass } from '../../ui/views/FragmentTransaction.ts';
@@ -89,7 +89,7 @@ export class HeroArmsMainUpView extends TabbedView {
     this.pages.open(index);
     this.tabView.checkSuccess = (tab) => tab !== GrowthTab.marks || checkSystemOpenCondition(System.marks);
     const heroes = services.hero.curHasHeroList;
-    this.#heroes.setListData(heroes).startAt(heroes.findIndex(({ id }) => id === model.hid) - WHOLE_CARDS + 1);
+    this.#heroes.setListData(heroes).startAt(firstFor(heroes.findIndex(({ id }) => id === model.hid)));
     this.#glow();
     this.updateView();
     this.updateEquip();

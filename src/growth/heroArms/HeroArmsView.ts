@@ -16,7 +16,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { WorkType } from '../../inventory/workshop/WorkConst.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
-import { WHOLE_CARDS } from '../../ui/lists/ListArrows.ts';
+import { firstFor } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { getLevelAttrs, getStepAttrs, showAttrs } from './attributes.ts';
@@ -94,7 +94,7 @@ export class HeroArmsView extends Fragment {
     const heroes = services.hero.curHasHeroList;
     const hero = user.hero.raisedOf(heroes);
     this.#model.setHeroId(hero?.id ?? 0);
-    this.#heroes.setListData(heroes).startAt(heroes.indexOf(hero!) - WHOLE_CARDS + 1);
+    this.#heroes.setListData(heroes).startAt(firstFor(heroes.indexOf(hero!)));
     this.updateBtn();
     this.updateTab();
     this.updateView();

@@ -17,11 +17,11 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { ARROWS_BESIDE } from '../../ui/lists/ListArrows.ts';
+import { ARROWS_BESIDE, firstFor } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
-import { type HeroChoice, HeroChoiceItem } from '../HeroChoiceItem.ts';
+import { HeroChoiceItem } from '../HeroChoiceItem.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import type { HeroVo } from '../HeroVo.ts';
 import { MasteryConfig } from './MasteryConfig.ts';
@@ -46,7 +46,6 @@ export interface MasteryView extends Skins.MasteryViewSkin {}
 export class MasteryView extends UIView {
   readonly #figure = Object.assign(new HeroFigure(), FIGURE);
   #heroes!: ListBind<MasteryHeroItem>;
-  #rows: HeroChoice[] = [];
   #options!: ListBind<MasteryConsumeItem>;
 
   override hasShade(): boolean {
@@ -87,13 +86,12 @@ export class MasteryView extends UIView {
     this.drawHero();
     this.drawSlots();
     this.drawPanel();
-    this.#heroes.itemList.scrollToItem(this.#rows.find((row) => row.isSelected));
   }
 
   @observer protected drawHeroes(): void {
     const { masteryHero, curHero } = services.mastery;
-    this.#rows = masteryHero.map((hero) => ({ hero, isSelected: hero === curHero }));
-    this.#heroes.setListData(this.#rows);
+    const rows = masteryHero.map((hero) => ({ hero, isSelected: hero === curHero }));
+    this.#heroes.setListData(rows).startAt(firstFor(rows.findIndex(({ isSelected }) => isSelected)));
   }
 
   @observer protected drawHero(): void {

@@ -18,7 +18,7 @@ import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { ARROWS_BESIDE, WHOLE_CARDS } from '../../ui/lists/ListArrows.ts';
+import { ARROWS_BESIDE, firstFor } from '../../ui/lists/ListArrows.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
@@ -109,7 +109,7 @@ export class MercenaryTransformationMainView extends UIView {
     this.#heroes.setListData(this.#list.map((hero) => {
       const isRed = Boolean(model.handleHeroid(hero.id)) && (model.canLevelTest(hero.id) || model.canChange(hero.id));
       return { hero, isSelected: hero.id === model.hid, isRed };
-    })).startAt(this.#list.findIndex(({ id }) => id === model.hid) - WHOLE_CARDS + 1);
+    })).startAt(firstFor(this.#list.findIndex(({ id }) => id === model.hid)));
   }
 
   @observer protected drawHero(): void {

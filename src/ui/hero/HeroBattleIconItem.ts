@@ -6,7 +6,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import type { HeroVo } from '../../heroes/HeroVo.ts';
 import { ItemIconView } from '../icons/ItemIconView.ts';
-import { WHOLE_CARDS } from '../lists/ListArrows.ts';
+import { firstFor } from '../lists/ListArrows.ts';
 import type { ListBind } from '../lists/ListBind.ts';
 
 const FIGHTS = 'jj_fonts_ycz_png';
@@ -22,7 +22,7 @@ export interface HeroStripEntry {
 
 /** When it opens, the chosen hero is in sight. */
 export function showHeroes(strip: ListBind<HeroBattleIconItem>, heroes: readonly HeroStripEntry[]): void {
-  strip.setListData(heroes).startAt(heroes.findIndex(({ isSelected }) => isSelected) - WHOLE_CARDS + 1);
+  strip.setListData(heroes).startAt(firstFor(heroes.findIndex(({ isSelected }) => isSelected)));
 }
 
 export interface HeroBattleIconItem extends Skins.HeroBattleIconItemSkin {}

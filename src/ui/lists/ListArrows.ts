@@ -23,7 +23,9 @@ export interface ListArrowProps {
 /** For rows whose cards reach from edge to edge: 22 px at each side of the list are left to its arrows. */
 export const ARROWS_BESIDE = { arrowShow: true, arrowLRH: -33 };
 /** So many of them show whole. */
-export const WHOLE_CARDS = 5;
+const WHOLE_CARDS = 5;
+/** The first card of a strip in which the one at this place is whole. */
+export const firstFor = (place: number) => place - WHOLE_CARDS + 1;
 /** On wide screens the arrows have room beside the page's column, and six cards show whole. */
 const SIX_CARDS = 716;
 
