@@ -164,7 +164,12 @@ test('a locked skill that is pressed while the enemies come in explains nothing 
 
 test.each([
   ['is cast in the next wave', 1, () => {}],
-  ['is forgotten when the level is over', 0, () => services.battle.setState(BattleState.LoadRes)],
+  ['is cast in the next attempt', 1, () => services.battle.setState(BattleState.LoadRes)],
+  ['is forgotten when the level is over', 0, () => {
+    const { chapter } = user.levels;
+    vi.spyOn(user.levels, 'chapter', 'get').mockReturnValue({ ...chapter, id: chapter.nextid });
+    services.battle.setState(BattleState.LoadRes);
+  }],
 ])('a skill that is pressed at the end of a wave %s', async (_, uses, happens) => {
   await login({ player: { level: 6 }, levels: { passed: 5 } });
   const { battle } = services;

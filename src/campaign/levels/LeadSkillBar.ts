@@ -65,12 +65,12 @@ export class LeadSkillBar {
     }
   }
 
-  /** Waits for the enemies, and for the skill. No shot is fired unseen, nor in another level than it was meant for. */
+  /** Waits for the enemies, and for the skill, also those of the next attempt. No shot is fired unseen, nor in another level than it was meant for. */
   async #canFire(id: number) {
     const { battle } = services;
-    const { builds } = battle;
+    const { id: level } = user.levels.chapter;
     const isNow = () => battle.inBattle && CharacterSkill.getInst().checkAllowCast(id);
-    const isWished = () => battle.builds === builds && App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
+    const isWished = () => user.levels.chapter.id === level && App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
     for (const end = now() + BETWEEN_MS; !isNow(); await App.TimerMgr.sleep(LOOK_MS)) if (!isWished() || now() >= end) return false;
     return true;
   }

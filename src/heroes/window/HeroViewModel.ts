@@ -92,15 +92,21 @@ function findMore({ k, v }: KeyValue, step?: () => unknown) {
 /** Levels whose replies are still on their way, and what so many of them cost from where the hero stands. */
 interface Growth {
   levels: number;
+  /** The most that one tap has asked for. */
+  most: number;
   costOf: (levels: number) => KeyValue;
 }
 const growing = new Map<number, Growth>();
 onReset(() => growing.clear());
 
-/** Takes some levels more, or leads to what they lack. What is still on its way is as good as spent, and the next level has its own price. */
+/**
+ * Takes some levels more, or leads to what they lack. What is still on its way is as good as spent, and the next level has its own price:
+ * while ten are on their way, nobody is sold one for much more than its button says.
+ */
 export async function growFor(who: number, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
-  const ahead = growing.get(who)?.levels ?? 0;
-  const all = new Map(growing).set(who, { levels: ahead + levels, costOf });
+  const { levels: ahead, most } = growing.get(who) ?? { levels: 0, most: 0 };
+  if (most > levels) return;
+  const all = new Map(growing).set(who, { levels: ahead + levels, most: levels, costOf });
   const { k } = costOf(levels);
   const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);
   if (!ItemUtils.isEnough(k, v)) {
@@ -109,8 +115,8 @@ export async function growFor(who: number, levels: number, costOf: Growth['costO
   }
   growing.set(who, all.get(who)!);
   await step().finally(() => {
-    const left = (growing.get(who)?.levels ?? 0) - levels;
-    if (left > 0) growing.set(who, { levels: left, costOf });
+    const now = growing.get(who);
+    if (now && now.levels > levels) growing.set(who, { ...now, levels: now.levels - levels });
     else growing.delete(who);
   });
 }

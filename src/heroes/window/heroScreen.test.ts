@@ -375,6 +375,18 @@ test('who lacks gold has the step done with what the manuals in their bag bring,
   expect([Number(role.parts.bag[1002]), user.hero.getHero(21001)!.lv]).toEqual([2, 2]);
 });
 
+test('while ten levels are on their way nobody is sold the next one for more than its button says', async () => {
+  const { world } = await openHeroes({ bag: { 2: '9000000' } }, 21001);
+  const hero = user.hero.getHero(21001)!;
+  world.faults.late = 3000;
+  for (const levels of [1, 10, 1]) void services.hero.upGrade(levels);
+  await advance(4000);
+  expect(hero.lv).toBe(12);
+  void services.hero.upGrade(1);
+  await advance(4000);
+  expect(hero.lv).toBe(13);
+});
+
 test('who lacks gold for ten levels while one is on its way is told what it takes after that', async () => {
   const { role, until, world } = await openHeroes({ bag: { 2: '0', 1002: '900' } }, 21001);
   await until(loadView('BagBoxQuickUseView'));
