@@ -96,14 +96,15 @@ interface Growth {
   most: number;
   costOf: (levels: number) => KeyValue;
 }
-const growing = new Map<number, Growth>();
+/** By hero, piece of equipment, or whatever else grows. */
+const growing = new Map<number | string, Growth>();
 onReset(() => growing.clear());
 
 /**
  * Takes some levels more, or leads to what they lack. What is still on its way is as good as spent, and the next level has its own price:
  * while ten are on their way, nobody is sold one for much more than its button says.
  */
-export async function growFor(who: number, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
+export async function growFor(who: number | string, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
   const { levels: ahead, most } = growing.get(who) ?? { levels: 0, most: 0 };
   if (most > levels) return;
   const all = new Map(growing).set(who, { levels: ahead + levels, most: levels, costOf });

@@ -10,7 +10,7 @@ import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
+import { growFor } from '../../../heroes/window/HeroViewModel.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { BuildViewModel } from '../BuildViewModel.ts';
@@ -32,9 +32,6 @@ export class UpgradeFragment extends Fragment {
   readonly ten = 10;
   readonly hun = 100;
   checkAll = false;
-  enough1 = false;
-  enough10 = false;
-  enough100 = false;
   readonly #model = BuildViewModel.getInst();
 
   override onCreateView(): void {
@@ -63,14 +60,11 @@ export class UpgradeFragment extends Fragment {
   /** Raises by 1, 10 or 100 levels (mode 1, 2, 3), or leads to gold. */
   commit(mode: number): Promise<void> | undefined {
     const piece = this.#model.currentEquip;
-    // the next quick tap may come before the last level shows
-    this.drawCosts();
-    if (!piece || !this.grpOpt.visible) return undefined;
-    if ([this.enough1, this.enough10, this.enough100][mode - 1]) {
-      return user.equip.upgrade(piece.hid!, this.checkAll ? EVERY_PIECE : piece.epos, mode);
-    }
-    ItemUtils.useItemBox(ItemId.gold);
-    return undefined;
+    if (!piece || piece.isUpgradeMax) return undefined;
+    const { hid, epos } = piece;
+    const which = this.checkAll ? EVERY_PIECE : epos;
+    const levels = [this.one, this.ten, this.hun][mode - 1];
+    return growFor(`${hid} ${which}`, levels, (count) => this.#costOf(piece, count), () => user.equip.upgrade(hid!, which, mode));
   }
 
   @observer protected drawLevel(): void {
@@ -96,9 +90,9 @@ export class UpgradeFragment extends Fragment {
     this.grpOpt.visible = !piece.isUpgradeMax;
     this.markTop.visible = piece.isUpgradeMax;
     drawHeld(this.costRemain, ItemId.gold);
-    this.enough1 = drawCost(this.cost1, this.btn1, this.#costOf(piece, this.one));
-    this.enough10 = drawCost(this.cost10, this.btn10, this.#costOf(piece, this.ten));
-    this.enough100 = drawCost(this.cost100, this.btn100, this.#costOf(piece, this.hun));
+    drawCost(this.cost1, this.btn1, this.#costOf(piece, this.one));
+    drawCost(this.cost10, this.btn10, this.#costOf(piece, this.ten));
+    drawCost(this.cost100, this.btn100, this.#costOf(piece, this.hun));
   }
 
   #costOf({ vo, config }: EquipVo, count: number) {
