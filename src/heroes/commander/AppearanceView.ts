@@ -57,6 +57,7 @@ export class AppearanceView extends PopupView {
   override open(): void {
     super.open();
     EventMgr.inst.on(GameEvent.APPEARANCE_CALLBACK, this.#toTop, this);
+    this.#model.clearData();
     const tabs = this.#model.tabButtonDatas;
     const width = Math.floor((this.tabButton.width - 6 * (tabs.length - 1)) / Math.max(1, tabs.length));
     this.tabButton.setGap(6);

@@ -71,6 +71,8 @@ export class AppearanceViewModel extends ViewModel {
   @observable accessor titleId = 0;
   @observable accessor hid = 0;
   @observable accessor openTabIndex: boolean[] = [];
+  /** What was chosen on each tab since the window has opened. */
+  readonly #left = new Map<number, number>();
 
   static getInstance(): AppearanceViewModel {
     return singleton(AppearanceViewModel);
@@ -84,6 +86,7 @@ export class AppearanceViewModel extends ViewModel {
   clearData(): void {
     this.classBtnOpenMap = {};
     this.tabCurrentId = TITLE;
+    this.#left.clear();
   }
 
   @action notify(): void {
@@ -140,13 +143,15 @@ export class AppearanceViewModel extends ViewModel {
 
   calculationSelect(entries: readonly AppearanceEntry[]): void {
     if (this.changeBtnId !== NONE) return;
-    const first = entries.find(({ isClassBtn }) => !isClassBtn);
-    if (first) this.changeSubSelect(first.id);
+    const things = entries.filter(({ isClassBtn }) => !isClassBtn);
+    const chosen = things.find(({ id }) => id === this.#left.get(this.tabCurrentId)) ?? things[0];
+    if (chosen) this.changeSubSelect(chosen.id);
   }
 
   @action changeSubSelect(id: number): void {
     if (id === this.changeBtnId) return;
     this.changeBtnId = id;
+    if (id !== NONE) this.#left.set(this.tabCurrentId, id);
     this.notify();
   }
 

@@ -105,6 +105,11 @@ test('what is activated or worn keeps its place in the open list; another page i
   await turnTo(1);
   await turnTo(0);
   expect(order()).toEqual([1003, 1001, 1004, 1002]);
+  // who comes back to a page finds there what they have left: the same button isn't for something else
+  services.appearance.changeSubSelect(1001);
+  await turnTo(1);
+  await turnTo(0);
+  expect(services.appearance.changeBtnId).toBe(1001);
 });
 
 test('the first of a kind is worn at once; a fashion changes the whole figure, and below it is whom the player has chosen', async () => {
