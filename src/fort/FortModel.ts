@@ -75,6 +75,8 @@ export class FortModel {
   @observable accessor a: number | undefined;
   /** The line-up that was looked up last, by whichever screen shows a boss: the own fort, another one, or the world boss. */
   @observable accessor bossData: LineUpInfo | undefined;
+  /** Whose boss that is. */
+  #boss = '';
   /** Until the legion can be called to the own boss again. */
   @observable accessor shareCd: number | undefined;
   /** Until the ranking of integrals ends, in ms. */
@@ -314,6 +316,9 @@ export class FortModel {
   }
 
   async lookBoss(key: string, ty: number = CONFIGURED): Promise<void> {
+    // until the reply nobody reads about another one
+    if (this.#boss !== `${ty} ${key}`) this.bossData = undefined;
+    this.#boss = `${ty} ${key}`;
     this.updateBossData(await socket.fetch(3056, { ty, key }));
   }
 
