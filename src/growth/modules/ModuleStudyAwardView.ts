@@ -1,5 +1,5 @@
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { stopTweens } from '../../engine/animation/tweens.ts';
+import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -73,7 +73,7 @@ export class ModuleStudyAwardView extends UIView {
     super.close();
     MCComponent.release(this.#light);
     this.#light = undefined;
-    for (const part of [this.imgBgT, this.imgTitleT, this.grpEffect]) stopTweens(part);
+    for (const part of [this.imgBgT, this.imgTitleT, this.grpEffect, this.btnClose]) stopTweens(part);
     this.scr.stopAnimation();
   }
 
@@ -81,7 +81,8 @@ export class ModuleStudyAwardView extends UIView {
     const { imgBgT: ground, imgTitleT: title, grpEffect: glow, grpUnfold: contents, gp } = this;
     const titleY = gp.height === MINH ? -233 : -286;
     this.imgTitle.verticalCenter = titleY;
-    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle, this.btnClose] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
+    unfold({ ground, title, glow, contents, rest: [this.imgBg, this.imgTitle] }, gp.height - IMGBG_TOP - IMGBG_BOTTOM, titleY);
     this.#alone?.grow(0);
+    tween(Object.assign(this.btnClose, { alpha: 0 })).to({ alpha: 1 }, 200);
   }
 }

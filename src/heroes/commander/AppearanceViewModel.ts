@@ -71,8 +71,9 @@ export class AppearanceViewModel extends ViewModel {
   @observable accessor titleId = 0;
   @observable accessor hid = 0;
   @observable accessor openTabIndex: boolean[] = [];
-  /** What was chosen on each tab since the window has opened. */
+  /** Of each tab since the window has opened: what was chosen there, and its things, which keep their places. */
   readonly #left = new Map<number, number>();
+  readonly #lists = new Map<string, readonly AppearanceEntry[]>();
 
   static getInstance(): AppearanceViewModel {
     return singleton(AppearanceViewModel);
@@ -87,6 +88,7 @@ export class AppearanceViewModel extends ViewModel {
     this.classBtnOpenMap = {};
     this.tabCurrentId = TITLE;
     this.#left.clear();
+    this.#lists.clear();
   }
 
   @action notify(): void {
@@ -124,10 +126,14 @@ export class AppearanceViewModel extends ViewModel {
 
   getLableButtons(label: number): AppearanceEntry[] {
     const type = this.tabCurrentId;
-    return AvatarConfig.getAvatarConfigByType(type)
+    const key = `${type} ${label}`;
+    const entries = this.#lists.get(key) ?? AvatarConfig.getAvatarConfigByType(type)
       .filter((row) => label === ALL || row.label === label)
       .map(({ id }) => ({ type, id, label, name: '', isClassBtn: false, select: false }))
       .toSorted((a, b) => this.getSort(a) - this.getSort(b));
+    this.#lists.set(key, entries);
+    // new ones, so that their rows are drawn again
+    return entries.map((entry) => ({ ...entry }));
   }
 
   getSort({ type, id }: AppearanceEntry): number {

@@ -84,7 +84,7 @@ test('what can be activated comes first, then what is worn, then the rest', asyn
   expect(model.getTotalAttrByType(TITLE)).toEqual([{ k: 102, v: 0.01 }, { k: 201, v: 60 }, { k: 301, v: 1200 }, { k: 302, v: 0.01 }]);
 });
 
-test('what is activated or worn keeps its place in the open list; another page is sorted anew', async () => {
+test('what is activated or worn keeps its place as long as the window is open', async () => {
   const past = { so: { [TITLE]: 1004 }, owned: { [TITLE]: { 1001: -1, 1004: -1 } } };
   await login({ ...open, appearance: past, bag: { 1011: '200' } });
   await loadView('AppearanceView');
@@ -104,7 +104,7 @@ test('what is activated or worn keeps its place in the open list; another page i
   }
   await turnTo(1);
   await turnTo(0);
-  expect(order()).toEqual([1003, 1001, 1004, 1002]);
+  expect(order()).toEqual([1003, 1004, 1001, 1002]);
   // who comes back to a page finds there what they have left: the same button isn't for something else
   services.appearance.changeSubSelect(1001);
   await turnTo(1);
