@@ -113,7 +113,8 @@ export class GameViewStrategy implements ViewStrategy {
     const top = viewsIn(layer).at(-1);
     App.ViewMgr.toFront(view);
     const covers = coversOf(layer).filter((other) => other.holds() !== 'moment');
-    if (covers.length) takesPlace(view, covers);
+    // what has come with the tap that leads back here was not for the player: nothing leads back to it
+    if (covers.length) takesPlace(view, covers.filter((other) => !hasComeUnseen(other)));
     for (const other of covers) App.ViewMgr.closeView(other);
     return covers.length > 0 || (top !== view && top !== view.pageOver());
   }

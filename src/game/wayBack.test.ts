@@ -341,3 +341,23 @@ test('who taps for one thing after the other on a slow line sees the last', asyn
   await advance(REPLY_MS);
   expect(opened.mock.calls).toEqual([['Tasks', 'last']]);
 });
+
+test('nothing leads back to a window that came just before the X of what lies below it', async () => {
+  @UIDef(undefined, Layer.UI_Popup_Top) class Cart extends UIView {}
+  await open(Bag);
+  await lead(Bag, Heroes);
+  await open(Tasks);
+  const shop = App.ViewMgr.getOpenView(Tasks)! as Tasks;
+  shop.button.addComponent(Click).trigger = () => {
+    App.ViewMgr.leave(shop);
+    App.ViewMgr.open(Heroes);
+  };
+  App.ViewMgr.open(Cart);
+  await advance(100);
+  tap(shop.button.toStage(50, 50));
+  await settle();
+  expect(windows()).toBe('Heroes');
+  App.ViewMgr.leave(App.ViewMgr.getOpenView(Heroes)!);
+  await settle();
+  expect(windows()).toBe('Bag');
+});
