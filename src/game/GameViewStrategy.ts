@@ -143,7 +143,8 @@ export class GameViewStrategy implements ViewStrategy {
   afterLeave(view: BaseUiView): void {
     dropWishesBefore(lastTapped()[0], view);
     // a window that came over the page at that very moment leaves with it, unless it tells what they have won
-    for (const other of coversOf(view.getDesc()!.layer)) if (hasComeUnseen(other) && other.holds() !== 'moment') App.ViewMgr.closeView(other);
+    const { layer } = view.getDesc()!;
+    for (const other of [...viewsIn(layer), ...coversOf(layer)]) if (hasComeUnseen(other) && other.holds() !== 'moment') App.ViewMgr.closeView(other);
     goBack();
     callLater(goBack);
   }

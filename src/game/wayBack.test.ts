@@ -342,7 +342,7 @@ test('who taps for one thing after the other on a slow line sees the last', asyn
   expect(opened.mock.calls).toEqual([['Tasks', 'last']]);
 });
 
-test('nothing leads back to a window that came just before the X of what lies below it', async () => {
+test('a window that came just before the X of what lies below it goes with that, for good', async () => {
   @UIDef(undefined, Layer.UI_Popup_Top) class Cart extends UIView {}
   await open(Bag);
   await lead(Bag, Heroes);
@@ -358,6 +358,15 @@ test('nothing leads back to a window that came just before the X of what lies be
   await settle();
   expect(windows()).toBe('Heroes');
   App.ViewMgr.leave(App.ViewMgr.getOpenView(Heroes)!);
+  await settle();
+  expect(windows()).toBe('Bag');
+
+  await open(Tasks);
+  const { button } = App.ViewMgr.getOpenView(Tasks)! as Tasks;
+  button.addComponent(Click).trigger = () => App.ViewMgr.leave(App.ViewMgr.getOpenView(Tasks)!);
+  App.ViewMgr.open(Cart);
+  await advance(100);
+  tap(button.toStage(50, 50));
   await settle();
   expect(windows()).toBe('Bag');
 });

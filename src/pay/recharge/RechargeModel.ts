@@ -130,8 +130,8 @@ export class RechargeModel {
   /** What was paid for has come. */
   @action recoverReq({ head, body: { ob, rs } }: Message<Delivery>): void {
     if (head.state !== DONE) return;
-    // what the first purchase doubles comes as two awards
-    ItemUtils.showItems(mergeAward2(ob));
+    // what the first purchase doubles comes as two awards; and nobody orders once more who has tapped on for want of them
+    ItemUtils.showDrawn(mergeAward2(ob));
     if (rs) mapUpdate(user.userInfo.rs, rs, true, true);
     this.#takeArrived(rs ? undefined : [...this.#unseen.keys()].at(-1));
   }

@@ -17,7 +17,7 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { resetAll } from '../../engine/reset.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { beginErrand } from '../../framework/place.ts';
-import { floatedAwards } from '../../ui/items/testing.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
 
@@ -26,11 +26,11 @@ afterEach(() => void vi.unstubAllGlobals());
 test('an order goes to the host as it is; the goods come with the push, and counts with them', async () => {
   const { role, world } = await login({}, { host: 'h5' });
   const pay = vi.spyOn(platform, 'pay');
-  const floated = floatedAwards();
+  const told = vi.spyOn(ItemUtils, 'showDrawn');
   services.recharge.rechargeReqId(1);
   await advance(100);
   // doubled the first time, and told once
-  expect(floated.mock.calls).toEqual([[[{ k: 1, v: '120' }]]]);
+  expect(told.mock.calls).toEqual([[[{ k: 1, v: '120' }]]]);
   expect(pay.mock.calls[0][0]).toMatchObject({ money: 6, orderName: '60 钻石', roleId: role.id });
   expect([services.recharge.getisFirstCharge(1), services.recharge.getisFirstCharge(2)]).toEqual([true, false]);
   expect([user.resource.diamond, user.userVip.vipLevel]).toEqual(['120', 2]);
@@ -85,6 +85,7 @@ test('a double tap, however slow, orders once; who has looked orders again', asy
     await advance(pause);
     orders.push(pay.mock.calls.length);
   }
+  closeView('GetArticleView');
   tap(buyBtn);
   await advance(300);
   expect([...orders, pay.mock.calls.length]).toEqual([1, 1, 2]);
