@@ -41,6 +41,6 @@ export abstract class CarnivalExchangePage extends CarnivalFragment {
   #cellOf({ id, ei, cost, en, exCount }: CarnivalViewModel['exchangeDatas'][number]): CommRowData {
     const model = this.model.getModel();
     const exchange = () => CommonUtils.showCommonExchangView({ ei, cost, remaC: en - exCount, okCallBack: (count) => model.reqExchange(id, count) });
-    return { title: ItemConfig.getData(ei.k)?.name ?? '', awards: [ei], ...offerRow(model, { cost, had: exCount, limit: en, claim: exchange }), asks: true };
+    return { title: ItemConfig.getData(ei.k)?.name ?? '', awards: [ei], ...offerRow(model, { cost, had: exCount, limit: en, claim: exchange }) };
   }
 }

@@ -89,7 +89,7 @@ export abstract class CarnivalTaskPage extends CarnivalFragment {
     })));
   }
 
-  /** Another day begins with its first page. Answers the tab that was chosen. */
+  /** Answers the tab that was chosen. */
   #choose(index: number, day: number, page?: number): number {
     const { currTaskDay, currTaskPageId } = this.model;
     if (day !== currTaskDay || (page ?? currTaskPageId) !== currTaskPageId) {

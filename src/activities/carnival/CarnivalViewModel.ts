@@ -47,10 +47,11 @@ export abstract class CarnivalViewModel extends ActViewModelBase<CarnivalModel> 
     this.updateTaskDayOrPageId(this.today);
   }
 
-  /** A day shows its first page, unless another one is given. */
-  @action updateTaskDayOrPageId(day = this.currTaskDay, page = this.#pagesOf(day)[0]?.id ?? FIRST_PAGE): void {
+  /** Another day shows the same page, if it has that. */
+  @action updateTaskDayOrPageId(day = this.currTaskDay, page = this.currTaskPageId): void {
+    const pages = this.#pagesOf(day);
     this.currTaskDay = day;
-    this.currTaskPageId = page;
+    this.currTaskPageId = (pages.find(({ id }) => id === page) ?? pages[0])?.id ?? FIRST_PAGE;
   }
 
   get dayTabDatas(): { day: number; isLock: boolean }[] {

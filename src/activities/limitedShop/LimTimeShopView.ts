@@ -39,7 +39,7 @@ export class LimTimeShopView extends Fragment {
       return untilEnd(this.#model, {
         title: ItemConfig.getData(i.k)?.name ?? '', awards: [i], tag: dc > 0 ? i18n(Text.discount, dc) : undefined,
         flow: htmlParser(i18n(lt === LimitKind.day ? Text.day : Text.event, remaBuyN > 0 ? COLOUR.some : COLOUR.none, remaBuyN, ln)),
-        state: remaBuyN > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, price: p, asks: true,
+        state: remaBuyN > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, price: p,
         onTap: () => this.#buy(confData, remaBuyN),
       });
     }));

@@ -41,6 +41,10 @@ export class MysterySupplyView extends UIView {
     return true;
   }
 
+  override fillsScreen(): boolean {
+    return true;
+  }
+
   protected override init(): void {
     super.init();
     this.addComponent(ClosesWithActivity).activity = this.#model.activityId;

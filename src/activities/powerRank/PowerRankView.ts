@@ -123,7 +123,7 @@ export class PowerRankView extends Fragment {
       title: ItemConfig.getData(row.ei.k)?.name ?? '', flow: this.#limitOf(row, left), cost: row.c, awards: [row.ei],
       state: left ? (isReady ? RewardState.NOTGET : RewardState.NOTATTAIN) : RewardState.NOGOODS, label: i18n(Text.exchange),
       isEarly: left > 0 && !isReady && i18n(Text.exchange),
-      asks: true, onTap: () => this.#exchange(row, left, isReady),
+      onTap: () => this.#exchange(row, left, isReady),
     };
   }
 

@@ -24,8 +24,6 @@ export class ShopItemView extends ListRow<ListedGood> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnBuy.addComponent(Click).trigger = () => this.#buy();
-    // it only leads to the window that asks how many
-    this.btnBuy.taps = 'exit';
   }
 
   protected override dataChanged(): void {

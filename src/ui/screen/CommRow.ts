@@ -33,8 +33,6 @@ export interface CommRowData {
   /** Red when the player hasn't got as much. */
   price?: Price;
   tag?: string;
-  /** A tap pays for nothing: it only asks how many. */
-  asks?: boolean;
   onTap?(): unknown;
 }
 
@@ -119,7 +117,7 @@ export class TallRow extends CommRow {
 const leadsAway = ({ state, price, cost, isEarly }: CommRowData) => state === RewardState.NOTATTAIN && !price && !cost && !isEarly;
 
 /** The one button of a row or cell: what it costs or leads to, as long as there is something to do. */
-export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, cost, price, asks, onTap }: CommRowData): void {
+export function drawRowButton(btn: CostButton, { state, condition, label = '', isEarly = false, isDone = false, cost, price, onTap }: CommRowData): void {
   const isGone = state === RewardState.HASGET || state === RewardState.NOGOODS;
   btn.visible = !isGone && !condition && (label !== '' || price !== undefined);
   if (isDone) btn.showDone(label);
@@ -130,7 +128,7 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   }
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
-  btn.taps = asks ? 'exit' : state === RewardState.NOTGET && !cost && !price ? 'claim' : 'once';
+  btn.taps = state === RewardState.NOTGET && !cost && !price ? 'claim' : 'once';
 }
 
 registerSkinClass('CommRow', CommRow);

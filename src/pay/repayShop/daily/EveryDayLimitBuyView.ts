@@ -42,7 +42,7 @@ function cellOf(good: DailyGood): CommRowData {
   return {
     title: ItemConfig.getData(award.k)?.name ?? '', text: i18n(Text.limit, Math.max(0, remaBuyNum), limitnum), awards: [award],
     tag: discount > 0 ? i18n(Text.discount, discount) : undefined, price: keyValues.str2kv1(price),
-    state: remaBuyNum > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, asks: true, onTap: () => choose(good),
+    state: remaBuyNum > 0 ? RewardState.NOTATTAIN : RewardState.NOGOODS, onTap: () => choose(good),
   };
 }
 
