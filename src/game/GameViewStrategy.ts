@@ -3,7 +3,7 @@ import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
 import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
-import { hasComeUnseen, lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { hasComeUnseen, isOver, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { App } from '../framework/App.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import type { BaseUiView } from '../framework/views/BaseUiView.ts';
@@ -144,7 +144,8 @@ export class GameViewStrategy implements ViewStrategy {
     dropWishesBefore(lastTapped()[0], view);
     // a window that came over the page at that very moment leaves with it, unless it tells what they have won
     const { layer } = view.getDesc()!;
-    for (const other of [...viewsIn(layer), ...coversOf(layer)]) if (hasComeUnseen(other) && other.holds() !== 'moment') App.ViewMgr.closeView(other);
+    const over = [...viewsIn(layer).filter((other) => isOver(other, view)), ...coversOf(layer)];
+    for (const other of over) if (hasComeUnseen(other) && other.holds() !== 'moment') App.ViewMgr.closeView(other);
     goBack();
     callLater(goBack);
   }

@@ -370,3 +370,13 @@ test('a window that came just before the X of what lies below it goes with that,
   await settle();
   expect(windows()).toBe('Bag');
 });
+
+test('a page whose button is tapped as soon as it has come stays when the window closes that this has opened', async () => {
+  @UIDef(undefined, Layer.UI_Popup_Top) class Letter extends UIView {}
+  App.ViewMgr.open(Tasks);
+  await advance(100);
+  expect(await lead(Tasks, Letter)).toBe('Tasks Letter');
+  App.ViewMgr.leave(App.ViewMgr.getOpenView(Letter)!);
+  await settle();
+  expect(windows()).toBe('Tasks');
+});

@@ -204,6 +204,9 @@ export const isSteady = () => last.isSteady;
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
 export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;
 
+/** Whether a window has come to the front later than another one. */
+export const isOver = (window: DisplayObject, other: DisplayObject) => window[own].came > other[own].came;
+
 /** A finger has left the screen. */
 export function hasLifted() {
   lastLifted = now();
