@@ -127,7 +127,7 @@ export class HeroModel {
     services.bagUpdate.addBagPushListener('sp', this.showHerosResult, this);
   }
 
-  /** Players have chosen a hero on one of the hero screens. */
+  /** Players have chosen a hero on one of the hero screens. One that shows another because he can't be there changes nothing. */
   raises(id: number): void {
     if (id) this.#raised = id;
   }

@@ -175,6 +175,7 @@ class MasteryHeroItem extends HeroChoiceItem {
 
   protected choose(hero: HeroVo): void {
     const { mastery } = services;
+    user.hero.raises(hero.id);
     mastery.setHero(hero);
     mastery.setPos(0);
     mastery.setSkillId(0);

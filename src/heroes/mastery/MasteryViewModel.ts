@@ -69,7 +69,6 @@ export class MasteryViewModel extends ViewModel {
 
   @action setHero(hero: HeroVo | undefined): void {
     this.hero = hero;
-    user.hero.raises(hero?.id ?? 0);
   }
 
   @action setPos(pos: number): void {

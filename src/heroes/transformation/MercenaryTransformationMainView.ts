@@ -199,6 +199,7 @@ class MercenaryTransformationHeroItem extends HeroChoiceItem {
   protected choose({ id }: HeroVo): void {
     const { mercenaryTransformation: model } = services;
     if (model.handleHeroid(id)) model.openTabIndex.set(id, true);
+    user.hero.raises(id);
     model.selectHero(id);
   }
 }

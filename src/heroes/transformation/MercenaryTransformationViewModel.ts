@@ -76,7 +76,6 @@ export class MercenaryTransformationViewModel extends ViewModel {
 
   @action setHeroId(hid: number): void {
     this.hid = hid;
-    user.hero.raises(hid);
   }
 
   @action setSkillId(talent: string, tier: number, icon: string, name: string, index: number): void {

@@ -498,4 +498,13 @@ test('who was chosen last on any hero screen is shown by all others', async () =
     shown[name] = hero();
   }
   expect(shown).toEqual(Object.fromEntries(Object.keys(screens).map((name) => [name, 21002])));
+  // a screen that he can't be in doesn't make them forget him
+  const { heros } = user.hero;
+  const others = services.hero.curHasHeroTransList.filter(({ id }) => id !== 21002);
+  vi.spyOn(services.hero, 'curHasHeroTransList', 'get').mockReturnValue(others);
+  closeView('MercenaryTransformationMainView');
+  await until(openView('MercenaryTransformationMainView'));
+  await advance(300);
+  expect([mercenaryTransformation.hid === 21002, user.hero.raisedOf(heros)!.id]).toEqual([false, 21002]);
+  vi.restoreAllMocks();
 });
