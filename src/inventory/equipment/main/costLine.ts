@@ -17,13 +17,12 @@ export function heldOfNeed({ k, v }: KeyValue): { text: string; isEnough: boolea
   return { isEnough, text: i18n(HELD_OF_COST, isEnough ? ENOUGH : TextColor._RED, BigNumUtils.format(held), BigNumUtils.format(v)) };
 }
 
-/** The cost above a button of the equipment screen. Answers whether it can be paid. */
-export function drawCost(line: CostLabItemRenderer, button: Button, cost: KeyValue): boolean {
+/** The cost above a button of the equipment screen. */
+export function drawCost(line: CostLabItemRenderer, button: Button, cost: KeyValue): void {
   const { text, isEnough } = heldOfNeed(cost);
   button.isOff = !isEnough;
   line.icon = ItemConfig.getData(cost.k)?.icon ?? '';
   line.setContent(text);
-  return isEnough;
 }
 
 /** What the player has of it. */
