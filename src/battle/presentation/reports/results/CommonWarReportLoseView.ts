@@ -12,7 +12,7 @@ export interface CommonWarReportLoseView extends Skins.CommonWarReportLoseSkin {
 @UIDef('skins.CommonWarReportLoseSkin', Layer.UI_Popup_Top)
 export class CommonWarReportLoseView extends WarReportPopup {
   protected override init() {
-    this.initPopup(this.btnBack, this.labTip2, this.btnStatistics);
+    this.initPopup(this.btnBack, this.btnStatistics);
   }
 
   override open(data: WarReportData) {

@@ -21,8 +21,8 @@ const BETWEEN_RATES = '、';
 const BEST_PLACE = { x: 191, y: 410 };
 const HERO = 2;
 const BAG_SLOT = 2;
-/** Of the panel, where the way back begins, and the hint below it. Without anything to show below the statistics all of it moves up. */
-const PANEL = { height: 638, back: 788, hint: 864, unused: 130 };
+/** Of the panel, and where the way back begins. Without anything to show below the statistics all of it moves up. */
+const PANEL = { height: 638, back: 788, unused: 130 };
 /** The room for what all have done together. */
 const DAMAGE = { alone: 90, aboveLine: 44 };
 const FLYING_ICONS = 4;
@@ -49,7 +49,7 @@ export class CommonWarReportView extends WarReportPopup {
   private readonly effects = new VictoryEffects(this);
 
   protected override init() {
-    this.initPopup(this.btnBack, this.labTips, this.btnHurt);
+    this.initPopup(this.btnBack, this.btnHurt);
     this.grp1.addChild(this.best);
   }
 
@@ -92,7 +92,6 @@ export class CommonWarReportView extends WarReportPopup {
     this.imgLine.visible = isUsed;
     this.imgPanel.height = PANEL.height - up;
     this.btnBack.y = PANEL.back - up;
-    this.labTips.top = PANEL.hint - up;
   }
 
   private showDamage({ fr, extra }: WarReportData) {

@@ -11,7 +11,7 @@ import { STANDS_MS } from '../../results/VictoryEffects.ts';
 import { CommonReportStatisticsView, RESULT_SHADE } from './CommonReportStatisticsView.ts';
 import { statisticsOf, type WarReportData } from './WarReportData.ts';
 
-const Text = { tapToClose: 25, back: 47, title: 175 } as const;
+const Text = { back: 47, title: 175 } as const;
 const BUTTON_SKIN = 'skins.NButtonSkin';
 
 /** What both outcomes share: a title, the way back, and the statistics. */
@@ -22,8 +22,7 @@ export abstract class WarReportPopup extends PopupView {
     return 'moment' as const;
   }
 
-  protected initPopup(btnBack: DisplayObject, caption: Label, btnStatistics: DisplayObject) {
-    caption.text = i18n(Text.tapToClose);
+  protected initPopup(btnBack: DisplayObject, btnStatistics: DisplayObject) {
     this.closesAnywhere(this.closeWidget, btnBack);
     btnStatistics.addComponent(Click).trigger = () => {
       const statistics = this.data && statisticsOf(this.data);
