@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { login } from '../../../standin/login.ts';
+import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { advance } from '../../engine/testing.ts';
+import { closeView, viewOf } from '../../core/views.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
 import { DailyPreferentialViewModel } from './DailyPreferentialViewModel.ts';
 
@@ -49,4 +52,26 @@ test('all packs at once are for who has bought none alone; packs that are gone s
   expect([shown.isSingleBuy, shown.waresDatas.every(({ isSoldOut }) => isSoldOut)]).toEqual([true, true]);
   await expect(until(model.buy(5112))).rejects.toMatchObject({ state: 1001 });
   expect(role.parts.bag[21]).toBe('15');
+});
+
+test('whoever taps on steadily at a pack buys it once; a free one counts as soon as its page is there', async () => {
+  const { role, world } = await begin(10001, { levels: { passed: 200 }, bag: { 21: '60' } });
+  runCommand(world, '/activity', '{"id":10015,"state":"open"}');
+  await advance(200);
+  route(20018, 10001);
+  while (!viewOf('ActivityView')?.grpContainer.numChildren) await tick();
+  await advance(1000);
+  const [free, paid] = rowsIn(viewOf('ActivityView')!.grpContainer).map(({ btn }) => btn.toStage(btn.width / 2, btn.height / 2));
+  for (let taps = 0; taps < 6; taps++) {
+    tap(paid);
+    await advance(700);
+  }
+  expect([role.parts.bag[21], viewOf('GetArticleView')!.stage]).toEqual(['54', stage]);
+  closeView('GetArticleView');
+  await advance(1000);
+  tap(rowsIn(viewOf('ActivityView')!.grpEventsTab).find(({ data }) => data === 10015)!);
+  await advance(200);
+  tap(free);
+  await advance(300);
+  expect(user.activity.models[10015].reddotNum).toBe(0);
 });

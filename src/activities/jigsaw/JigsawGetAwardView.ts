@@ -10,6 +10,6 @@ const TITLE = 'xykt_fonts_gxhd_png';
 @UIDef('skins.GetArticleSkin', 'UI_Popup_Top')
 export class JigsawGetAwardView extends GetArticleView {
   override open({ ob, resNum }: { ob: AwardEntry[]; resNum: number }): void {
-    super.open({ ob, titleImg: TITLE, isSort: true, isDrawn: true, desc: resNum > 0 ? i18n(Text.placed, resNum) : i18n(Text.none) });
+    super.open({ ob, titleImg: TITLE, isSort: true, desc: resNum > 0 ? i18n(Text.placed, resNum) : i18n(Text.none) });
   }
 }

@@ -70,6 +70,8 @@ let tapsOn = false;
 let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
+/** What was tapped last was free: the taps since have only closed something. */
+let claims = false;
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
 let vain = { at: noTap().at, until: -Infinity };
 /** Windows that have left their layer. */
@@ -198,6 +200,9 @@ export const lastPlace = (): Point => last.at;
 /** Whether players tap once more where they have tapped last. */
 export const isAgain = () => last.isAgain;
 
+/** Whether players claim what is free, and nothing else. */
+export const isClaiming = () => claims;
+
 /** Whether players tap on at one place. */
 export const isSteady = () => last.isSteady;
 
@@ -228,6 +233,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const isAgain = isNear(at, last.at);
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: tapsOn && isAgain };
   if (button && !isEnd(last.taps)) used = last;
+  if (last.taps !== 'exit') claims = last.taps === 'claim';
   if (isIn(last.way, 'tab')) turnedAt = now();
   // they have gone on
   vain.until = -Infinity;
@@ -282,7 +288,7 @@ export function leaves(window: DisplayObject, coversAll: boolean) {
 onReset(() => {
   lastLifted = turnedAt = lookedAt = -Infinity;
   row = undefined;
-  tapsOn = false;
+  tapsOn = claims = false;
   last = used = noTap();
   vain = { at: last.at, until: -Infinity };
   gone = [];

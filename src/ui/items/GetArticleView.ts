@@ -1,7 +1,7 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { renew } from '../../engine/display/taps.ts';
+import { isClaiming, renew } from '../../engine/display/taps.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -33,8 +33,6 @@ export interface GetArticleArgs {
   desc?: string;
   /** The picture of the chest that it was in, which stands above it. */
   chest?: string;
-  /** It was drawn: there is a button to close it, and whoever taps on where they have drawn pays for no more. */
-  isDrawn?: boolean;
 }
 
 const Text = { close: 25 } as const;
@@ -142,6 +140,9 @@ export class GetArticleView extends UIView {
   override open(gains: GetArticleArgs): void {
     super.open();
     this.rect.open(this.scroller);
+    // whoever taps on where they have bought or drawn pays for no more; gifts are claimed one after the other
+    this.labClose.visible = isClaiming();
+    this.btnClose.visible = !this.labClose.visible;
     this.#show(gains);
     this.#playOpening();
   }
@@ -161,8 +162,6 @@ export class GetArticleView extends UIView {
     this.award = isSort ? ItemUtils.sortItems(gains) : gains;
     this.isShowToast = isShowToast;
     this.imgTitle.source = this.imgTitleTween.source = titleImg;
-    this.btnClose.visible = told.isDrawn === true;
-    this.labClose.visible = !this.btnClose.visible;
     this.imgChest.source = chest && opened(chest);
     // light shines on a thing
     this.imgRays.visible = chest !== undefined;

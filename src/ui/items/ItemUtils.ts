@@ -144,9 +144,9 @@ export const ItemUtils = {
     ItemUtils.showAward(awards, GAINED, false, true, '', chest);
   },
 
-  /** The same for draws, and for whatever else is done again and again at a price. */
+  /** What draws have brought, and whatever else players look forward to: also a few things have the window. */
   showDrawn(awards: AwardEntry[] = []): void {
-    if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isDrawn: true });
+    if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true });
   },
 
   showItemsOnly(awards: AwardEntry[] | undefined, ids: readonly number[]): void {
@@ -227,14 +227,13 @@ function showGains(gains: GetArticleArgs) {
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
-export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest, isDrawn }: GetArticleArgs): GetArticleArgs => ({
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
   titleImg: titleImg === GAINED ? first.titleImg : titleImg,
   isShowToast: isShowToast || first.isShowToast,
   isSort,
   desc: desc || first.desc,
   chest: chest ?? first.chest,
-  isDrawn: isDrawn || first.isDrawn,
 });
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());

@@ -128,7 +128,7 @@ export function drawRowButton(btn: CostButton, { state, condition, label = '', i
   }
   UIUtils.setGrayFilter(btn, Boolean(isEarly));
   btn.onclick = () => onTap?.();
-  btn.taps = state === RewardState.NOTGET && !cost && !price ? 'claim' : 'once';
+  btn.taps = state === RewardState.NOTGET && !cost && (!price || price === 'free') ? 'claim' : 'once';
 }
 
 registerSkinClass('CommRow', CommRow);
