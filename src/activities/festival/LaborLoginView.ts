@@ -8,6 +8,7 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
+import { claimsAll } from '../../ui/widgets/claimsAll.ts';
 import { showTimeLeft } from '../framework/showTimeLeft.ts';
 
 const Text = { claim: 12, day: 1605, over: 3528, closed: 7093, all: 8503, none: 8504, nothing: 8505 } as const;
@@ -27,7 +28,7 @@ class LaborLoginItem extends Component {
     super();
     this.skinName = 'skins.LaborLoginItemSkin';
     this.labDay.text = i18n(Text.day, day);
-    this.btn.showLabel(i18n(Text.claim));
+    this.btn.showGift(i18n(Text.claim), true);
     this.btn.onclick = () => (this.#model.isClose ? ToastUtils.show(Text.over) : this.#model.updatedatasByDay(day));
   }
 
@@ -56,7 +57,11 @@ export class LaborLoginView extends Fragment {
 
   override onCreateView(): void {
     super.onCreateView();
-    this.getBtn.onclick = () => (this.#model.isShowRed ? this.#model.updatedatasByRece() : ToastUtils.show(Text.nothing));
+    claimsAll(this.getBtn, {
+      waits: () => this.#model.isShowRed && !this.#model.isClose,
+      claim: () => this.#model.updatedatasByRece(),
+      otherwise: () => ToastUtils.show(this.#model.isClose ? Text.over : Text.nothing),
+    });
     this.getBtn.addComponent(Reddot).listener = () => this.#model.reddotNum > 0;
   }
 
@@ -69,7 +74,6 @@ export class LaborLoginView extends Fragment {
   @observer protected drawButton(): void {
     const { isShowRed, isClose } = this.#model;
     this.getBtn.showLabel(i18n(isClose ? Text.closed : isShowRed ? Text.all : Text.none));
-    UIUtils.setGrayFilter(this.getBtn, isClose || !isShowRed);
   }
 
   @observer protected drawTime(): void {

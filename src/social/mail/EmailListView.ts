@@ -48,9 +48,8 @@ export class EmailListView extends UIView {
     this.labTips.text = i18n(Text.kept, Number(autodelete) / DAY, mailtotal);
     this.labEmpty.text = i18n(Text.empty);
     this.btnAllDelete.label = i18n(Text.deleteAll);
-    claimsAll(this.btnAllDelete, { waits: () => user.email.emailList.length > 0, claim: () => user.email.reqAllDelete() });
+    claimsAll(this.btnAllDelete, { waits: () => user.email.emailList.length > 0, claim: () => user.email.reqAllDelete() }, 'once');
     this.btnAllReceive.label = i18n(Text.takeAll);
-    this.btnAllReceive.taps = 'claim';
     claimsAll(this.btnAllReceive, { waits: () => user.email.isAllReceive === 1, claim: () => user.email.reqReceive(ALL) });
   }
 

@@ -1,3 +1,4 @@
+import type { Taps } from '../../engine/display/taps.ts';
 import { ObserverBehavior } from '../../framework/behaviors/ObserverBehavior.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { UIUtils } from '../UIUtils.ts';
@@ -10,8 +11,11 @@ interface Claims {
   otherwise?(): unknown;
 }
 
-/** Makes a button do something for all that waits at once. When nothing does, it is grey, and asks the server for nothing. */
-export function claimsAll(button: Button, { waits, claim, otherwise }: Claims) {
+/** Makes a button claim all that waits at once, or do something else for it. When nothing does, it is grey, and asks the server for nothing. */
+export function claimsAll(button: Button, { waits, claim, otherwise }: Claims, taps: Taps = 'claim') {
   button.onclick = () => (waits() ? claim() : otherwise?.());
-  button.addComponent(ObserverBehavior).reaction(waits, (some) => UIUtils.setGrayFilter(button, !some));
+  button.addComponent(ObserverBehavior).reaction(waits, (some) => {
+    button.taps = some ? taps : 'once';
+    UIUtils.setGrayFilter(button, !some);
+  });
 }
