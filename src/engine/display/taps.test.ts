@@ -355,12 +355,17 @@ test('beside the window that a late one has just covered lies nothing that a tap
 
 test.each([['tab', true], ['claim', true], ['once', false]] as const)('a finger that goes along a bar gets to the next %s below the window of the last one, also when that has just left: %s', async (taps, gets) => {
   for (const button of [a, b]) button.taps = taps;
-  a.on(TOUCH_TAP, () => coverAll());
+  a.on(TOUCH_TAP, () => {
+    coverAll();
+    // nothing waits there any more
+    if (taps === 'claim') a.taps = 'once';
+  });
   await advance(LONG);
   expect(await heardOf(a, 1, 150)).toBe(1);
   tap({ x: 250, y: 50 });
   expect([heard.includes('tap b'), heard.includes('tap cover')]).toEqual([gets, false]);
   if (!gets) return;
+  a.taps = taps;
   await advance(LONG);
   heard.length = 0;
   const cover = stage.children.find(({ name }) => name === 'cover')!;

@@ -109,7 +109,8 @@ function unseenSince(stage: Stage, at: Point): number {
 }
 
 /** Along tabs and gifts players go by heart: whatever the last one has opened or closed, the next one lies where it always does, and costs nothing. */
-const goesAlong = (button: DisplayObject | undefined) => [upFrom(button), last.way].every((way) => isIn(way, 'tab') || isIn(way, 'claim'));
+const goesAlong = (button: DisplayObject | undefined) =>
+  (isIn(upFrom(button), 'tab') || isIn(upFrom(button), 'claim')) && (isIn(last.way, 'tab') || last.taps === 'claim');
 const isIn = (way: readonly DisplayObject[], taps: Taps) => way.some((object) => object.taps === taps);
 
 /** A row of claims takes the next gift, though the window of the last one may lie over it. */

@@ -168,10 +168,16 @@ export class HeroModuleModel {
     this.#changed(await socket.fetch(4973));
   }
 
+  /** Shows at once: whoever goes on raises what they have turned to. */
   async reqUsePlan(planId: number): Promise<void> {
-    const { p } = await socket.fetch(4974, { planId });
-    this.initCurEquipPlanModuleData(p);
-    this.curUseIngPlan = p;
+    const before = this.curUseIngPlan;
+    this.#use(planId);
+    try {
+      await socket.fetch(4974, { planId });
+    } catch (error) {
+      if (this.curUseIngPlan === planId) this.#use(before);
+      throw error;
+    }
   }
 
   /** Shows it to everybody in the chat. */
@@ -225,6 +231,11 @@ export class HeroModuleModel {
 
   @action notify(): void {
     this._observer++;
+  }
+
+  @action #use(plan: number | undefined) {
+    this.initCurEquipPlanModuleData(plan);
+    this.curUseIngPlan = plan;
   }
 
   #append({ ms = [] }: StudyReply) {

@@ -207,8 +207,9 @@ export class HeroModuleViewModel extends ViewModel {
   }
 
   async reqUsePlan(plan: number): Promise<void> {
-    await user.heroModule.reqUsePlan(plan);
+    const used = user.heroModule.reqUsePlan(plan);
     this.setCurSelModulePosiIdx(0);
+    await used;
   }
 
   async reqUnUse(position: number): Promise<void> {

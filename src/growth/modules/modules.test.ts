@@ -157,6 +157,24 @@ test('another module takes the place of a fitted one: the tapped one, which has 
   expect([user.heroModule.planModules[1][1], viewOf('ModuleChangePositionView'), viewOf('ModuleEquipResView')?.labNone.visible]).toEqual([3, undefined, true]);
 });
 
+test('a plan shows as soon as it is tapped: who goes on on a slow line upgrades its modules', async () => {
+  const plans = { plans: { 1: { 1: 1 }, 2: { 1: 2 } } };
+  const { until, world } = await login({ ...owning([module(1, 1103), module(2, 2104)], plans), bag: { 2: '9999999', 2922: '9999' } });
+  await loadView('HeroModuleMainView');
+  await until(openView('HeroModuleMainView', 1));
+  await advance(500);
+  const page = viewOf('HeroModuleMainView')!.grpSubView.getChildAt(0) as HeroModuleView;
+  world.faults.late = 600;
+  tap(page.grpSelButton.getChildAt(1));
+  await advance(400);
+  tap(page.btnUp);
+  await advance(2000);
+  expect([1, 2].map((uid) => user.heroModule.getModulesVo(uid)!.lv)).toEqual([1, 2]);
+  // a plan that the server refuses isn't shown
+  await expect(until(user.heroModule.reqUsePlan(3))).rejects.toBeTruthy();
+  expect(user.heroModule.curUseIngPlan).toBe(2);
+});
+
 test('who has no module is led to the study of some', async () => {
   const { until } = await login(owning([]));
   await loadView('HeroModuleMainView');
