@@ -96,8 +96,8 @@ export function staysAway(): void {
   if (!isComing) aside = [];
 }
 
-/** A window has opened, or has come to the front, and others will close for it. */
-export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[]): void {
+/** A window has opened, or has come to the front, and others will close for it. One that was below them comes back with them. */
+export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[], wasBelow = false): void {
   // what a celebration closes has served its purpose
   if (view.holds() === 'moment') return;
   const others = windowsOpen().filter((other) => other !== view && !closing.includes(other));
@@ -106,7 +106,7 @@ export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[]): vo
   const isLed = hasJustReturned() || isLedByWindow();
   if (!isLed) cutWays((from) => from.filter(({ isPlace }) => isPlace));
   const isAfterFight = aside.some(({ type }) => !type);
-  const from = isAfterFight ? aside : [...leave(isLed ? closing : closing.filter((other) => other.isPlace())), ...aside];
+  const from = isAfterFight ? aside : [...leave(isLed ? [...(wasBelow ? [view] : []), ...closing] : closing.filter((other) => other.isPlace())), ...aside];
   aside = [];
   const start = ways.findIndex((way) => way.from.some(({ type }) => type === view.constructor));
   // who goes to where they have come from is back, and not one step further

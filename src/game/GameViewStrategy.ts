@@ -105,16 +105,21 @@ export class GameViewStrategy implements ViewStrategy {
     for (const above of CLOSED_ABOVE[layer] ?? []) clearLayerChildren(above);
   }
 
-  /** Nothing covers a window that the player asks for. Only what they have just won stays over it. What asks later, they read on. */
   openAgain(view: BaseUiView, argument?: unknown): boolean {
-    const { layer } = view.getDesc()!;
+    const wasCovered = this.#uncover(view);
     if (argument !== undefined) noteOpened(view, argument);
+    return wasCovered;
+  }
+
+  /** Nothing covers a window that the player asks for. Only what they have just won stays over it. What asks later, they read on. */
+  #uncover(view: BaseUiView): boolean {
+    const { layer } = view.getDesc()!;
     if (!WINDOW_LAYERS.includes(layer) || (hasTappedInWindow() && !isAskedFor())) return false;
     const top = viewsIn(layer).at(-1);
     App.ViewMgr.toFront(view);
     const covers = coversOf(layer).filter((other) => other.holds() !== 'moment');
     // what has come with the tap that leads back here was not for the player: nothing leads back to it
-    if (covers.length) takesPlace(view, covers.filter((other) => !hasComeUnseen(other)));
+    if (covers.length) takesPlace(view, covers.filter((other) => !hasComeUnseen(other)), true);
     for (const other of covers) App.ViewMgr.closeView(other);
     return covers.length > 0 || (top !== view && top !== view.pageOver());
   }

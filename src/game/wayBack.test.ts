@@ -117,7 +117,7 @@ test('an X leads back through all windows that have led there, as they were', as
   opened.mockClear();
   expect([await lead(Tasks, Mode), await leave(Mode), opened.mock.lastCall]).toEqual(['Bag Mode', 'Bag Tasks', ['Tasks', 'mine']]);
   expect([await lead(Tasks, Heroes), await leave(Heroes)]).toEqual(['Heroes', 'Bag Tasks']);
-  expect([await lead(Tasks, Bag), await leave(Bag), await leave(Tasks)]).toEqual(['Bag', 'Tasks', '']);
+  expect([await lead(Tasks, Bag), await leave(Bag), await leave(Tasks)]).toEqual(['Bag', 'Bag Tasks', 'Bag']);
 });
 
 test('players come back to the tab that they have left', async () => {

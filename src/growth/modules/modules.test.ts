@@ -165,7 +165,7 @@ test('a plan shows as soon as it is tapped: who goes on on a slow line upgrades 
   await advance(500);
   const page = viewOf('HeroModuleMainView')!.grpSubView.getChildAt(0) as HeroModuleView;
   world.faults.late = 600;
-  tap(page.grpSelButton.getChildAt(1));
+  tap(page.grpSelButton.children[1]);
   await advance(400);
   tap(page.btnUp);
   await advance(2000);
