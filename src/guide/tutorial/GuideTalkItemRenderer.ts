@@ -1,6 +1,7 @@
 import { isInWindow } from '../../core/attention.ts';
 import { htmlParser } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
+import { viewOf } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
@@ -12,7 +13,7 @@ import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
-/** Beside the text, and below the card. */
+/** Beside the text, and below the card, which takes no taps: above the bar at the foot none of them leads away. */
 const END = 16;
 const FOOT = 4;
 /** Outside of windows she stands below the task, or above the base, beside the entrances on the right. */
@@ -48,7 +49,7 @@ export class GuideTalkItemRenderer extends Component {
     this.width = this.labDesc.x + this.labDesc.width + END;
     const { width, height } = this;
     const { width: wide, height: high } = this.stage!;
-    const foot = high - height - FOOT;
+    const foot = high - (viewOf('BottomNavigateView')?.container.height ?? 0) - height - FOOT;
     const isLow = target.toStage(0, target.height).y > foot;
     const [x, y] = isInWindow()
       ? [(wide - width) / 2, isLow ? footOfSky() - height : foot]

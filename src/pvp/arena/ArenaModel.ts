@@ -69,14 +69,15 @@ export class ArenaModel {
   }
 
   /**
-   * Challenges who was seen on a place. Nothing comes back if they have left it, or if the player has left the window: then the
-   * outcome is only told.
+   * Challenges who was seen on a place. Nothing comes back if they have left it, or if the player has left the window: then there is no
+   * fight, or its outcome is only told.
    */
   async challenge(r: number, t: number) {
     if (await this.watchRankChange(this.selfRank, t, r)) {
       ToastUtils.showTipsDownToUp(TableReader.row('tips_base', HAS_MOVED)?.content ?? '');
       return undefined;
     }
+    if (!isStillHere()) return undefined;
     const reply = await socket.fetch(3654, { r, t });
     const { avl, hn, hr, r: place, tvl } = reply;
     this.arenaInfo?.updateFromServer(Operation.mod, { avl, hn, hr, r: place, tvl });

@@ -192,10 +192,10 @@ async function goToBag() {
 }
 
 test.each([
-  [1000, () => closeView('ArenaChallengeView')],
-  [3000, () => closeView('ArenaChallengeView')],
-  [1000, goToBag], [3000, goToBag],
-])('who leaves the window %d ms after a challenge reads how it went', async (afterMs, leave) => {
+  [1000, 0, () => closeView('ArenaChallengeView')],
+  [3000, 1, () => closeView('ArenaChallengeView')],
+  [1000, 0, goToBag], [3000, 1, goToBag],
+])('who leaves the window %d ms after a challenge has fought %d times, and reads how it went', async (afterMs, fights, leave) => {
   const { world, until } = await play();
   await loadView('ArenaChallengeView');
   await until(rules().openChallengeReq(user.arena.arenaInfo!.rankList[0])!);
@@ -209,7 +209,7 @@ test.each([
   await advance(5000);
   world.faults.late = 0;
   await until(user.arena.loadViewData());
-  expect([user.arena.challengeCount, told.flatMap(({ mock }) => mock.calls).length, App.SceneMgr.getCurrScene()]).toEqual([4, 1, scene]);
+  expect([user.arena.challengeCount, told.flatMap(({ mock }) => mock.calls).length, App.SceneMgr.getCurrScene()]).toEqual([5 - fights, fights, scene]);
 });
 
 test('the window of a challenge shows where the player stands now, and closes when that is above the other', async () => {
