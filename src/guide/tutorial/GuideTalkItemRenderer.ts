@@ -1,7 +1,6 @@
 import { isInWindow } from '../../core/attention.ts';
 import { htmlParser } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
-import { viewOf } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Rorizedova } from '../../framework/animation/Rorizedova.ts';
@@ -13,7 +12,7 @@ import type { GuideStep } from './GuideConfig.ts';
 import { OFFICER } from './GuideConst.ts';
 import { GuideFinger } from './GuideFinger.ts';
 
-/** Beside the text, and below the card, which takes no taps: above the bar at the foot none of them leads away. */
+/** Beside the text, and below the card. */
 const END = 16;
 const FOOT = 4;
 /** Outside of windows she stands below the task, or above the base, beside the entrances on the right. */
@@ -38,7 +37,7 @@ export class GuideTalkItemRenderer extends Component {
     this.#officer = undefined;
   }
 
-  /** In windows she stands at their foot, or in their upper half where the hand points there. */
+  /** Taps go through her words: in windows she stands in their upper half, where none costs anything or leads away, or at their foot if the hand points there. */
   show({ talk, finger, tipnum }: GuideStep, target: DisplayObject): void {
     if (!this.#officer) {
       this.#officer = this.grpEff.addChild(Rorizedova.createArmature(OFFICER));
@@ -49,10 +48,10 @@ export class GuideTalkItemRenderer extends Component {
     this.width = this.labDesc.x + this.labDesc.width + END;
     const { width, height } = this;
     const { width: wide, height: high } = this.stage!;
-    const foot = high - (viewOf('BottomNavigateView')?.container.height ?? 0) - height - FOOT;
-    const isLow = target.toStage(0, target.height).y > foot;
+    const top = footOfSky() - height;
+    const isThere = target.toStage(0, 0).y < top + height && target.toStage(0, target.height).y > top;
     const [x, y] = isInWindow()
-      ? [(wide - width) / 2, isLow ? footOfSky() - height : foot]
+      ? [(wide - width) / 2, isThere ? high - height - FOOT : top]
       : [Math.min((wide - width) / 2, wide - ENTRANCES - width), App.StageUtils.above + (App.SceneMgr.getCurrScene() === SceneId.HOME ? TOP.home : TOP.idle)];
     Object.assign(this, this.parent!.fromStage(x, y));
   }
