@@ -41,7 +41,7 @@ export class RoleSelectView extends UIView {
 
   protected override init(): void {
     super.init();
-    const { createRole, roleSelect } = services;
+    const { roleSelect } = services;
     const confirming = this.btnConfirm.addComponent(Click);
     [this.btnMale1, this.btnFeMale1, this.btnMale2, this.btnFeMale2].forEach((portrait, slot) => {
       const { gender, image } = SLOTS[slot];
@@ -55,9 +55,8 @@ export class RoleSelectView extends UIView {
         return this.inputName.text === this.#given ? this.#askName(gender) : undefined;
       };
     });
-    const goBack = () => App.SceneMgr.runScene(createRole.openSceneConst!);
     confirming.trigger = () => {
-      if (this.#isAsBefore) return goBack();
+      if (this.#isAsBefore) return roleSelect.goBack();
       // a name that is still on its way doesn't take the place of the chosen one
       this.#given = '';
       return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
@@ -65,7 +64,7 @@ export class RoleSelectView extends UIView {
     this.btnRandom.taps = 'step';
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
     this.btnBack.taps = 'exit';
-    this.btnBack.addComponent(Click).trigger = goBack;
+    this.btnBack.addComponent(Click).trigger = () => roleSelect.goBack();
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
     this.imgScene.top = -App.StageUtils.above;
   }

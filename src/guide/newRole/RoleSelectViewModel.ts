@@ -27,14 +27,17 @@ export class RoleSelectViewModel extends ViewModel {
     if (name) await filterWords(name, (text) => services.createRole.alterName(text, gender, image, isReported));
   }
 
+  /** From renaming, to where that began. */
+  goBack(): void {
+    App.SceneMgr.runScene(services.createRole.openSceneConst!);
+    void openView('SettingMainView');
+  }
+
   createSuccess(): void {
-    const { openRoleViewType: type, openSceneConst: scene } = services.createRole;
+    const { openRoleViewType: type } = services.createRole;
     if (type === RoleViewType.RENAMING) {
       // who has gone back before the reply stays where they are
-      if (App.SceneMgr.getCurrScene() === SceneId.CREATE) {
-        App.SceneMgr.runScene(scene!);
-        void openView('SettingMainView');
-      }
+      if (App.SceneMgr.getCurrScene() === SceneId.CREATE) this.goBack();
       EventMgr.inst.event(GameEvent.CHANGE_ROLE_NAME);
       EventMgr.inst.event(GameEvent.BATTLE_FORMATION_RESET);
       ToastUtils.show(RENAMED);

@@ -4,7 +4,7 @@ import { AppearanceKind } from '../../core/kinds/AppearanceKind.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { closeView, isShown, openView, viewOf } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import type { PlayerInfoSubView } from '../../home/settings/settingPages.ts';
@@ -65,7 +65,7 @@ test('who changes only the name keeps figure and head, and who changes nothing p
   expect([naming.curSelectIndex, naming.grpCost.visible]).toEqual([3, true]);
   tap(naming.btnConfirm);
   await advance(1000);
-  expect([scene(), ...own()]).toEqual([SceneId.IDLE, 100004, 103005, '500']);
+  expect([scene(), isShown('SettingMainView'), ...own()]).toEqual([SceneId.IDLE, true, 100004, 103005, '500']);
   naming = await openNaming();
   naming.inputName.text = '晨星';
   tap(naming.btnConfirm);
@@ -109,6 +109,8 @@ test('a name that is typed stays when a random one comes late, and for another l
   tap(naming.btnConfirm);
   await advance(500);
   tap(naming.btnBack);
+  await advance(400);
+  closeView('SettingMainView');
   await advance(2000);
-  expect([scene(), role.parts.player.name, user.userInfo.name, viewOf('SettingMainView')]).toEqual([SceneId.IDLE, '晨星', '晨星', undefined]);
+  expect([scene(), role.parts.player.name, user.userInfo.name, isShown('SettingMainView')]).toEqual([SceneId.IDLE, '晨星', '晨星', false]);
 });
