@@ -238,8 +238,9 @@ test('the more menu shows what is open, and is red for that alone', async () => 
 });
 
 test.each([['HeroAvatarUpView', undefined], ['BottomMoreView', { x: 500, y: 0 }]] as const)(
-  'beside %s a tap on another button of the bar leads there; one on its own only closes it', async (name, place) => {
+  'beside %s, which a button of the bar has opened, a tap on another one leads there; one on its own only closes it', async (name, place) => {
     await login({ levels: { passed: 60 } });
+    vi.spyOn(HomeViewModel.prototype, 'hasMore', 'get').mockReturnValue(name === 'BottomMoreView');
     const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
     for (const [id, calls] of [[HomeBottomTab.RECRUIT, [[HomeBottomTab.RECRUIT]]], [HomeBottomTab.CULTIVATE, []]] as const) {
       tapped.mockClear();
@@ -338,7 +339,7 @@ test('beside the menu over a page the page is seen as it is: the first tap close
 test('a quick tap along the bar also passes what its menu has just opened', async () => {
   await login({ levels: { passed: 60 } });
   for (const name of ['BagView', 'BottomMoreView', 'HeroAvatarUpView'] as const) await loadView(name);
-  const { btnCultivate, btnDepot } = viewOf('BottomNavigateView')!;
+  const { btnCultivate, btnDepot, btnRosters } = viewOf('BottomNavigateView')!;
   const middle = (button: typeof btnDepot) => button.toStage(button.width / 2, button.height / 2);
   tap(middle(btnCultivate));
   await advance(LATER);
@@ -348,6 +349,12 @@ test('a quick tap along the bar also passes what its menu has just opened', asyn
   await advance(180);
   expect(topWindow()?.constructor.name).toBe('HeroAvatarUpView');
   tap(middle(btnDepot));
+  await advance(LATER);
+  expect(topWindow()?.constructor.name).toBe('BagView');
+  // later it is a window like others: a tap beside it only closes it
+  await openView('HeroAvatarUpView');
+  await advance(LATER);
+  tap(middle(btnRosters));
   await advance(LATER);
   expect(topWindow()?.constructor.name).toBe('BagView');
 });

@@ -8,6 +8,7 @@ import { i18n, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroAttrId, HeroUpgradeState } from '../../core/kinds/heroKinds.ts';
 import { route } from '../../core/route.ts';
+import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
@@ -112,10 +113,10 @@ export class HeroAvatarUpView extends PopupView {
     EventMgr.inst.on(GameEvent.HEROAVATARUP_PLAY_TWEEN, this.#cheer, this);
   }
 
-  /** The bar's button has opened it: a tap on another one leads there. */
+  /** At first a button of the bar opens it: a tap on another one leads there. */
   override onShadowTouchClose(event: FingerEvent): void {
     super.onShadowTouchClose(event);
-    viewOf('BottomNavigateView')?.tapThrough(event);
+    if (!services.home.hasMore) viewOf('BottomNavigateView')?.tapThrough(event);
   }
 
   override close(): void {
