@@ -1,7 +1,7 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { FingerEvent, TOUCH_TAP } from '../events.ts';
-import { buttonOf, hitTest, upFrom } from './hits.ts';
+import { buttonOf, hitTest, isUnderFinger, isWide, upFrom } from './hits.ts';
 import { own } from './own.ts';
 import { now } from '../loop.ts';
 import { onReset } from '../reset.ts';
@@ -204,8 +204,11 @@ export const isAgain = () => last.isAgain;
 /** Whether players claim what is free, and nothing else. */
 export const isClaiming = () => claims;
 
-/** Whether players tap on at one place. */
-export const isSteady = () => last.isSteady;
+/** Whether players tap on at one place, or once more where the button lies below a window that they have used last. */
+export function tapsOnBelow(window: DisplayObject, event: FingerEvent) {
+  const button = lastUsed();
+  return last.isSteady || (button?.stage !== undefined && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event));
+}
 
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
 export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;

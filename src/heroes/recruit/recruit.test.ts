@@ -72,13 +72,15 @@ test.each([450, 800])('who taps away what ten draws reveal, every %i ms, ends at
     await advance(apart);
   }
   expect(role.parts.bag[1021]).toBe('51');
-  // who closes it there after a pause, with a tap too many, draws no more either
-  await advance(1500);
-  for (const _tap of [1, 2]) {
+  // nor does who taps there once more after a pause
+  for (let taps = 0; taps < 3; taps++) {
+    await advance(1500);
     tap(at);
-    await advance(450);
   }
-  expect([role.parts.bag[1021], viewOf('RecruitGetView')]).toEqual(['51', undefined]);
+  await advance(500);
+  expect([role.parts.bag[1021], isShown('RecruitGetView')]).toEqual(['51', true]);
+  tap(viewOf('RecruitGetView')!.btnClose);
+  await advance(500);
   tap(at);
   await advance(100);
   expect(role.parts.bag[1021]).toBe('42');

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, hasPutAway, isAgain, isSteady } from '../../engine/display/taps.ts';
+import { handDown, hasPutAway, isAgain, tapsOnBelow } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -44,8 +44,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(_event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn) this.#putAway(this.closeWidget);
+  override onShadowTouchClose(event: FingerEvent): void {
+    if (!this.fillsScreen() && !this.#isTappedOn(event)) this.#putAway(this.closeWidget);
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -68,14 +68,14 @@ export class UIView extends BaseUiView {
   }
 
   /**
-   * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, whoever taps on where
-   * they have drawn or skipped closes nothing. Where another tap has closed it, one too many draws nothing again.
+   * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, a tap where players
+   * have bought or drawn it closes nothing, nor does one more where they have skipped. Where another tap has closed it, one too many draws nothing again.
    */
   protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
     Object.assign(this.addComponent(Click), {
       trigger: () => this.#putAway(close),
-      onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event),
+      onClickBefore: (event: FingerEvent) => !this.#isTappedOn(event) && !this.#isAnswered(event),
     });
     this.#exit = button;
     if (!button) return;
@@ -83,8 +83,8 @@ export class UIView extends BaseUiView {
     (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
   }
 
-  get #isTappedOn() {
-    return this.#exit?.visible === true && isSteady();
+  #isTappedOn(event: FingerEvent) {
+    return this.#exit?.visible === true && tapsOnBelow(this, event);
   }
 
   #putAway(close: () => unknown) {
