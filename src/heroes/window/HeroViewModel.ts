@@ -102,11 +102,11 @@ onReset(() => growing.clear());
 
 /**
  * Takes some levels more, or leads to what they lack. What is still on its way is as good as spent, and the next level has its own price:
- * while ten are on their way, nobody is sold one for much more than its button says.
+ * while ten are on their way, nobody is sold further ones for much more than the button says.
  */
 export async function growFor(who: number | string, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
   const { levels: ahead, most } = growing.get(who) ?? { levels: 0, most: 0 };
-  if (most > levels) return;
+  if (most > 1 && most >= levels) return;
   const all = new Map(growing).set(who, { levels: ahead + levels, most: levels, costOf });
   const { k } = costOf(levels);
   const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);
