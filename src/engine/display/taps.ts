@@ -11,7 +11,7 @@ import type { Point } from './space.ts';
 //
 // 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps on
 //    at one place goes on closing, claiming, and with the same button. Whatever else has come there takes none for a
-//    second; nor does what a second such tap has uncovered, while the first one leaves half a second for a needless one.
+//    second, also when it was only uncovered.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
@@ -33,8 +33,6 @@ export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
 export const REACTION_MS = 300;
 const ROW_MS = 400;
-/** Some close a window by two taps, without haste. */
-const TWICE_MS = 500;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 export const READ_MS = 1000;
 /** Distance within which taps are at the same place. */
@@ -141,8 +139,8 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   // what the tap itself has closed was gone for the player with it
   if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasClosed ? Math.min(left, last.time) : left));
   // whoever has closed two things there may tap once too often, also where the second one has hidden nothing
-  if (last.isSteady) return isFor(READ_MS, Math.max(changed, left, hasClosed ? last.time : -Infinity));
-  return isFor(changed >= last.time ? READ_MS : TWICE_MS, Math.max(changed, left));
+  const cameSince = Math.max(left, changed >= last.time ? changed : -Infinity, last.isSteady && hasClosed ? last.time : -Infinity);
+  return isFor(REACTION_MS, changed) && isFor(READ_MS, cameSince);
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */

@@ -71,7 +71,7 @@ test('who taps the offer away twice opens nothing below it', async () => {
   expect(viewOf('FirstChargeView')).toBe(undefined);
   tap(cross);
   expect(opened).not.toHaveBeenCalled();
-  await advance(500);
+  await advance(800);
   tap(cross);
   expect(opened).toHaveBeenCalled();
 });
