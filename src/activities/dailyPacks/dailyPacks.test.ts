@@ -4,7 +4,7 @@ import { login } from '../../../standin/login.ts';
 import { route } from '../../core/route.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { closeView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, viewOf } from '../../core/views.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
 import { DailyGiftPackViewModel } from './DailyGiftPackViewModel.ts';
@@ -55,9 +55,9 @@ test('all packs at once are for who has bought none alone; packs that are gone s
 });
 
 test('whoever taps on steadily at a pack buys it once; a free one counts as soon as its page is there', async () => {
-  const { role, world } = await begin(10001, { levels: { passed: 200 }, bag: { 21: '60' } });
+  const { role, world, until } = await begin(10001, { levels: { passed: 200 }, bag: { 21: '60' } });
   runCommand(world, '/activity', '{"id":10015,"state":"open"}');
-  await advance(200);
+  await until(loadView('WeekGiftView'));
   route(20018, 10001);
   while (!viewOf('ActivityView')?.grpContainer.numChildren) await tick();
   await advance(1000);

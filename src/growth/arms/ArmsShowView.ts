@@ -32,8 +32,7 @@ export class ArmsShowView extends PopupView {
   protected override init(): void {
     super.init();
     this.#icon = new ArmsIcon(this, ICON_SCALE);
-    this.closesAnywhere();
-    this.closesBy(this.btn);
+    this.closesAnywhere(this.closeWidget, this.btn);
     turnRays(this.raysImg);
   }
 

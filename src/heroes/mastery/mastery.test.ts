@@ -3,7 +3,7 @@ import { drill } from '../../../standin/drill.ts';
 import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { loadView, openView, viewOf } from '../../core/views.ts';
+import { isShown, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 
 const hero = (id: number, adv = 0) => ({ id, lv: 50, star: 10, awk: 0, adv, an: 0 });
@@ -66,6 +66,28 @@ test('a promotion that comes late opens nothing over the hero to whom players ha
   mastery.setHero(user.hero.getHero(21002));
   await advance(600);
   expect([user.mastery.masteryData.get(21007)!.get(0)!.v > v, viewOf('MasteryPromoteView')]).toEqual([true, undefined]);
+});
+
+test('whoever taps on where they have promoted does it once: what it has brought closes elsewhere', async () => {
+  const { role, until } = await login({ ...ready, bag: { 1091: '400' } });
+  await until(loadView('MasteryPromoteView'));
+  await until(openView('MasteryView', user.hero.getHero(21007)));
+  await advance(400);
+  const screen = viewOf('MasteryView')!;
+  tap(screen.btnOpen);
+  await advance(1000);
+  const { btnOne } = screen;
+  const at = btnOne.toStage(btnOne.width / 2, btnOne.height / 2);
+  const left: string[] = [];
+  for (let taps = 0; taps < 4; taps++) {
+    tap(at);
+    await advance(800);
+    left.push(role.parts.bag[1091]);
+  }
+  expect([new Set(left).size, isShown('MasteryPromoteView')]).toEqual([1, true]);
+  tap({ x: 360, y: 60 });
+  await advance(400);
+  expect(isShown('MasteryPromoteView')).toBe(false);
 });
 
 test('a value that is nearly full promises no more than its limit, and a full one asks for no more', async () => {
