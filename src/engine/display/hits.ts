@@ -51,7 +51,7 @@ export function isCutOff(object: DisplayObject): boolean {
 }
 
 /** Whether a leaf within the object covers the point, which is in the object's own space. */
-function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
+export function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
   const { arranger, children } = object[own];
   if (!arranger) return object[covers](x, y);
   return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));

@@ -120,10 +120,10 @@ function comesBack() {
 }
 
 test.each<[string, number, () => void, number[]]>([
-  ['the same', 1, () => {}, [1, 0, 1, 0, 1]],
-  ['the same, and comes back with its page as the window closes', 1, comesBack, [1, 0, 1, 0, 1]],
-  ['something else', 1, () => renew(a), [1, 0, 0, 0, 1]],
-  ['the same below a row of windows', 2, () => {}, [1, 0, 0, 1, 0, 0, 1]],
+  ['the same', 1, () => {}, [1, 0, 0, 0, 1]],
+  ['the same, and comes back with its page as the window closes', 1, comesBack, [1, 0, 0, 0, 1]],
+  ['something else', 1, () => renew(a), [1, 0, 0, 0, 0, 0, 1]],
+  ['the same below a row of windows', 2, () => {}, [1, 0, 0, 0, 0, 1]],
 ])('who opens and closes at one place goes on with the button that stands for %s', async (_what, windows, change, counts) => {
   a.on(TOUCH_TAP, () => {
     for (let left = windows; left; left--) coverAll();
@@ -143,21 +143,21 @@ test('a tap on bare ground before the window comes is none on another button', a
     });
   });
   const heardThen = [];
-  for (let taps = 0; taps < 4; taps++) heardThen.push(await heardOf(a, 1, 500));
-  expect(heardThen).toEqual([1, 0, 0, 1]);
+  for (let taps = 0; taps < 6; taps++) heardThen.push(await heardOf(a, 1, 500));
+  expect(heardThen).toEqual([1, 0, 0, 0, 0, 1]);
 });
 
 test('whoever has tapped in vain doesn\'t tap away what comes at last', async () => {
   expect(await heardOf(a, 2, 500)).toBe(2);
   const answer = coverAll('answer');
-  hasAnswered();
+  hasAnswered(true);
   await advance(450);
   expect([await heardOf(answer, 1, 500), await heardOf(answer, 1, 500), await heardOf(answer, 1, 0)]).toEqual([0, 0, 1]);
 });
 
 test.each([['whoever has tapped in vain', 0], ['whoever has gone on elsewhere since', 1]])('%s is heard %i times there, half a second after the answer', async (_who, times) => {
   await heardOf(a, 2, 500);
-  hasAnswered();
+  hasAnswered(true);
   if (times) tap({ x: 250, y: 50 });
   await advance(500);
   expect(await heardOf(a, 1, 0)).toBe(times);
@@ -221,7 +221,7 @@ test('an exit that the reply to a purchase has just uncovered takes no tap', asy
   }));
   await advance(LONG);
   await heardOf(shop, 1, 500);
-  expect([await heardOf(a, 1, 500), await heardOf(a, 1, 0)]).toEqual([0, 1]);
+  expect([await heardOf(a, 2, 500), await heardOf(a, 1, 0)]).toEqual([0, 1]);
 });
 
 test('who taps along a row of small buttons that has just come misses none', async () => {
@@ -314,6 +314,32 @@ test('a window that comes late over the button that has asked for it is its answ
   tap(PLACE);
   await advance(1200);
   expect(await heardOf(a, 1, 0)).toBe(0);
+});
+
+test('a late answer closes at the place of its tap when it has been there for a second', async () => {
+  a.once(TOUCH_TAP, () => after(800, () => {
+    coverAll();
+    hasAnswered(false);
+  }));
+  expect([await heardOf(a, 1, 1300), await heardOf(a, 1, 600)]).toEqual([1, 0]);
+  expect(heard).not.toContain('tap cover');
+  tap(PLACE);
+  expect(heard).toContain('tap cover');
+});
+
+test('whoever goes for the button of a late window pays for nothing below it', async () => {
+  a.on(TOUCH_TAP, () => after(600, () => {
+    const window = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height, hollow: true }));
+    comesOver(window);
+    square('ok', window, { x: 200, taps: 'exit' });
+  }));
+  tap(PLACE);
+  await advance(800);
+  tap({ x: 250, y: 50 });
+  expect(heard).not.toContain('tap b');
+  await advance(SEEN);
+  tap({ x: 250, y: 50 });
+  expect(heard).toContain('tap ok');
 });
 
 test('what lies over a window isn\'t uncovered when that leaves', async () => {

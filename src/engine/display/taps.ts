@@ -1,11 +1,11 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { FingerEvent, TOUCH_TAP } from '../events.ts';
-import { buttonOf, hitTest, isUnderFinger, isWide, upFrom } from './hits.ts';
+import { buttonOf, hitTest, isDrawnAt, isUnderFinger, isWide, upFrom } from './hits.ts';
 import { own } from './own.ts';
 import { now } from '../loop.ts';
 import { onReset } from '../reset.ts';
-import type { Point } from './space.ts';
+import { fromParent, type Point } from './space.ts';
 
 // Which taps count. Two rules, for whatever lies under the finger:
 //
@@ -62,7 +62,7 @@ interface Tap {
 const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isAgain: false, isSteady: false });
 
 let row: Row | undefined;
-/** The last finger has left the screen less than a second before this one came. */
+/** The last finger has left the screen less than a second before this one came, or what it has asked for is there since then. */
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
@@ -77,13 +77,15 @@ let gone: { window: DisplayObject; coversAll: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
 let lookedAt = -Infinity;
 let lastLifted = -Infinity;
+/** When the server's answer to a tap was there. */
+let answeredAt = -Infinity;
 /** When a tab was last tapped. */
 let turnedAt = -Infinity;
 
 /** What a finger that comes down there is for, below windows that have come since `seenAt`. A stray one taps nothing. */
 export function aim(stage: Stage, at: Point) {
   const time = now();
-  tapsOn = sinceTap() < READ_MS;
+  tapsOn = time - Math.max(lastLifted, answeredAt) < READ_MS;
   if (!row || !isNear(at, row.at) || time - row.time >= ROW_MS) row = { at, from: time, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at);
@@ -94,14 +96,17 @@ export function aim(stage: Stage, at: Point) {
 /**
  * Since when a window has come that this finger, on its way to what lies below, isn't for: because it has come by itself or late, or
  * because the finger goes along a bar of tabs or down a list of gifts. What comes over the button that was tapped last, however late,
- * is its answer; a shot has none, nor has an X for whoever goes on elsewhere.
+ * is its answer; a shot has none, nor has an X for whoever goes on elsewhere. A finger on a button of the window may be for that: it is for
+ * nothing below.
  */
 function unseenSince(stage: Stage, at: Point): number {
   const seen = lastSeen();
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
-  if (button && button === lastUsed()) return Infinity;
-  if (hitTest(stage, at.x, at.y)?.[own].isBright) return seen;
+  const above = hitTest(stage, at.x, at.y);
+  const exit = buttonOf(above);
+  if ((button && button === lastUsed()) || (exit && exit !== button && !isWide(exit))) return Infinity;
+  if (above?.[own].isBright) return seen;
   const isAnswered = last.taps !== 'shot' && (last.taps !== 'exit' || isNear(at, last.at));
   return isAnswered ? Math.max(seen, lastLifted + ROW_MS) : seen;
 }
@@ -131,8 +136,8 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (time < vain.until && isNear(at, vain.at)) return false;
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
-  const goesOn = isHere && (isEnd(taps) || isUsed(button));
   const hasClosed = isHere && isEnd(last.taps);
+  const goesOn = isHere && (isUsed(button) || (hasClosed && isEnd(taps)));
   const changed = latest(button);
   const left = uncovered(button, at);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
@@ -161,7 +166,7 @@ function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' | '
 
 /** When the last window that lay over the button there has left: one that came later than its own. */
 const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, coversAll, left }) =>
-  (!goesAlong(button) && latest(button, 'came') <= window[own].came && (coversAll || hitTest(window, x, y)) ? left : -Infinity)));
+  (!goesAlong(button) && latest(button, 'came') <= window[own].came && (coversAll || isDrawnAt(window, fromParent(window, x, y))) ? left : -Infinity)));
 
 export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 
@@ -219,9 +224,10 @@ export function hasLifted() {
   lastLifted = now();
 }
 
-/** What players have tapped for more than once is there: they don't stop at once. */
-export function hasAnswered() {
-  vain = { at: last.at, until: now() + READ_MS };
+/** What players have tapped for is there. Those who have tapped more than once don't stop at once. */
+export function hasAnswered(isVain: boolean) {
+  answeredAt = now();
+  if (isVain) vain = { at: last.at, until: answeredAt + READ_MS };
 }
 
 /** A finger has moved something, or stopped what flew: the next tap is none of the row. */
@@ -288,7 +294,7 @@ export function leaves(window: DisplayObject, coversAll: boolean) {
 }
 
 onReset(() => {
-  lastLifted = turnedAt = lookedAt = -Infinity;
+  lastLifted = answeredAt = turnedAt = lookedAt = -Infinity;
   row = undefined;
   tapsOn = claims = false;
   last = used = noTap();

@@ -75,7 +75,7 @@ export class Wait {
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
     const isVain = isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject;
-    if (isVain) hasAnswered();
+    hasAnswered(isVain);
     const isDark = this.#ring !== undefined;
     this.#clear();
     if (isVain || isDark) this.#lighten(isVain ? READ_MS : REACTION_MS);

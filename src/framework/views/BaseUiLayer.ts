@@ -38,7 +38,7 @@ export class BaseUiLayer extends Group {
   }
 
   removeBaseView(view: BaseUiView) {
-    leaves(view, view.fillsScreen() || (this.shadowBindView === view && this.#isBlurring));
+    leaves(view, view.fillsScreen());
     this.removeChild(view);
     // nor does it stay in the picture of what lies below another one
     this.#blur();

@@ -322,10 +322,7 @@ test('the lower one of two pop-ups is out of focus while it is there, a page bel
   expect(states).toEqual([false, false, true, false]);
 });
 
-test.each([
-  ['what was only dimmed takes a tap as soon as the window beside it has closed', Page, D, 1],
-  ['what was out of focus is seen first', D, E, 0],
-])('%s', async (_, below, above, count) => {
+test.each([['dimmed', Page, D], ['out of focus', D, E]])('what was only %s takes a tap as soon as the window beside it has closed', async (_, below, above) => {
   const heard = vi.fn();
   for (const view of [below, above]) {
     App.ViewMgr.open(view);
@@ -340,5 +337,5 @@ test.each([
   App.ViewMgr.close(above);
   await advance(100);
   tap({ x: 350, y: 630 });
-  expect(heard).toHaveBeenCalledTimes(count);
+  expect(heard).toHaveBeenCalledTimes(1);
 });

@@ -96,6 +96,8 @@ interface Growth {
   most: number;
   costOf: (levels: number) => KeyValue;
 }
+/** So many times its own price. */
+const MUCH_MORE = 2;
 /** By hero, piece of equipment, or whatever else grows. */
 const growing = new Map<number | string, Growth>();
 onReset(() => growing.clear());
@@ -106,7 +108,8 @@ onReset(() => growing.clear());
  */
 export async function growFor(who: number | string, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
   const { levels: ahead, most } = growing.get(who) ?? { levels: 0, most: 0 };
-  if (most > 1 && most >= levels) return;
+  const priceThen = costOf(ahead + levels).v - costOf(ahead).v;
+  if (most > 1 && priceThen > MUCH_MORE * costOf(levels).v) return;
   const all = new Map(growing).set(who, { levels: ahead + levels, most: levels, costOf });
   const { k } = costOf(levels);
   const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);

@@ -387,17 +387,20 @@ test('while ten levels are on their way nobody is sold the next one for more tha
   expect(hero.lv).toBe(13);
 });
 
-test.each([[60, 300, 4], [600, 800, 4], [600, 400, 2]])('with replies after %i ms and a tap each %i ms on ten levels, %i of four taps count', async (late, apart, count) => {
-  const { world, view } = await openHeroes({ bag: { 2: '90000000' } }, 21001);
-  const { btnUpTen } = pageOf<HeroUpGradeView>(view, GRADE);
-  world.faults.late = late;
-  for (let taps = 0; taps < 4; taps++) {
-    tap(middleOf(btnUpTen));
-    await advance(apart);
-  }
-  await advance(1000);
-  expect(user.hero.getHero(21001)!.lv).toBe(1 + 10 * count);
-});
+test.each([[60, 300, 1, 4], [600, 800, 1, 4], [600, 400, 50, 4], [600, 400, 1, 3]])(
+  'with replies after %i ms and a tap each %i ms on ten levels from level %i on, %i of four taps count: at first ten more cost much more', async (late, apart, lv, count) => {
+    const list = [{ id: 21001, lv, star: 5, awk: 0, adv: 0, an: 0 }];
+    const { world, view } = await openHeroes({ bag: { 2: '900000000000' }, heroes: { list, formation: { 1: 21001 } } }, 21001);
+    const { btnUpTen } = pageOf<HeroUpGradeView>(view, GRADE);
+    world.faults.late = late;
+    for (let taps = 0; taps < 4; taps++) {
+      tap(middleOf(btnUpTen));
+      await advance(apart);
+    }
+    await advance(1000);
+    expect(user.hero.getHero(21001)!.lv).toBe(lv + 10 * count);
+  },
+);
 
 test('who lacks gold for ten levels while one is on its way is told what it takes after that', async () => {
   const { role, until, world } = await openHeroes({ bag: { 2: '0', 1002: '900' } }, 21001);
