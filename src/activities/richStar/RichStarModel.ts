@@ -188,7 +188,23 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
   getStepReward = (id: number) => this.request(2212, { id });
   draw = (f: number) => this.request(2213, { f });
   getCrossRank = () => this.request(2225);
-  chooseNormalTenNum = (f: number) => this.request(2237, { f });
+
+  /** Shows at once: the next throw does what the tick says. */
+  async chooseNormalTenNum(f: number): Promise<void> {
+    const { td = 0 } = this.data!;
+    this.#throwTen(f);
+    try {
+      await this.request(2237, { f });
+    } catch (error) {
+      this.#throwTen(td);
+      throw error;
+    }
+  }
+
+  #throwTen(td: number) {
+    updateObject(this.data!, { td });
+    this.notify();
+  }
 
   async drawType(type: number): Promise<void> {
     await closing('RichStarSelectView', this.request(2214, { type }));

@@ -5,7 +5,7 @@ import { login } from '../../../standin/login.ts';
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
@@ -103,6 +103,19 @@ test('ten throws show their faces first; without dice the player is asked to buy
   role.parts.richStar.hbn = model.record!.hbn = 99;
   model.buyNormalNum(0);
   expect(told).toHaveBeenLastCalledWith(i18n(3722));
+});
+
+test('a throw does what the tick for ten says, though the server has yet to hear of that', async () => {
+  const { model, role, world } = await join({}, { td: 1 });
+  const held = Number(role.parts.bag[DIE]);
+  const board = await openBoard();
+  world.faults.late = 3000;
+  tap(board.tenSelectGrp);
+  await advance(600);
+  expect(board.tenSelectGrp.selected).toBe(false);
+  board.onThrow(Throw.normal);
+  await advance(4000);
+  expect([role.parts.bag[DIE], model.record!.td]).toEqual([String(held - 1), 0]);
 });
 
 test('the treasury is emptied reward by reward, then another kind can be chosen', async () => {
