@@ -55,6 +55,8 @@ export class IdleViewModel extends ViewModel {
   readonly canOpenMorale = true;
   /** The level at which the army has lost last. */
   #lostAt = 0;
+  /** Quick incomes on their way. */
+  #quick = 0;
 
   static getInst(): IdleViewModel {
     return singleton(IdleViewModel);
@@ -238,8 +240,15 @@ export class IdleViewModel extends ViewModel {
     return this.mopTimeSum - (user.levels.idleInfo?.bn ?? 0);
   }
 
-  /** Two hours of income at once. */
+  /** Two hours of income at once. Once the last ticket is on its way, the next one doesn't take diamonds unasked. */
   async request2h(): Promise<void> {
+    const { hasPriceItem } = this;
+    if (hasPriceItem && !BigNumUtils.isGreaterThan(user.bag.getCount(hasPriceItem[0]), this.#quick)) return;
+    this.#quick++;
+    await this.#takeQuick().finally(() => this.#quick--);
+  }
+
+  async #takeQuick() {
     if (!this.hasPriceItem) {
       if (this.idle2HRemainTimes <= 0) {
         ToastUtils.showTipsDownToUp(i18n(Text.noneLeft));
