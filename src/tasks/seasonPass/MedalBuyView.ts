@@ -105,8 +105,8 @@ export class MedalBuyView extends PopupView {
     const count = this.maxMin.getInput();
     if (l >= levelMax || l + count > levelMax) ToastUtils.show(l + count > levelMax ? Text.tooMany : Text.atTop);
     else if (this.isEnough) {
-      this.maxMin.changeNum(1);
-      const bought = user.medal.getBuyLevel(count);
+      // until then it shows what was bought
+      const bought = user.medal.getBuyLevel(count).then(() => this.maxMin.changeNum(1));
       if (l + count >= levelMax) this.closeWidget();
       return bought;
     } else if (this.costType === ItemId.diamond) {
