@@ -110,6 +110,8 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     UIUtils.setGrayFilter(this.btnP, state !== CAN_OPEN);
     UIUtils.setGrayFilter(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
     UIUtils.setNewImg(state === CAN_OPEN && !isLocked, this.btnOne);
+    // one after the other, as gifts are: what they bring closes at the next tap
+    for (const button of [this.btnP, this.btnOne]) button.taps = state === CAN_OPEN ? 'claim' : 'once';
   }
 
   #counts() {

@@ -38,6 +38,18 @@ async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: ()
   return viewOf(view)!;
 }
 
+test('whoever taps on at a chest opens one after the other', async () => {
+  const { role, until } = await login({ bag: { [CHEST]: '9', [KEY]: '9' }, levels: { passed: 100 } });
+  await until(loadView('GetArticleView'));
+  const [{ btnOne }] = rowsIn((await open('BagView', () => route(106))).container);
+  const at = btnOne.toStage(btnOne.width / 2, btnOne.height / 2);
+  for (let taps = 0; taps < 6; taps++) {
+    tap(at);
+    await advance(500);
+  }
+  expect(role.parts.bag[CHEST]).toBe('6');
+});
+
 test('chests light a dot unless it is switched off, and are opened with their keys, as many as there are of both', async () => {
   const { role, until } = await login({ bag: { [CHEST]: '2', [KEY]: '5' }, levels: { passed: 100 } });
   const reds = [services.bag.resTabRed];
