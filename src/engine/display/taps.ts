@@ -104,8 +104,8 @@ function unseenSince(stage: Stage, at: Point): number {
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
   const above = hitTest(stage, at.x, at.y);
-  const exit = buttonOf(above);
-  if ((button && button === lastUsed()) || (exit && exit !== button && !isWide(exit))) return Infinity;
+  const its = buttonOf(above);
+  if ((button && button === lastUsed()) || (its && its !== button && !isWide(its))) return Infinity;
   if (above?.[own].isBright) return seen;
   const isAnswered = last.taps !== 'shot' && (last.taps !== 'exit' || isNear(at, last.at));
   return isAnswered ? Math.max(seen, lastLifted + ROW_MS) : seen;
