@@ -50,8 +50,8 @@ export class DisplayRecord {
   came = -Infinity;
   /** A shade lies below the window, or did before another one came over it. */
   hasShade = false;
-  /** A shade that leaves all in sight. */
-  isBright = false;
+  /** The shade of a window: in a bright one all stays in sight. */
+  shade: 'bright' | 'dark' | undefined = undefined;
   taps: Taps = 'once';
   /** A row of a list takes taps as a button does, though nobody need listen to it. */
   isRow = false;

@@ -6,7 +6,7 @@ import { after } from '../loop.ts';
 import { advance, tap } from '../testing.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { stage } from './Stage.ts';
-import { comesOver, hasAnswered, lastTapped, leaves, renew, type Taps } from './taps.ts';
+import { comesOver, comesWith, hasAnswered, lastTapped, leaves, renew, type Taps } from './taps.ts';
 import { heard, noted, square, twoSquares } from './testing.ts';
 
 const SEEN = 300;
@@ -120,10 +120,10 @@ function comesBack() {
 }
 
 test.each<[string, number, () => void, number[]]>([
-  ['the same', 1, () => {}, [1, 0, 0, 0, 1]],
-  ['the same, and comes back with its page as the window closes', 1, comesBack, [1, 0, 0, 0, 1]],
-  ['something else', 1, () => renew(a), [1, 0, 0, 0, 0, 0, 1]],
-  ['the same below a row of windows', 2, () => {}, [1, 0, 0, 0, 0, 1]],
+  ['the same', 1, () => {}, [1, 0, 1, 0, 1]],
+  ['the same, and comes back with its page as the window closes', 1, comesBack, [1, 0, 1, 0, 1]],
+  ['something else', 1, () => renew(a), [1, 0, 0, 0, 1]],
+  ['the same below a row of windows', 2, () => {}, [1, 0, 0, 1, 0, 0, 1]],
 ])('who opens and closes at one place goes on with the button that stands for %s', async (_what, windows, change, counts) => {
   a.on(TOUCH_TAP, () => {
     for (let left = windows; left; left--) coverAll();
@@ -143,8 +143,8 @@ test('a tap on bare ground before the window comes is none on another button', a
     });
   });
   const heardThen = [];
-  for (let taps = 0; taps < 6; taps++) heardThen.push(await heardOf(a, 1, 500));
-  expect(heardThen).toEqual([1, 0, 0, 0, 0, 1]);
+  for (let taps = 0; taps < 4; taps++) heardThen.push(await heardOf(a, 1, 500));
+  expect(heardThen).toEqual([1, 0, 0, 1]);
 });
 
 test('whoever has tapped in vain doesn\'t tap away what comes at last', async () => {
@@ -316,15 +316,21 @@ test('a window that comes late over the button that has asked for it is its answ
   expect(await heardOf(a, 1, 0)).toBe(0);
 });
 
-test('a late answer closes at the place of its tap when it has been there for a second', async () => {
-  a.once(TOUCH_TAP, () => after(800, () => {
-    coverAll();
-    hasAnswered(false);
-  }));
-  expect([await heardOf(a, 1, 1300), await heardOf(a, 1, 600)]).toEqual([1, 0]);
-  expect(heard).not.toContain('tap cover');
-  tap(PLACE);
-  expect(heard).toContain('tap cover');
+test.each([[0, 600], [800, 1300]])('an X or a shade that has come %i ms after a tap there closes when it was there for a second', async (late, apart) => {
+  const size = { width: stage.width, height: stage.height };
+  for (const place of [{}, size]) {
+    const exit = square('exit', stage, { ...place, taps: 'exit' });
+    exit.removeSelf();
+    a.once(TOUCH_TAP, () => after(late, () => {
+      comesWith(exit, stage.addChild(exit), false);
+      renew(exit);
+      hasAnswered(false);
+    }));
+    await advance(LONG);
+    await heardOf(a, 1, apart);
+    expect([await heardOf(exit, 1, 600), await heardOf(exit, 1, 0)]).toEqual([0, 1]);
+    exit.removeSelf();
+  }
 });
 
 test('whoever goes for the button of a late window pays for nothing below it', async () => {

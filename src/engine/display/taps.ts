@@ -106,7 +106,7 @@ function unseenSince(stage: Stage, at: Point): number {
   const above = hitTest(stage, at.x, at.y);
   const its = buttonOf(above);
   if ((button && button === lastUsed()) || (its && its !== button && !isWide(its))) return Infinity;
-  if (above?.[own].isBright) return seen;
+  if (above?.[own].shade === 'bright') return seen;
   const isAnswered = last.taps !== 'shot' && (last.taps !== 'exit' || isNear(at, last.at));
   return isAnswered ? Math.max(seen, lastLifted + ROW_MS) : seen;
 }
@@ -137,7 +137,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const hasClosed = isHere && isEnd(last.taps);
-  const goesOn = isHere && (isUsed(button) || (hasClosed && isEnd(taps)));
+  const goesOn = isHere && (isUsed(button) || (isEnd(taps) && (hasClosed || isWindow(button))));
   const changed = latest(button);
   const left = uncovered(button, at);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
@@ -151,6 +151,9 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
 const isUsed = (button: DisplayObject | undefined) => button !== undefined && button === lastUsed() && latest(button, 'renewed') <= used.time;
 const lastUsed = () => buttonOf(used.way[0]);
+
+/** It takes taps anywhere, which only lead on: no shade, and no X. */
+const isWindow = (button: DisplayObject | undefined) => isWide(button) && !button![own].shade;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 
@@ -283,7 +286,7 @@ export function comesOver(window: DisplayObject, hasShade = false) {
 
 /** The shade under a window. A finger beside one that leaves all in sight is on its way to what lies there. */
 export function comesWith(shade: DisplayObject, window: DisplayObject, isBright: boolean) {
-  Object.assign(shade[own], { came: window[own].came, isBright });
+  Object.assign(shade[own], { came: window[own].came, shade: isBright ? 'bright' : 'dark' });
 }
 
 /** A window is about to leave its layer: taps that are on their way to it, or to its shade, are for nothing that lies below. */
