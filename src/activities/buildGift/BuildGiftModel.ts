@@ -117,7 +117,7 @@ export class BuildGiftModel extends ActModelBase<BuildGift, Told> {
   }
 
   async buyItemGift(id: number): Promise<void> {
-    ItemUtils.showAward((await this.request(2167, { id })).ob);
+    ItemUtils.showPaid((await this.request(2167, { id })).ob);
   }
 
   async chooseItem(index: number, box: number, itemIndex: number): Promise<void> {

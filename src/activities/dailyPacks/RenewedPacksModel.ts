@@ -33,7 +33,7 @@ export abstract class RenewedPacksModel<Own extends Renewed> extends ActModelBas
 
   @action override customUpdate({ cd, ob }: Partial<Renewed>): void {
     if (cd !== undefined) this.updateCd = cd;
-    if (this.isReply) ItemUtils.showAward(ob);
+    if (this.isReply) ItemUtils.showPaid(ob);
     else ItemUtils.showOpened(ob, caseOf(ob));
     this.#freeOnes = this.packs.filter(({ isFree, isSoldOut }) => isFree && !isSoldOut).length;
   }

@@ -60,7 +60,7 @@ abstract class GiftListModel extends ActModelBase<FestivalGifts> {
   }
 
   async reqRece(idx: number): Promise<void> {
-    ItemUtils.showItems((await this.request(this.opcode, { idx })).ob);
+    ItemUtils.showPaid((await this.request(this.opcode, { idx })).ob);
   }
 }
 

@@ -110,7 +110,7 @@ export class GrowthTrialsModel extends ActModelBase<GrowthTrials> {
   /** Takes what is free or costs an item. */
   async reqReceOrCost(idx: number): Promise<void> {
     const { ob } = await this.request(2247, { idx });
-    ItemUtils.showAward(ob);
+    ItemUtils.showPaid(ob);
   }
 }
 

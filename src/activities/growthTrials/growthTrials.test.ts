@@ -25,6 +25,7 @@ async function begin(parts: Record<string, object> = {}) {
   await turn('open');
   const trials = GrowthTrialsViewModel.getInst();
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
+  vi.spyOn(ItemUtils, 'showPaid').mockImplementation(ItemUtils.showAward);
   const gains = () => shown.mock.calls.filter(([awards]) => awards?.length).length;
   return { ...game, turn, shown: trials, model: trials.getModel(), gains };
 }

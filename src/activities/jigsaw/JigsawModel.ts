@@ -153,7 +153,7 @@ export class JigsawModel extends ActModelBase<JigsawRecord> {
   }
 
   async reqBuyPack(id: number): Promise<void> {
-    ItemUtils.showItems((await this.request(2200, { id })).ob);
+    ItemUtils.showPaid((await this.request(2200, { id })).ob);
   }
 
   /** A new picture. */

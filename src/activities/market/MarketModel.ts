@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
+import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ActivityEvent } from '../framework/ActivityEvent.ts';
 import { activityConf } from '../framework/activityConf.ts';
 import { ActModelBase } from '../framework/ActModelBase.ts';
@@ -81,7 +82,9 @@ export class MarketModel extends ActModelBase<Market> {
     if (rms) this._updateCountDown = rms;
     this.#isRed = this.data!.actRed === 1 || MarketViewModel.getInst().canFree;
     this.notify();
-    this.showWon(ob?.map((award) => ({ ...award })));
+    const won = ob?.map((award) => ({ ...award }));
+    if (this.isReply) ItemUtils.showPaid(won);
+    else this.showWon(won);
   }
 
   @action updateData(body: Partial<Market>): void {

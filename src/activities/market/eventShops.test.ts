@@ -36,7 +36,7 @@ test('the market closes by its own clock, tells it once, and the next one has it
   expect(model.reddotNum).toBe(1);
   // a payment that was given up doesn't swallow what comes next
   model.isBuyGiftCion = true;
-  const float = vi.spyOn(ItemUtils, 'showItems');
+  const float = vi.spyOn(ItemUtils, 'showPaid');
   await until(shown.reqBuyWeekGfit(1));
   expect(float).toHaveBeenCalledOnce();
   await until(shown.reqBuyWeekGfit(2));

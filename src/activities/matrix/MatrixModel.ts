@@ -165,7 +165,7 @@ export class MatrixModel extends ActModelBase<MatrixRecord> {
 
   getTaskReward = async (tid: number) => ItemUtils.showAward((await this.request(2182, { tid })).ob);
   getLevelReward = async (id: number) => ItemUtils.showAward((await this.request(2183, { id })).ob);
-  bugItemGift = async (id: number) => ItemUtils.showAward((await this.request(2184, { id })).ob);
+  bugItemGift = async (id: number) => ItemUtils.showPaid((await this.request(2184, { id })).ob);
 
   async move(cell: number): Promise<void> {
     const { ob } = await this.request(2185, { moves: String(cell) });

@@ -53,7 +53,7 @@ export class MysterySupplyModel extends ActModelBase<Supplies> {
   }
 
   async buyGift(id: number, num: number): Promise<void> {
-    ItemUtils.showAward((await this.request(2245, { id, num })).ob);
+    ItemUtils.showPaid((await this.request(2245, { id, num })).ob);
   }
 
   @action override onFixedUpdate(seconds: number): boolean {

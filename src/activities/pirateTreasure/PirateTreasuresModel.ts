@@ -163,7 +163,7 @@ export class PirateTreasuresModel extends ActModelBase<TreasureRecord> {
 
   async reqReceOrCost(id: number): Promise<void> {
     const { ob } = await this.request(2178, { id });
-    ItemUtils.showItems(ob);
+    ItemUtils.showPaid(ob);
   }
 }
 

@@ -23,6 +23,7 @@ async function join(bag: Record<number, string> = {}, passed = 20) {
   await advance(1500);
   const shown = vi.spyOn(ItemUtils, 'showOpened').mockImplementation(() => {});
   const floated = floatedAwards();
+  vi.spyOn(ItemUtils, 'showPaid').mockImplementation(ItemUtils.showItems);
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: PirateTreasureViewModel.getInst(), shown, floated, told };
 }

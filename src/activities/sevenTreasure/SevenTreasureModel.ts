@@ -71,7 +71,7 @@ export class SevenTreasureModel extends ActModelBase<Treasures> {
 
   @action override customUpdate({ et, ob }: Partial<Treasures>): void {
     if (et) this._updateCountDown = et;
-    ItemUtils.showAward(ob);
+    ItemUtils.showPaid(ob);
   }
 
   async buyItem(index: number, num: number): Promise<void> {

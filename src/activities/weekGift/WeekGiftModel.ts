@@ -64,7 +64,7 @@ export class WeekGiftModel extends ActModelBase<WeekGifts> {
 
   @action override customUpdate({ cd, ob }: Partial<WeekGifts>): void {
     if (cd) this.updateCountDown = cd;
-    ItemUtils.showAward(ob);
+    ItemUtils.showPaid(ob);
   }
 
   async reqBuyWeekGfit(taskId: number): Promise<void> {

@@ -139,7 +139,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const hasClosed = isHere && isEnd(last.taps);
   const goesOn = isHere && (isUsed(button) || (isEnd(taps) && (hasClosed || isWindow(button))));
   const changed = latest(button);
-  const left = uncovered(button, at);
+  const left = uncovered(button, at, isHere);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
   // what the tap itself has closed was gone for the player with it
   if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasClosed ? Math.min(left, last.time) : left));
@@ -167,9 +167,15 @@ function latest(object: DisplayObject | undefined, what: 'since' | 'renewed' | '
   return time;
 }
 
-/** When the last window that lay over the button there has left: one that came later than its own. */
-const uncovered = (button: DisplayObject | undefined, { x, y }: Point) => Math.max(-Infinity, ...gone.map(({ window, coversAll, left }) =>
-  (!goesAlong(button) && latest(button, 'came') <= window[own].came && (coversAll || isDrawnAt(window, fromParent(window, x, y))) ? left : -Infinity)));
+/**
+ * When the last window that lay over the button there has left: one that came later than its own. For whoever taps on, that is also one
+ * that took the last tap without hiding anything there.
+ */
+function uncovered(button: DisplayObject | undefined, { x, y }: Point, isHere: boolean) {
+  const isOver = (window: DisplayObject) => (isHere ? hitTest(window, x, y) !== undefined : isDrawnAt(window, fromParent(window, x, y)));
+  return Math.max(-Infinity, ...gone.map(({ window, coversAll, left }) =>
+    (!goesAlong(button) && latest(button, 'came') <= window[own].came && (coversAll || isOver(window)) ? left : -Infinity)));
+}
 
 export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
 

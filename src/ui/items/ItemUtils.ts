@@ -1,5 +1,6 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
+import { isClaiming } from '../../engine/display/taps.ts';
 import { isInWindow, momentsNow, openUnasked } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -147,6 +148,12 @@ export const ItemUtils = {
   /** What draws have brought, and whatever else players look forward to: also a few things have the window. */
   showDrawn(awards: AwardEntry[] = []): void {
     if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true });
+  },
+
+  /** Of packs of which some are free: what was paid for has the window, so that one tap too many buys no more. */
+  showPaid(awards: AwardEntry[] | undefined): void {
+    if (isClaiming()) ItemUtils.showAward(awards);
+    else ItemUtils.showDrawn(awards);
   },
 
   showItemsOnly(awards: AwardEntry[] | undefined, ids: readonly number[]): void {

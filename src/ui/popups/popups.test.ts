@@ -6,6 +6,7 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { TOUCH_TAP } from '../../engine/events.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -152,6 +153,25 @@ test('awards float up as lines, the larger ones in a window', async () => {
   }
   await advance(1000);
   expect(await isThere(here)).toBe(false);
+});
+
+test('where 确定 lies over the button that has bought, one tap too many buys nothing', async () => {
+  await login();
+  const bought = vi.fn(() => ItemUtils.showDrawn([{ k: 1001, v: '1' }]));
+  const popups = LayerMgr.getLayer(Layer.UI_Popup_Top)!;
+  const pay = Object.assign(new Group(), { x: 265, y: 1000, width: 190, height: 70 });
+  popups.parent!.addChildAt(pay, popups.parent!.getChildIndex(popups));
+  pay.on(TOUCH_TAP, bought);
+  await advance(1000);
+  const at = { x: 360, y: 1037 };
+  tap(at);
+  await opened<GetArticleView>('GetArticleView');
+  await advance(2000);
+  for (const _ of [0, 1]) {
+    tap(at);
+    await advance(600);
+  }
+  expect([viewOf('GetArticleView'), bought.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 test('a pop-up is as high as what it holds, and no higher than its skin says', async () => {

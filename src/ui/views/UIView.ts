@@ -80,11 +80,12 @@ export class UIView extends BaseUiView {
     this.#exit = button;
     if (!button) return;
     button.taps = 'exit';
-    (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
+    (button.getComponent(Click) ?? button.addComponent(Click)).trigger = () => this.#putAway(close);
   }
 
   #isTappedOn(event: FingerEvent) {
-    return this.#exit?.visible === true && tapsOnBelow(this, event);
+    const exit = this.#exit ?? (this.holds() === 'moment' ? this.getComponent(PanelBehavior)?.panel : undefined);
+    return exit?.visible === true && tapsOnBelow(this, event);
   }
 
   #putAway(close: () => unknown) {
