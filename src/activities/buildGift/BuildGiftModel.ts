@@ -113,7 +113,7 @@ export class BuildGiftModel extends ActModelBase<BuildGift, Told> {
   }
 
   async reqPray(num: number): Promise<void> {
-    ItemUtils.showAward((await this.request(2166, { num })).ob);
+    ItemUtils.showDrawn((await this.request(2166, { num })).ob);
   }
 
   async buyItemGift(id: number): Promise<void> {

@@ -29,7 +29,7 @@ async function atWorks(bag: Record<number, string> = {}, past: object = {}) {
   for (const state of ['gone', 'open']) order(game.world, state);
   await advance(1100);
   const shown = vi.spyOn(ItemUtils, 'showAward').mockImplementation(() => {});
-  vi.spyOn(ItemUtils, 'showPaid').mockImplementation(ItemUtils.showAward);
+  for (const way of ['showPaid', 'showDrawn'] as const) vi.spyOn(ItemUtils, way).mockImplementation(ItemUtils.showAward);
   const floated = vi.spyOn(ItemUtils, 'showItems').mockImplementation(() => {});
   const led = vi.spyOn(CommonUtils, 'computedGoods');
   const wins = () => shown.mock.calls.splice(0).flatMap(([awards]) => (awards?.length ? [awards] : []));

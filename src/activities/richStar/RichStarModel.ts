@@ -165,7 +165,7 @@ export class RichStarModel extends ActModelBase<RichStarRecord> {
   @action override customUpdate(record: RichStarRecord): void {
     this.#startRefill(record);
     mergeTasks((this.data!.ms ??= {}), record.um);
-    ItemUtils.showAward(record.ob);
+    ItemUtils.showPaid(record.ob);
     if (this.isFirst) return;
     this.isFirst = true;
     byTheWay(() => this.getCrossRank());

@@ -20,6 +20,7 @@ async function join(bag: Record<number, string> = {}, richStar: object = {}) {
   runCommand(game.world, '/activity', JSON.stringify({ id: 10047, state: 'open' }));
   await advance(1500);
   const floated = floatedAwards();
+  vi.spyOn(ItemUtils, 'showPaid').mockImplementation((awards) => ItemUtils.showAward(awards));
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp').mockImplementation(() => {});
   return { ...game, model: RichStarViewModel.getInst(), floated, told };
 }

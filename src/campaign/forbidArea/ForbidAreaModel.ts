@@ -434,7 +434,7 @@ export class ForbidAreaModel {
     const row = this.supplyListDatas[k];
     if (row) row.remaNum = row.confData.num - v;
     this.addSupply();
-    ItemUtils.showAward(ob);
+    ItemUtils.showPaid(ob);
   }
 
   @action updateFullBossDatas({ mid, num, bossVo, hb, mvs }: Pick<AreaRecord, 'mid' | 'num' | 'bossVo' | 'hb' | 'mvs'>): void {

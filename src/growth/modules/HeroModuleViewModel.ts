@@ -19,7 +19,6 @@ import { showLines } from '../../ui/items/awardLines.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroModuleConfig, type ModuleRow } from './HeroModuleConfig.ts';
 import { HeroModuleConst, HeroModuleSuitTab, HeroModuleTab, ImpartSide, ModuleChooseType } from './HeroModuleConst.ts';
 import type { ModulePositionData, ModuleVo, StudyReply } from './HeroModuleModel.ts';
@@ -343,7 +342,6 @@ export class HeroModuleViewModel extends ViewModel {
     return keyValues.str2kv(HeroModuleConfig.getModuleUpGradeConfById(level)?.cost);
   }
 
-  @UIUtils.limiter(200)
   async reqUpModule({ uid, lv }: ModuleVo): Promise<void> {
     const [cost] = this.getUpCostByLv(lv);
     if (!cost || !canPay(cost)) return;
