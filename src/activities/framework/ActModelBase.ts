@@ -26,8 +26,16 @@ export class ActModelBase<Own extends object = object, Told extends object = Own
   @observable accessor isHide = false;
   @observable accessor _observer = 0;
   #data: (ActivityResVO & Own) | undefined;
-  /** A purchase is under way: a push tells of it, and brings what `showBought` shows. */
-  isBuyGiftCion = false;
+  #purchases = 0;
+  /** A purchase is under way, or several: a push tells of each, and brings what `showBought` shows. */
+  get isBuyGiftCion(): boolean {
+    return this.#purchases > 0;
+  }
+
+  set isBuyGiftCion(isBegun: boolean) {
+    this.#purchases = Math.max(0, this.#purchases + (isBegun ? 1 : -1));
+  }
+
   /** The record under way answers a request. */
   protected isReply = false;
 

@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
@@ -104,12 +105,8 @@ export class MedalBuyView extends PopupView {
     const { levelMax } = services.medal;
     const count = this.maxMin.getInput();
     if (l >= levelMax || l + count > levelMax) ToastUtils.show(l + count > levelMax ? Text.tooMany : Text.atTop);
-    else if (this.isEnough) {
-      // until then it shows what was bought
-      const bought = user.medal.getBuyLevel(count).then(() => this.maxMin.changeNum(1));
-      if (l + count >= levelMax) this.closeWidget();
-      return bought;
-    } else if (this.costType === ItemId.diamond) {
+    else if (this.isEnough) return closing('MedalBuyView', user.medal.getBuyLevel(count));
+    else if (this.costType === ItemId.diamond) {
       CommonUtils.showGold();
       ToastUtils.show(Text.noDiamonds);
     } else if (this.costType === ItemId.gold) ToastUtils.show(Text.noGold);

@@ -104,7 +104,8 @@ test('levels can be bought as far as the money goes', async () => {
   view.maxMin.changeNum(3);
   await until(view.buyFunc()!);
   await advance(100);
-  expect([role.parts.bag[1], user.medal.l, view.maxMin.max, view.isEnough]).toEqual(['10', 3, 1, false]);
+  // it closes with what was bought: one tap too many buys no more
+  expect([role.parts.bag[1], user.medal.l, viewOf('MedalBuyView')]).toEqual(['10', 3, undefined]);
 });
 
 test('who buys the supreme pass has the base one with it', async () => {
