@@ -16,6 +16,7 @@ import { type HeroRecord, HeroVo } from '../../heroes/HeroVo.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { ForbidAwardType, ForbidConst } from './forbidAreaKinds.ts';
 import {
   type Amplified, type AmplificationRow, amplificationRow, type BossBoxRow, bossBoxes, damageOnBar, type ForbidTaskRow, lastThreshold,
@@ -239,7 +240,7 @@ export class ForbidAreaModel {
     this.#passed(oid);
   }
 
-  async reqRaidCust(bid: number, num: number): Promise<void> {
+  @UIUtils.oneAtATime async reqRaidCust(bid: number, num: number): Promise<void> {
     const { ob } = await socket.fetch(4724, { bid, num });
     ItemUtils.showDrawn(ob);
   }
@@ -296,11 +297,11 @@ export class ForbidAreaModel {
     if (fighters() === before) ToastUtils.showTipsDownToUp(i18n(ALREADY_BEST));
   }
 
-  async reqAwkHero(hid: number): Promise<void> {
+  @UIUtils.oneAtATime async reqAwkHero(hid: number): Promise<void> {
     if (this.#grown(await socket.fetch(4728, { hid }))) this.addWakObs();
   }
 
-  async reqAdvHero(hid: number): Promise<void> {
+  @UIUtils.oneAtATime async reqAdvHero(hid: number): Promise<void> {
     if (this.#grown(await socket.fetch(4729, { hid }))) this.addAdvObs();
   }
 
@@ -312,7 +313,7 @@ export class ForbidAreaModel {
     ToastUtils.showTipsDownToUp(i18n(INHERITED));
   }
 
-  async reqUpAmpLv(pos: number): Promise<void> {
+  @UIUtils.oneAtATime async reqUpAmpLv(pos: number): Promise<void> {
     const { bf } = await socket.fetch(4737, { pos });
     this.ampListDatas = this.ampListDatas.map((row) => (bf[row.id] ? amplificationRow(row.id, bf[row.id]) : row));
   }

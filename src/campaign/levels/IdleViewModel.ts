@@ -26,6 +26,7 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { HAND_UP_LOOKS, type HandUpState } from './HandUpState.ts';
 import { MoraleType } from '../morale/MoraleType.ts';
 import { dropIds, type MoraleRow, parseCost, parseRange, setting } from './tables.ts';
@@ -55,8 +56,6 @@ export class IdleViewModel extends ViewModel {
   readonly canOpenMorale = true;
   /** The level at which the army has lost last. */
   #lostAt = 0;
-  /** Quick incomes on their way. */
-  #quick = 0;
 
   static getInst(): IdleViewModel {
     return singleton(IdleViewModel);
@@ -240,15 +239,8 @@ export class IdleViewModel extends ViewModel {
     return this.mopTimeSum - (user.levels.idleInfo?.bn ?? 0);
   }
 
-  /** Two hours of income at once. Once the last ticket is on its way, the next one doesn't take diamonds unasked. */
-  async request2h(): Promise<void> {
-    const { hasPriceItem } = this;
-    if (hasPriceItem && !BigNumUtils.isGreaterThan(user.bag.getCount(hasPriceItem[0]), this.#quick)) return;
-    this.#quick++;
-    await this.#takeQuick().finally(() => this.#quick--);
-  }
-
-  async #takeQuick() {
+  /** Two hours of income at once. */
+  @UIUtils.oneAtATime async request2h(): Promise<void> {
     if (!this.hasPriceItem) {
       if (this.idle2HRemainTimes <= 0) {
         ToastUtils.showTipsDownToUp(i18n(Text.noneLeft));

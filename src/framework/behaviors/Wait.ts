@@ -74,9 +74,10 @@ export class Wait {
     if (!waits.delete(this)) return;
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
-    const isVain = isTappedOn && this.#isOnce && subjectOf(this.#button) === this.#subject;
-    hasAnswered(isVain);
     const isDark = this.#ring !== undefined;
+    // steps follow each other, but nobody means one with the ring before their eyes
+    const isVain = isTappedOn && (this.#isOnce || (isDark && !this.#isList)) && subjectOf(this.#button) === this.#subject;
+    hasAnswered(isVain);
     this.#clear();
     if (isVain || isDark) this.#lighten(isVain ? READ_MS : REACTION_MS);
     if (!waits.size) offFrame(show);
