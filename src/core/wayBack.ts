@@ -1,3 +1,4 @@
+import { subjectOf } from '../engine/display/subjects.ts';
 import { lastTapped } from '../engine/display/taps.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -13,6 +14,8 @@ import { isClassOf, type ViewName, viewOf } from './views.ts';
 interface Left {
   /** None: the place of a fight, which has a way of its own. */
   type?: ViewClass;
+  /** What was chosen in it. */
+  subject?: string;
   /** Players come back to it also when the bar has led them on. */
   isPlace: boolean;
   /** False: it is over. */
@@ -36,6 +39,8 @@ let interrupted: { ways: Way[]; windows: readonly Left[] } = { ways: [], windows
 let returnedAfter: unknown;
 /** Left for what is still to open. */
 let aside: readonly Left[] = [];
+/** The window that closes, or has closed last. */
+let closed: Pick<Left, 'type' | 'subject'> = {};
 const openedWith = new WeakMap<BaseUiView, unknown>();
 
 /** Players go on from the scene itself. */
@@ -115,9 +120,19 @@ export function takesPlace(view: BaseUiView, closing: readonly BaseUiView[], was
   else if (from.length) ways.push({ from, behind: isAfterFight ? [] : others.map(({ constructor }) => constructor) });
 }
 
+/** What it shows is known until then. */
+export function closes(view: BaseUiView): void {
+  closed = { type: view.constructor as ViewClass, subject: subjectOf(view) };
+}
+
 /** The player has closed a window. What can't open any more is passed over, with all that lay over it. */
 export function goBack(): void {
-  while (isLastLeft()) ways.pop()!.from.every(({ open }) => open() !== false);
+  while (isLastLeft()) {
+    const { from } = ways.pop()!;
+    // they had turned back to that page themselves
+    const wasThere = from.some(({ type, subject }) => type !== undefined && type === closed.type && subject === closed.subject);
+    if (!wasThere) from.every(({ open }) => open() !== false);
+  }
 }
 
 /** Something else has closed windows: nobody is there any more who could go back. */
@@ -176,7 +191,7 @@ function leave(views: readonly BaseUiView[]): Left[] {
       void chooseAgain();
       return back();
     };
-    return { type, isPlace: view.isPlace(), open, chooseAgain };
+    return { type, subject: subjectOf(view), isPlace: view.isPlace(), open, chooseAgain };
   });
 }
 

@@ -1,7 +1,7 @@
 import { EventMgr } from '../boot/EventMgr.ts';
 import { layerViews, viewsIn, WINDOW_LAYERS } from '../core/layerViews.ts';
 import { closeView, isOneOf, noteSeen, openView, type ViewName } from '../core/views.ts';
-import { comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
+import { closes, comesAgain, comesFromScene, endWays, endWaysTo, goBack, hasTappedInWindow, noteOpened, takesPlace } from '../core/wayBack.ts';
 import { callLater } from '../engine/loop.ts';
 import { hasComeUnseen, isOver, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { App } from '../framework/App.ts';
@@ -125,6 +125,7 @@ export class GameViewStrategy implements ViewStrategy {
   }
 
   beforeClose(view: BaseUiView): boolean {
+    closes(view);
     if (popsUp(view) && view.parent) popOut(view);
     // a fight has taken it off, and must not bring it back
     if (!view.parent && !view.isOpening) endWaysTo(view.constructor as ViewClass);

@@ -12,13 +12,14 @@ import { goesToFight, returnsFromFight, staysAway, stepAside } from '../core/way
 import { Rect } from '../engine/components/Rect.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { TOUCH_TAP } from '../engine/events.ts';
-import { advance, tap } from '../engine/testing.ts';
+import { advance, rowsIn, tap } from '../engine/testing.ts';
 import { App } from '../framework/App.ts';
 import { beginErrand } from '../framework/place.ts';
 import { Click } from '../framework/behaviors/Click.ts';
 import { UIDef } from '../framework/views/UIDef.ts';
 import type { ViewClass } from '../framework/views/ViewDesc.ts';
 import { MechaPage } from '../growth/mecha/mechaKinds.ts';
+import { ItemUtils } from '../ui/items/ItemUtils.ts';
 import type { GameInnerTabPrefab } from '../ui/tabs/GameInnerTabPrefab.ts';
 import { TabButton } from '../ui/tabs/TabButton.ts';
 import { Layer } from '../ui/views/Layer.ts';
@@ -151,6 +152,30 @@ test('players come back to the tab within a page', async () => {
     await open(Mode);
     await leave(Mode);
     expect([name, strip().currentIndex]).toEqual([name, 2]);
+  }
+});
+
+test('who turns back to a page themselves has come back: the next X closes it', async () => {
+  const { world } = await login({ levels: { passed: 900 } });
+  for (const id of [10043, 10046]) runCommand(world, '/activity', JSON.stringify({ id, state: 'open', seconds: 600_000 }));
+  await advance(1100);
+  await Promise.all([loadView('ActivityView'), loadView('BagItemDetailView')]);
+  for (const isBack of [false, true]) {
+    services.activity.openActivity(10046);
+    await settle();
+    const { grpEventsTab } = viewOf('ActivityView')!;
+    // the window of what is short leads to where that comes from
+    ItemUtils.showDetail(4842);
+    await settle();
+    tap(viewOf('BagItemDetailView')!.grpLink.getChildAt(0)!);
+    await settle();
+    if (isBack) tap(rowsIn(grpEventsTab).find(({ data }) => data === 10046)!);
+    await settle();
+    viewOf('ActivityView')!.closeWidget();
+    await settle();
+    expect([isBack, viewOf('ActivityView')?.stage && services.activityView.section]).toEqual([isBack, isBack ? undefined : 10046]);
+    App.ViewMgr.closeAll();
+    await settle();
   }
 });
 

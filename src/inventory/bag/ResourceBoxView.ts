@@ -138,6 +138,8 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
 
   #openOne() {
     const { key, state } = this.#counts();
+    // the last key has gone since this tap: it was for a chest
+    if (this.btnOne.taps === 'claim' && state !== CAN_OPEN) return undefined;
     if (this.#isVideoOffered(state)) {
       if (services.bag.videoLessNum) App.ViewMgr.open(ResourceVideoView, { boxId: this.data.id, keyId: key });
       else ToastUtils.show(Text.noVideos);
