@@ -137,7 +137,7 @@ export class RechargeModel {
   }
 
   giftCionPush({ head, body }: Message<Delivery>): void {
-    if (head.state === DONE) ItemUtils.showItems(body.ob);
+    if (head.state === DONE) ItemUtils.showDrawn(body.ob);
   }
 
   registerPushMsg(): void {
