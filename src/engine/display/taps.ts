@@ -216,10 +216,10 @@ export const isAgain = () => last.isAgain;
 /** Whether players claim what is free, and nothing else. */
 export const isClaiming = () => claims;
 
-/** Whether players tap on at one place, or once more where the button lies below a window that they have used last. */
+/** Whether players tap on at one place, or once more where the button lies below a window that they have used last: not for what is free. */
 export function tapsOnBelow(window: DisplayObject, event: FingerEvent) {
   const button = lastUsed();
-  return last.isSteady || (button?.stage !== undefined && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event));
+  return !claims && (last.isSteady || (button?.stage !== undefined && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event)));
 }
 
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
