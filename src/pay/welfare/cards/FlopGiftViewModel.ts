@@ -28,7 +28,7 @@ export class FlopGiftViewModel extends ViewModel {
 
   @checkSystemOpen(SYSTEM) async flopGiftReq(index: number): Promise<void> {
     if (this.tickets > 0) await user.flopgift.flopGiftReq(index);
-    else this.openBuyItem();
+    else this.openBuyItem(1);
   }
 
   @checkSystemOpen(SYSTEM) async fastFlopGiftReq(): Promise<void> {
@@ -45,7 +45,7 @@ export class FlopGiftViewModel extends ViewModel {
     return user.flopgift.buyItemReq(count);
   }
 
-  openBuyItem(): void {
+  openBuyItem(initCount = 10): void {
     const { k: costId, v: price } = FlopGiftConfig.amount('flopItemBuy');
     const disPrice = FlopGiftConfig.amount('activityCost').v;
     const discount = {
@@ -54,7 +54,7 @@ export class FlopGiftViewModel extends ViewModel {
     };
     const disActId = this.#discount;
     CommonUtils.showBuyItem({
-      itemId: FlopGiftConfig.amount('flopCost').k, costId, price, ...discount, initCount: 10, isTips: true, disActId, disPrice,
+      itemId: FlopGiftConfig.amount('flopCost').k, costId, price, ...discount, initCount, isTips: true, disActId, disPrice,
       buyCallFunc: (count) => {
         if (disActId !== this.#discount) return this.#askAgain();
         const total = computerPrice(count, { price: disActId ? disPrice : price, ...discount });
