@@ -130,7 +130,7 @@ export function goBack(): void {
   while (isLastLeft()) {
     const { from } = ways.pop()!;
     // they had turned back to that page themselves
-    const wasThere = from.some(({ type, subject }) => type !== undefined && type === closed.type && subject === closed.subject);
+    const wasThere = from.some(({ type, subject }) => subject && subject === closed.subject && type === closed.type);
     if (!wasThere) from.every(({ open }) => open() !== false);
   }
 }
