@@ -4,10 +4,20 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { isShown, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, rowsIn, tap, until } from '../../engine/testing.ts';
 
 const hero = (id: number, adv = 0) => ({ id, lv: 50, star: 10, awk: 0, adv, an: 0 });
 const ready = { levels: { passed: 100 }, heroes: { list: [hero(21007, 1), hero(21002, 0), hero(21001)], formation: { 1: 21002 } } };
+
+async function openSlot() {
+  await until(loadView('MasteryPromoteView'));
+  await until(openView('MasteryView', user.hero.getHero(21007)));
+  await advance(400);
+  const screen = viewOf('MasteryView')!;
+  tap(screen.btnOpen);
+  await advance(1000);
+  return screen;
+}
 
 test('fighters come first, and heroes without mastery never', async () => {
   await login(ready);
@@ -53,14 +63,9 @@ test('a slot opens at its degree, is promoted, and gives the hero its value', as
 });
 
 test('a promotion that comes late opens nothing over the hero to whom players have turned', async () => {
-  const { until } = await login({ ...ready, bag: { 1091: '400' } });
+  await login({ ...ready, bag: { 1091: '400' } });
   const { mastery } = services;
-  await until(loadView('MasteryPromoteView'));
-  await until(openView('MasteryView', user.hero.getHero(21007)));
-  await advance(400);
-  const screen = viewOf('MasteryView')!;
-  tap(screen.btnOpen);
-  await advance(1000);
+  const screen = await openSlot();
   const { v } = mastery.getMasteryData(0)!;
   tap(screen.btnOne);
   mastery.setHero(user.hero.getHero(21002));
@@ -69,13 +74,8 @@ test('a promotion that comes late opens nothing over the hero to whom players ha
 });
 
 test('whoever taps on where they have promoted does it once: what it has brought closes elsewhere', async () => {
-  const { role, until } = await login({ ...ready, bag: { 1091: '400' } });
-  await until(loadView('MasteryPromoteView'));
-  await until(openView('MasteryView', user.hero.getHero(21007)));
-  await advance(400);
-  const screen = viewOf('MasteryView')!;
-  tap(screen.btnOpen);
-  await advance(1000);
+  const { role } = await login({ ...ready, bag: { 1091: '400' } });
+  const screen = await openSlot();
   const { btnOne } = screen;
   const at = btnOne.toStage(btnOne.width / 2, btnOne.height / 2);
   const left: string[] = [];
