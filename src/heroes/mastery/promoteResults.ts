@@ -23,10 +23,14 @@ abstract class PromoteResult extends PopupView {
   protected abstract readonly count: number;
   #gains!: ListBind<MasteryPromoteTipItem>;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init(): void {
     super.init();
     this.#gains = this.grpGains.addComponent(ListBind).initialize({ render: MasteryPromoteTipItem, layout: new VerticalLayout({ gap: 6 }) });
-    this.closesAnywhere(this.closeWidget, this.btnOk);
+    this.closesBy(this.btnOk);
     this.btnAgain.taps = 'step';
     this.btnAgain.addComponent(Click).trigger = () => services.mastery.promoteSkillReq(this.count, this.#item);
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(keyValues.str2kv1(this.#item).k);
