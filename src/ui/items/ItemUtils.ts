@@ -146,8 +146,8 @@ export const ItemUtils = {
   },
 
   /** What draws have brought, and whatever else players look forward to: also a few things have the window. */
-  showDrawn(awards: AwardEntry[] = []): void {
-    if (awards.length) showGains({ ob: awards, titleImg: GAINED, isSort: true });
+  showDrawn(awards: AwardEntry[] | undefined): void {
+    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true });
   },
 
   /** Of packs of which some are free: what was paid for has the window, so that one tap too many buys no more. */
