@@ -25,7 +25,7 @@ const DISCOUNT = 10026;
 const ROWS = [3, 4, 3];
 const CELL = { width: 170, height: 220 };
 /** The cards move together while the bar of a discount event shows. */
-const TABLE = { alone: { bottom: 140, scale: 1 }, withBar: { bottom: 296, scale: 0.8 } };
+const TABLE = { alone: { bottom: 70, scale: 1 }, withBar: { bottom: 190, scale: 0.8 } };
 
 export interface FlopGiftView extends Skins.FlopGiftViewSkin {}
 
