@@ -236,7 +236,7 @@ export class MercenaryTransformationViewModel extends ViewModel {
     else if (tier % 2 === 0 && this.handleSkills(hid, tier, skillId)) {
       const other = optionsOf(hid, tier, 'transformname')[this.chosenOf(hid, tier)!];
       ToastUtils.showTipsDownToUp(i18n(Text.otherChosen, tierLook(tier).colour, other), true);
-    } else {
+    } else if (!this.isActive(hid, tier, skillId)) {
       const isFirst = !this.isshow(hid, tier);
       await this.upSkills(hid, tier, index);
       if (isFirst && (user.hero.getHero(hid)?.star ?? 0) >= starNeeded()) void openView('SkillChnageSussessView', selected);
