@@ -210,6 +210,9 @@ export const hasTurnedPage = (since: number) => turnedAt > since;
 export const lastTapped = (): readonly DisplayObject[] => last.way;
 export const lastPlace = (): Point => last.at;
 
+/** Whether players have tapped on at one place: they mean each of those taps. */
+export const isSteady = () => last.isSteady;
+
 /** Whether players tap once more where they have tapped last. */
 export const isAgain = () => last.isAgain;
 

@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isInRow, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, isInRow, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -79,7 +79,8 @@ export class Wait {
     const isVain = isTappedOn && (this.#isOnce || (isDark && !this.#isList)) && subjectOf(this.#button) === this.#subject;
     hasAnswered(isVain);
     this.#clear();
-    if (isVain || isDark) this.#lighten(isVain ? READ_MS : REACTION_MS);
+    if (isVain) this.#lighten(READ_MS);
+    else if (isDark && !isSteady()) this.#lighten(REACTION_MS);
     if (!waits.size) offFrame(show);
   }
 
@@ -103,8 +104,8 @@ export class Wait {
 
   #endRing() {
     if (!this.#ring) return;
-    // nobody asks once more before they have seen it go
-    standsIn(this.#button, 0);
+    // nobody asks once more before they have seen it go, but those who do so steadily
+    if (!isSteady()) standsIn(this.#button, 0);
     shade(this.#button, 0);
     this.#ring.end();
     this.#ring = undefined;

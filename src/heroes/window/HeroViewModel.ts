@@ -92,25 +92,16 @@ function findMore({ k, v }: KeyValue, step?: () => unknown) {
 /** Levels whose replies are still on their way, and what so many of them cost from where the hero stands. */
 interface Growth {
   levels: number;
-  /** The most that one tap has asked for. */
-  most: number;
   costOf: (levels: number) => KeyValue;
 }
-/** So many times its own price. */
-const MUCH_MORE = 2;
 /** By hero, piece of equipment, or whatever else grows. */
 const growing = new Map<number | string, Growth>();
 onReset(() => growing.clear());
 
-/**
- * Takes some levels more, or leads to what they lack. What is still on its way is as good as spent, and the next level has its own price:
- * while ten are on their way, nobody is sold further ones for much more than the button says.
- */
+/** Takes some levels more, or leads to what they lack. What is still on its way is as good as spent. */
 export async function growFor(who: number | string, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
-  const { levels: ahead, most } = growing.get(who) ?? { levels: 0, most: 0 };
-  const priceThen = costOf(ahead + levels).v - costOf(ahead).v;
-  if (most > 1 && priceThen > MUCH_MORE * costOf(levels).v) return;
-  const all = new Map(growing).set(who, { levels: ahead + levels, most: levels, costOf });
+  const ahead = growing.get(who)?.levels ?? 0;
+  const all = new Map(growing).set(who, { levels: ahead + levels, costOf });
   const { k } = costOf(levels);
   const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);
   if (!ItemUtils.isEnough(k, v)) {

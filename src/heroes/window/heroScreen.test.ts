@@ -375,21 +375,9 @@ test('who lacks gold has the step done with what the manuals in their bag bring,
   expect([Number(role.parts.bag[1002]), user.hero.getHero(21001)!.lv]).toEqual([2, 2]);
 });
 
-test('while ten levels are on their way nobody is sold the next one for more than its button says', async () => {
-  const { world } = await openHeroes({ bag: { 2: '9000000' } }, 21001);
-  const hero = user.hero.getHero(21001)!;
-  world.faults.late = 3000;
-  for (const levels of [1, 10, 1]) void services.hero.upGrade(levels);
-  await advance(4000);
-  expect(hero.lv).toBe(12);
-  void services.hero.upGrade(1);
-  await advance(4000);
-  expect(hero.lv).toBe(13);
-});
-
-test.each([[60, 300, 1, 4], [600, 800, 1, 4], [600, 400, 50, 4], [600, 400, 1, 3]])(
-  'with replies after %i ms and a tap each %i ms on ten levels from level %i on, %i of four taps count: at first ten more cost much more', async (late, apart, lv, count) => {
-    const list = [{ id: 21001, lv, star: 5, awk: 0, adv: 0, an: 0 }];
+test.each([[60, 500, 4], [600, 150, 1], [600, 800, 3]])(
+  'with replies after %i ms and a tap each %i ms on ten levels %i of four count: who taps once more as the reply comes may have tapped for want of it', async (late, apart, count) => {
+    const list = [{ id: 21001, lv: 1, star: 5, awk: 0, adv: 0, an: 0 }];
     const { world, view } = await openHeroes({ bag: { 2: '900000000000' }, heroes: { list, formation: { 1: 21001 } } }, 21001);
     const { btnUpTen } = pageOf<HeroUpGradeView>(view, GRADE);
     world.faults.late = late;
@@ -398,7 +386,7 @@ test.each([[60, 300, 1, 4], [600, 800, 1, 4], [600, 400, 50, 4], [600, 400, 1, 3
       await advance(apart);
     }
     await advance(1000);
-    expect(user.hero.getHero(21001)!.lv).toBe(lv + 10 * count);
+    expect(user.hero.getHero(21001)!.lv).toBe(1 + 10 * count);
   },
 );
 

@@ -3,7 +3,6 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { wallTime } from '../../engine/loop.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 
 interface Counters {
   /** Free supplies taken today, and all of them. */
@@ -38,7 +37,7 @@ export class CoinSupplyModel {
     this.#merge(counters);
   }
 
-  @UIUtils.oneAtATime async coinSupply(num: number): Promise<void> {
+  async coinSupply(num: number): Promise<void> {
     const { dailyFree, total, cd, ob, r } = await socket.fetch(4303, { num });
     this.#merge({ freeNum: dailyFree, totalNum: total, fcd: cd });
     if (ob && r) services.coinSupply.showCoinTween(ob, r);

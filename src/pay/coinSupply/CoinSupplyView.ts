@@ -9,7 +9,6 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
-import { steps } from '../../framework/place.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -31,13 +30,12 @@ export class CoinSupplyView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     const { coinSupply } = services;
+    const take = (count: number) => () => coinSupply.coinSupply(count);
     this.freeBtn.taps = 'claim';
     // the last free one may be taken already, and not yet shown so
     this.freeBtn.addComponent(Click).trigger = () => (coinSupply.freeHasNum > 0 ? coinSupply.coinSupply(1) : undefined);
     this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
-    this.oneBtn.taps = 'step';
-    // a double tap buys one
-    this.oneBtn.addComponent(Click).trigger = () => (steps.isOneMore ? undefined : coinSupply.coinSupply(1));
+    this.oneBtn.addComponent(Click).trigger = take(1);
     this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(coinSupply.manyNum);
     this.page.showDiscs([{ look: 'rule', onTap: () => CommonUtils.showHelp({ desc: CoinSupplyConfig.getInitValue('rule') }) }]);
     const { k, v } = coinSupply.cost;

@@ -50,7 +50,6 @@ export class SmeltFragment extends Fragment {
       button.onclick = () => this.commit(place + 1);
       button.addComponent(Reddot).listener = () => this.#canPay(place + 1);
     });
-    this.btn10.taps = 'step';
     this.btnAdd.addComponent(Click).trigger = () => this._costId && route(BUY, this._costId);
     this.labDetail.textFlow = [{ text: i18n(Text.suit, i18n(Text.smelt)), style: { textColor: '#54C06E', underline: true } }];
     this.labDetail.addComponent(Click).trigger = () => route(SUIT, this.#model.currentEquip);
