@@ -36,7 +36,6 @@ export class ExpediCustomDetaView extends UIView {
     super.init();
     this.btnChall.label = i18n(Text.challenge);
     this.btnRaid.label = i18n(Text.raid);
-    this.btnRaid.taps = 'step';
     this.btnChall.addComponent(Click).trigger = () => this.onBtnChall();
     this.btnRaid.addComponent(Click).trigger = () => this.onBtnRaid();
   }

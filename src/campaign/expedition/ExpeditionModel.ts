@@ -11,7 +11,6 @@ import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { type ChapterRow, type DiscountRow, ExpeditionBoxConst, ExpeditionConfig, type StarBoxRow } from './ExpeditionConfig.ts';
 import { ExpediReportWidget } from './ExpediReportWidget.ts';
 
@@ -177,7 +176,7 @@ export class ExpeditionModel {
     if (sr) this.#mergeVictory(reply);
   }
 
-  @UIUtils.oneAtATime async reqRaidCustom(bid: number): Promise<void> {
+  async reqRaidCustom(bid: number): Promise<void> {
     const { ob, lt } = await socket.fetch(3974, { bid });
     ItemUtils.showItems(ob);
     this.#countUsed(lt);

@@ -16,7 +16,6 @@ import { type HeroRecord, HeroVo } from '../../heroes/HeroVo.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { ForbidAwardType, ForbidConst } from './forbidAreaKinds.ts';
 import {
   type Amplified, type AmplificationRow, amplificationRow, type BossBoxRow, bossBoxes, damageOnBar, type ForbidTaskRow, lastThreshold,
@@ -240,7 +239,7 @@ export class ForbidAreaModel {
     this.#passed(oid);
   }
 
-  @UIUtils.oneAtATime async reqRaidCust(bid: number, num: number): Promise<void> {
+  async reqRaidCust(bid: number, num: number): Promise<void> {
     const { ob } = await socket.fetch(4724, { bid, num });
     ItemUtils.showDrawn(ob);
   }
@@ -297,11 +296,11 @@ export class ForbidAreaModel {
     if (fighters() === before) ToastUtils.showTipsDownToUp(i18n(ALREADY_BEST));
   }
 
-  @UIUtils.oneAtATime async reqAwkHero(hid: number): Promise<void> {
+  async reqAwkHero(hid: number): Promise<void> {
     if (this.#grown(await socket.fetch(4728, { hid }))) this.addWakObs();
   }
 
-  @UIUtils.oneAtATime async reqAdvHero(hid: number): Promise<void> {
+  async reqAdvHero(hid: number): Promise<void> {
     if (this.#grown(await socket.fetch(4729, { hid }))) this.addAdvObs();
   }
 
@@ -313,7 +312,7 @@ export class ForbidAreaModel {
     ToastUtils.showTipsDownToUp(i18n(INHERITED));
   }
 
-  @UIUtils.oneAtATime async reqUpAmpLv(pos: number): Promise<void> {
+  async reqUpAmpLv(pos: number): Promise<void> {
     const { bf } = await socket.fetch(4737, { pos });
     this.ampListDatas = this.ampListDatas.map((row) => (bf[row.id] ? amplificationRow(row.id, bf[row.id]) : row));
   }

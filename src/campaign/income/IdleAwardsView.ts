@@ -141,7 +141,6 @@ export class IdleAwardsView extends PopupView {
       this.#cost.setContent(i18n(Text.price, colour, BigNumUtils.format(held), amount));
     }
     this.skinState = !amount ? 'free' : hasPriceItem ? 'costs' : 'buys';
-    this.btn2h.taps = this.skinState === 'costs' ? 'step' : 'once';
     this.labFree.visible = !amount;
     const left = amount ? i18n(Text.left, Math.max(0, idle2HRemainTimes), mopTimeSum) : '';
     // the next one may cost more

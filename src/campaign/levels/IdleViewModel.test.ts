@@ -38,14 +38,6 @@ test('a quick income is free, then a ticket pays it, then diamonds do', async ()
   const tips = vi.spyOn(ToastUtils, 'showTipsDownToUp');
   await until(model.request2h());
   expect(tips).toHaveBeenCalledTimes(1);
-  // the one that follows the last ticket at once waits for its price
-  role.parts.bag[1041] = '1';
-  user.bag.updateBagItem([{ id: 1041, c: '1' }]);
-  const held = role.parts.bag[1];
-  void model.request2h();
-  void model.request2h();
-  await advance(100);
-  expect([role.parts.bag[1041], role.parts.bag[1]]).toEqual(['0', held]);
   // past the list the last price stays
   user.levels.idleInfo!.updateObject({ bn: 99 });
   expect(model.idle2HPrice).toEqual([1, 100]);

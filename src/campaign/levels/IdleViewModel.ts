@@ -26,7 +26,6 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import { HAND_UP_LOOKS, type HandUpState } from './HandUpState.ts';
 import { MoraleType } from '../morale/MoraleType.ts';
 import { dropIds, type MoraleRow, parseCost, parseRange, setting } from './tables.ts';
@@ -240,7 +239,7 @@ export class IdleViewModel extends ViewModel {
   }
 
   /** Two hours of income at once. */
-  @UIUtils.oneAtATime async request2h(): Promise<void> {
+  async request2h(): Promise<void> {
     if (!this.hasPriceItem) {
       if (this.idle2HRemainTimes <= 0) {
         ToastUtils.showTipsDownToUp(i18n(Text.noneLeft));

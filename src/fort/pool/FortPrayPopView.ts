@@ -52,7 +52,6 @@ export class FortPrayPopView extends PopupView {
     this.btnRecord.addComponent(Click).trigger = () => openView('FortPrayRecordPopView');
     this.btnGet.onclick = () => fort.getPrayLvAward(fort.curPrayLvAwardConfig.level);
     this.btnGet.addComponent(Reddot).listener = () => fort.prayLvRed;
-    this.btnFree.taps = 'claim';
     this.btnFree.onclick = () => fort.praySelf(FortPrayKind.FREE);
     this.btnDouble.onclick = () => fort.praySelf(FortPrayKind.DOUBLE);
     this.btnHelp.visible = this.btnHelp.inLayout = !versionDisable() && !fort.closeShare();

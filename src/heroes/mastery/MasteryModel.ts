@@ -5,7 +5,6 @@ import { isStillHere, socket } from '../../core/socket.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { noted } from '../../engine/state.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 
 /** A slot that is open. */
 export interface MasterySlot {
@@ -84,7 +83,7 @@ export class MasteryModel {
     this.notify();
   }
 
-  @UIUtils.oneAtATime async promoteSkillReq(hid: number, bar: number, num: number, type: number): Promise<void> {
+  async promoteSkillReq(hid: number, bar: number, num: number, type: number): Promise<void> {
     const { ul, ...changed } = await socket.fetch(4833, { hid, bar, num, type });
     const slot = this.masteryData.get(hid)?.get(bar);
     if (!slot) return;

@@ -1,7 +1,6 @@
 import { observable } from 'mobx';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 
 /** By tier: the option chosen there. */
 export type Choices = Record<string, number>;
@@ -32,7 +31,7 @@ export class MercenaryTransformationModel {
     this.updateHlt({ [hero]: tra });
   }
 
-  @UIUtils.oneAtATime async commandLvUp(hid: number): Promise<void> {
+  async commandLvUp(hid: number): Promise<void> {
     const { hid: hero, lv } = await socket.fetch(3467, { hid });
     this.updateTlv({ [hero]: lv });
   }

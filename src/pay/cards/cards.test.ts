@@ -16,9 +16,10 @@ test('cards are bought, pay out once a day, add fights, and run out', async () =
   const { world, until } = await login({ levels: { passed: 5 } }, { host: 'h5' });
   const { monthCard, membershipCard, recharge } = services;
   expect([monthCard.monthCardState, monthCard.foreverCardState, monthCard.allCardRed]).toEqual([NOTATTAIN, NOTATTAIN, false]);
-  recharge.rechargeReqId(21);
-  recharge.rechargeReqId(22);
-  await advance(200);
+  for (const product of [21, 22]) {
+    recharge.rechargeReqId(product);
+    await advance(200);
+  }
   expect([monthCard.monthCardState, monthCard.foreverCardState, monthCard.getMonthCardRemaDays()]).toEqual([NOTGET, NOTGET, 30]);
   expect([monthCard.getCardAddNum(CardPrivilegeKind.FORTNUM), monthCard.getCardAddNum(99)]).toEqual([2, 0]);
   const before = Number(user.resource.diamond);

@@ -4,12 +4,13 @@ import { MainData } from '../../boot/MainData.ts';
 import { MainEvent } from '../../boot/MainEvent.ts';
 import type { PayOrder } from '../../boot/Platform.ts';
 import { platform } from '../../boot/PlatformAdapter.ts';
+import { askedHere } from '../../core/attention.ts';
 import { GameData } from '../../core/GameData.ts';
 import { i18n } from '../../core/i18n.ts';
 import { mergeAward2 } from '../../core/items/awards.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { mapUpdate, updateObject } from '../../core/merge.ts';
-import { isStillHere, socket } from '../../core/socket.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import { after } from '../../engine/loop.ts';
@@ -85,15 +86,17 @@ export class RechargeModel {
     this.#tellArrived();
   }
 
-  /** `price`: what the player has read. */
+  /** `price`: what the player has read. The host's window opens for the last order, unless the player has gone elsewhere. */
   async getRechGoldReq(pid: number, price: number): Promise<void> {
+    const isThere = askedHere();
+    this.#lastOrdered = pid;
     const sid = MainData.accountData.lastServer?.id;
     const reply = await socket.fetch(2093, { pid, gameId: MainData.gameCfg.gameId, sid });
     if (reply.s === 0) {
-      this.#lastOrdered = pid;
       const orders = this.#unseen;
       orders.delete(pid);
       this.#keepUnseen(orders.set(pid, boughtTimes(pid)));
+      if (!isThere() || this.#lastOrdered !== pid) return ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
     }
     await this.getRechGoldRes(reply, price);
   }
@@ -102,7 +105,6 @@ export class RechargeModel {
   async getRechGoldRes({ s, od }: { s: number; od?: PayOrder }, price?: number): Promise<void> {
     const money = Number(od?.money);
     if (s !== 0 || Number.isNaN(money)) return ToastUtils.showTipsDownToUp(i18n(Text.noOrder));
-    if (!isStillHere()) return ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
     if (money === price) {
       busyUntil(App.TimerMgr.sleep(PAYS_MS));
       return platform.pay(od!);

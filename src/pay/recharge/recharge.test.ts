@@ -169,6 +169,23 @@ test('no payment opens over what players have turned to before the order has com
   expect([pay.mock.calls.length, tip.mock.lastCall?.[0]]).toEqual([0, '支付未完成']);
 });
 
+test('whoever does something else on the page meanwhile pays all the same, for what they have ordered last', async () => {
+  const { world } = await login({ levels: { passed: 20 } }, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay').mockResolvedValue();
+  services.recharge.jumpToView();
+  await advance(1500);
+  world.faults.late = 1000;
+  const [first, second] = rowsIn(viewOf('RechargeView')!);
+  for (const { buyBtn } of [first, second]) {
+    tap(buyBtn);
+    await advance(500);
+  }
+  beginErrand();
+  void user.rechargeModel.loadData();
+  await advance(3000);
+  expect(pay.mock.calls.map(([{ money }]) => Number(money))).toEqual([Number(second.data.p)]);
+});
+
 test('who waits for what they have paid reads that it is on its way', async () => {
   keepsData();
   const { role, world } = await login({}, { host: 'h5' });

@@ -31,7 +31,6 @@ export class ArenaSweepView extends PopupView {
     this.lbRankTip.text = i18n(Text.rank);
     this.btnSweep.label = i18n(Text.sweep);
     this.btnOneSweep.label = i18n(Text.sweepAll);
-    this.btnSweep.taps = 'step';
     for (const [button, kind] of [[this.btnSweep, Sweep.once], [this.btnOneSweep, Sweep.all]] as const) {
       button.addComponent(Click).trigger = () => this.#opponent && this.#rules.sweep(kind, this.#opponent.arenaData.r);
     }

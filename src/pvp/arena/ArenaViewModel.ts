@@ -18,7 +18,6 @@ import { ViewModel } from '../../framework/views/ViewModel.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../ui/UIUtils.ts';
 import type { LineUpInfo } from '../LineUpInfo.ts';
 import type { ArenaFightRecord, ArenaView } from './ArenaInfo.ts';
 import { AreaWarReportWidget } from './AreaWarReportWidget.ts';
@@ -113,7 +112,7 @@ export class ArenaViewModel extends ViewModel {
     }));
   }
 
-  @UIUtils.oneAtATime async sweep(n: number, rank: number): Promise<void> {
+  async sweep(n: number, rank: number): Promise<void> {
     if (this.#hasFights()) await user.arena.sweep(n, rank);
   }
 

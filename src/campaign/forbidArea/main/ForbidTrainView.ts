@@ -96,7 +96,6 @@ class ForbidTrainItem extends ListRow<StageRow | undefined> {
     this.btnChall.onclick = () => this.#challenge();
     this.btnRaidOne.label = i18n(Text.sweep, SWEEPS.one);
     this.btnRaidOne.onclick = () => this.#sweep(SWEEPS.one);
-    this.btnRaidOne.taps = 'step';
     this.btnRaidTen.label = i18n(Text.sweep, SWEEPS.ten);
     this.btnRaidTen.onclick = () => this.#sweep(SWEEPS.ten);
   }

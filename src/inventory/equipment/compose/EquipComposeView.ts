@@ -100,7 +100,6 @@ class EquipComposeItem extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnCompose.onclick = () => this.#compose();
-    this.btnCompose.taps = 'step';
     this.grpClick.addComponent(Click).trigger = () => this.#look();
   }
 

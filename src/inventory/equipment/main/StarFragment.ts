@@ -43,7 +43,6 @@ export class StarFragment extends Fragment {
   override onCreateView(): void {
     showsChosen(this, () => this.#model.currentPos);
     this.btn1.label = i18n(Text.star);
-    this.btn1.taps = 'step';
     this.btn1.onclick = () => this.commit();
     this.btn1.addComponent(Reddot).listener = () => {
       const { curHeroId, currentEquip } = this.#model;

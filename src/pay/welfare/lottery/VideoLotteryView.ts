@@ -36,7 +36,6 @@ export class VideoLotteryView extends Fragment {
     this.selectItem.updateName(i18n(Text.skip));
     this.selectItem.addComponent(Click).trigger = () => lottery.skipAnimation(lottery.isSkipTween ? 0 : 1);
     this.btnTurns.showLabel(i18n(Text.turn));
-    this.btnTurns.taps = 'step';
     this.btnTurns.onclick = () => {
       this.#showWon();
       return lottery.videoLotteryReq();
