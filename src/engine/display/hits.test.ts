@@ -26,6 +26,10 @@ test.each<[string, (top: Group) => unknown, 'top' | 'a']>([
     Object.assign(top, { hollow: true, touchChildren: false });
     top.addChild(leaf());
   }, 'top'],
+  ['hollow, one target, drawn there but for a mask', (top) => {
+    Object.assign(top, { hollow: true, touchChildren: false });
+    top.addChild(leaf()).mask = top.addChild(leaf({ x: 0 }));
+  }, 'a'],
   ['turned away', (top) => (top.rotation = 90), 'a'],
   ['masked beside the point', (top) => (top.mask = panel.addChild(leaf({ x: 60 }))), 'a'],
   ['masked by a group whose children cover it', (top) => {

@@ -52,9 +52,12 @@ export function isCutOff(object: DisplayObject): boolean {
 
 /** Whether a leaf within the object covers the point, which is in the object's own space. */
 export function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
-  const { arranger, children } = object[own];
+  const { mask, arranger, children, clipped } = object[own];
+  const onStage = mask && object.toStage(x, y);
+  if (onStage && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return false;
   if (!arranger) return object[covers](x, y);
-  return children.some((child) => child.visible && isDrawnAt(child, fromParent(child, x, y)));
+  // what cuts others is not drawn itself
+  return (!clipped || object[covers](x, y)) && children.some((child) => child.visible && !child[own].cuts.length && isDrawnAt(child, fromParent(child, x, y)));
 }
 
 /** Whether a finger is on the object, whatever covers it, or so near beside it. */

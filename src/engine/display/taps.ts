@@ -136,7 +136,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (time < vain.until && isNear(at, vain.at)) return false;
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
-  const hasClosed = isHere && isEnd(last.taps);
+  const hasClosed = tapsOn && isEnd(last.taps);
   const goesOn = isHere && (isUsed(button) || (isEnd(taps) && (hasClosed || isWindow(button))));
   const changed = latest(button);
   const left = uncovered(button, at, isHere);

@@ -23,6 +23,7 @@ export class FortBoxPopView extends PopupView {
     this.labCount.textFlow = tr1(Text.fought, user.fort.ff?.ac ?? 0, challengenum);
     showAwardRow(this.grpAwards, keyValues.toPairList(numrewards), { gap: GAP });
     UIUtils.setBtnTouchEnable(this.btnGet, isFinish);
+    this.btnGet.taps = 'claim';
     this.btnGet.onclick = () => services.fort.getChallengeNumAward(challengenum);
   }
 

@@ -50,6 +50,7 @@ export class FortPrayPopView extends PopupView {
     this.btnDouble.show(i18n(Text.double), i18n(Text.doubled));
     this.labAwardPre.addComponent(Click).trigger = () => openView('FortPrayAwardPopView');
     this.btnRecord.addComponent(Click).trigger = () => openView('FortPrayRecordPopView');
+    this.btnGet.taps = 'claim';
     this.btnGet.onclick = () => fort.getPrayLvAward(fort.curPrayLvAwardConfig.level);
     this.btnGet.addComponent(Reddot).listener = () => fort.prayLvRed;
     this.btnFree.onclick = () => fort.praySelf(FortPrayKind.FREE);

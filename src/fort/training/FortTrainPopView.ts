@@ -70,6 +70,7 @@ export class FortTrainPopView extends PopupView {
     });
     this.btnAdd.addComponent(Click).trigger = () => openView('FortTrainEnergyPopView');
     this.btnAddSpeed.onclick = () => fort.trainQuicken();
+    this.btnGet.taps = 'claim';
     this.btnGet.onclick = () => fort.trainReward();
     this.btnTrain.onclick = () => fort.trainContinue();
     this.btnTrain.setLabSize(20);

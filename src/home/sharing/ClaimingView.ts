@@ -27,6 +27,7 @@ export abstract class ClaimingView extends PopupView {
 
   protected override init(): void {
     super.init();
+    this.btnClaim.taps = 'claim';
     this.btnClaim.addComponent(Click).trigger = () => (this.canClaim ? this.claim(this.row!.id) : undefined);
     this.btnClaim.addComponent(Reddot).listener = () => this.canClaim;
   }

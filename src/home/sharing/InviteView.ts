@@ -96,6 +96,7 @@ interface InviteItem extends Skins.InviteItemSkin {}
 class InviteItem extends ListRow<Milestone> {
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.btnClaim.taps = 'claim';
     this.btnClaim.addComponent(Click).trigger = () => (this.#canClaim ? services.sharing.weChatInviteGet(this.data.id) : undefined);
     this.btnClaim.addComponent(Reddot).listener = () => this.#canClaim;
   }

@@ -65,6 +65,7 @@ class FriendItemRenderer extends ListRow<FriendRecord> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.btnGet.taps = 'claim';
     this.btnGet.onclick = () => this.#friends.getGift(this.data.id);
     this.btnGive.onclick = () => this.#friends.giveGift(this.data.id);
     Object.assign(this.btnChat, { label: i18n(Text.chat), onclick: () => this.chat() });

@@ -29,7 +29,7 @@ export class EmailContentView extends PopupView {
 
   protected override init(): void {
     this.#icons = CommIconContainer.addContainer(this.grpGoods);
-    Object.assign(this.btnReceive, { label: i18n(TAKE), onclick: () => user.email.reqReceive(this.#mail!.id) });
+    Object.assign(this.btnReceive, { label: i18n(TAKE), taps: 'claim', onclick: () => user.email.reqReceive(this.#mail!.id) });
   }
 
   override open(mail: EmailData): void {

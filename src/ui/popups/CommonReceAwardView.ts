@@ -45,6 +45,7 @@ export class CommonReceAwardView extends PopupView {
     showsChosen(this, () => this.#args?.award.map(({ k, v }) => `${k}:${v}`).join());
     this.grpList.addChild(this.#row);
     this.lbTip.text = i18n(Text.none);
+    this.btnRece.taps = 'claim';
     this.btnRece.onclick = () => this.#claim();
   }
 

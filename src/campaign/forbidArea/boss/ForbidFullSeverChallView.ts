@@ -54,6 +54,7 @@ class ForbidFullSeverChangItem extends ListRow<ServerGoal | undefined> {
     super.childrenCreated();
     this.labDes.text = i18n(Text.about);
     this.btnRece.label = i18n(Text.claim);
+    this.btnRece.taps = 'claim';
     this.btnRece.onclick = () => user.forbidArea.reqReceFullAward(this.data!.id, ForbidAwardType.PERSON_AWARD);
     this.grpTrea.addChild(this.#box);
     this.grpTrea.addComponent(Click).trigger = () => {

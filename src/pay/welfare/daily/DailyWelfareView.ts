@@ -60,6 +60,7 @@ class DailyWelfareItem extends ListRow<WelfareRow> {
       render: DailywelfareRewardItem, layout: new HorizontalLayout({ gap: 10 }),
     });
     const { dailyWelfare, recharge } = services;
+    this.getBtn.taps = 'claim';
     this.getBtn.addComponent(Click).trigger = () => (
       this.data.rewardtype === RewardType.everybody ? dailyWelfare.getWelfareReq() : dailyWelfare.getVipWelfareReq()
     );

@@ -43,6 +43,7 @@ export class DailySignView extends Fragment {
     this.#sum = this.grpContainer.addComponent(ListBind).initialize({
       render: DailywelfareRewardItem, layout: new HorizontalLayout({ gap: -15 }), arrowShow: false,
     });
+    this.btnGet.taps = 'claim';
     this.btnGet.addComponent(Click).trigger = () => (
       this.#sumState === SignRewardState.ISFINISH ? services.dailySign.getSumReward(this.#sumDays) : ToastUtils.show(Text.notYet)
     );
@@ -137,6 +138,7 @@ class DailySignItem extends ListRow<SignDay> {
     this.hasGetImg.visible = this.imgVeil.visible = state === SignRewardState.ISRECEIVE;
     this.imgEdge.visible = isReady;
     this.btnGet.visible = isReady || isMissed;
+    this.btnGet.taps = isReady ? 'claim' : 'once';
     Object.assign(this.grpItem, this.btnGet.visible ? BESIDE_BUTTON : ALONE);
     const { repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
     this.btnGet.showGift(isMissed ? i18n(Text.signAgain, dailySign.rn, repairnum) : i18n(Text.claim), isReady);
