@@ -10,6 +10,7 @@ import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { RESIZED } from '../../engine/events.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -106,12 +107,13 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     this.labLock.text = i18n(Text.locked, level);
     this.btnP.label = i18n(Text.open, box.batchusenum ?? 1);
     const isVideo = this.#isVideoOffered(state);
-    this.btnOne.label = isVideo ? i18n(Text.video) : i18n(Text.open, 1);
+    const label = isVideo ? i18n(Text.video) : i18n(Text.open, 1);
+    // whoever has tapped on until the last key was gone meant a chest
+    if (this.btnOne.label !== label) renew(this.btnOne);
+    this.btnOne.label = label;
     UIUtils.setGrayFilter(this.btnP, state !== CAN_OPEN);
     UIUtils.setGrayFilter(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
     UIUtils.setNewImg(state === CAN_OPEN && !isLocked, this.btnOne);
-    // one after the other, as gifts are: what they bring closes at the next tap
-    for (const button of [this.btnP, this.btnOne]) button.taps = state === CAN_OPEN ? 'claim' : 'once';
   }
 
   #counts() {
@@ -138,13 +140,12 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
 
   #openOne() {
     const { key, state } = this.#counts();
-    // the last key has gone since this tap: it was for a chest
-    if (this.btnOne.taps === 'claim' && state !== CAN_OPEN) return undefined;
     if (this.#isVideoOffered(state)) {
       if (services.bag.videoLessNum) App.ViewMgr.open(ResourceVideoView, { boxId: this.data.id, keyId: key });
       else ToastUtils.show(Text.noVideos);
       return undefined;
     }
-    return this.#canOpen(state) ? user.bag.useItemRequest(this.data.id, 1) : undefined;
+    // lines tell what was in it: players go on with the next one
+    return this.#canOpen(state) ? user.bag.useItemRequest(this.data.id, 1, undefined, true) : undefined;
   }
 }

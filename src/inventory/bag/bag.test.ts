@@ -38,8 +38,8 @@ async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: ()
   return viewOf(view)!;
 }
 
-test('whoever taps on at a chest opens one after the other', async () => {
-  const { role, until } = await login({ bag: { [CHEST]: '9', [KEY]: '9' }, levels: { passed: 100 } });
+test('whoever taps on at a chest opens one after the other, but none for want of an answer', async () => {
+  const { role, until, world } = await login({ bag: { [CHEST]: '9', [KEY]: '9' }, levels: { passed: 100 } });
   await until(loadView('GetArticleView'));
   const [{ btnOne }] = rowsIn((await open('BagView', () => route(106))).container);
   const at = btnOne.toStage(btnOne.width / 2, btnOne.height / 2);
@@ -47,7 +47,13 @@ test('whoever taps on at a chest opens one after the other', async () => {
     tap(at);
     await advance(500);
   }
-  expect(role.parts.bag[CHEST]).toBe('6');
+  expect(role.parts.bag[CHEST]).toBe('3');
+  world.faults.late = 600;
+  for (const pause of [300, 4000]) {
+    tap(at);
+    await advance(pause);
+  }
+  expect(role.parts.bag[CHEST]).toBe('2');
 });
 
 test('chests light a dot unless it is switched off, and are opened with their keys, as many as there are of both', async () => {
