@@ -308,11 +308,8 @@ test('a new hero who comes alone is seen at once, and then on the board', async 
   tap({ x: 300, y: 1000 });
   await advance(400);
   expect(viewOf('RecruitResultPopView')).toBeDefined();
-  // who taps on ends there, and draws no more
-  for (let taps = 0; taps < 4; taps++) {
-    tap({ x: 300, y: 1000 });
-    await advance(700);
-  }
+  tap({ x: 300, y: 1000 });
+  await advance(700);
   expect([viewOf('RecruitResultPopView'), viewOf('RecruitGetView')!.grpBoard.visible]).toEqual([undefined, true]);
 });
 

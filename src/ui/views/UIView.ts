@@ -69,7 +69,8 @@ export class UIView extends BaseUiView {
 
   /**
    * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, a tap where players
-   * have bought or drawn it closes nothing, nor does one more where they have skipped. Where another tap has closed it, one too many draws nothing again.
+   * have bought or drawn it closes nothing, and whoever taps on elsewhere has a second to read it. Where another tap has closed it, one
+   * too many draws nothing again.
    */
   protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';

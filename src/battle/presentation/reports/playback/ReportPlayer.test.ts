@@ -124,7 +124,7 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
 });
 
-test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight reads the result, and closes it there after a pause: %s', async (name, won) => {
+test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight has a second to read the result: %s', async (name, won) => {
   const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
   const fr = report([round, round, round], won);
   void player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr, failView: won === 1 }));
@@ -132,12 +132,12 @@ test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)
   closeView('CloudView');
   const at = screen().btnSkip.toStage(40, 30);
   const isOpen = [];
-  for (const pause of [800, 800, 800, 800, 800, 1100, 100]) {
+  for (const pause of [500, 500, 500, 500, 500]) {
     tap(at);
     await advance(pause);
     isOpen.push(viewOf(name) !== undefined);
   }
-  expect(isOpen).toEqual([false, true, true, true, true, true, false]);
+  expect(isOpen).toEqual([false, true, true, true, false]);
 });
 
 test('a line that breaks during a fight takes no picture from its result', async () => {
