@@ -219,11 +219,11 @@ export const isAgain = () => last.isAgain;
 /** Whether players claim what is free, and nothing else. */
 export const isClaiming = () => claims;
 
-/** Whether players tap where the button lies, below a window, that they have used last, or tap on before they have read that: not for what is free. */
+/** Whether players tap on where they have used a button last, below a window, or before they can have read that: not for what is free. */
 export function tapsOnBelow(window: DisplayObject, event: FingerEvent) {
   const button = lastUsed();
   const isThere = button?.stage !== undefined && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event);
-  return !claims && (isThere || (last.isSteady && now() - window[own].came < READ_MS));
+  return !claims && (isThere || (last.isSteady && (isNear(used.at, last.at) || now() - window[own].came < READ_MS)));
 }
 
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */

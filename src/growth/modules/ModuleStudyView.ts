@@ -30,7 +30,7 @@ const TIME_WITH_DAYS = 7;
 const PRICE = { size: 22, colour: 0xe4e4e4, enough: 0x61e781, lacking: 0xf33737 };
 /** How large the laboratory is below the bar of a discount event, and the height of its picture: taller screens give it more room. */
 const WithBar = { scale: 0.76, from: 1280, height: 655 } as const;
-const ABOUT = { alone: 24, besideCamp: 100 } as const;
+const ABOUT = { alone: 206, besideCamp: 282 } as const;
 const ANIMATION = 'jx_db_dh';
 
 const bought = ({ k, v }: KeyValue) => i18n(Text.bought, BigNumUtils.format(v), ItemConfig.getData(k)?.name);
