@@ -137,7 +137,7 @@ test('awards float up as lines, the larger ones in a window', async () => {
   tap(window.gp);
   await advance(200);
   expect(viewOf('GetArticleView')).toBeUndefined();
-  // whoever taps on has a second to read it
+  // whoever taps on where they have drawn closes nothing, and so draws no more
   const isThere = async (at: Point) => {
     tap(at);
     await advance(700);
@@ -149,8 +149,10 @@ test('awards float up as lines, the larger ones in a window', async () => {
     tap(here);
     ItemUtils.showDrawn([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
     await opened<GetArticleView>('GetArticleView');
-    expect([await isThere(here), await isThere(here), await isThere(way)]).toEqual([true, true, false]);
+    expect([await isThere(here), await isThere(here), await isThere(way)]).toEqual([true, true, way === here]);
   }
+  await advance(1000);
+  expect(await isThere(here)).toBe(false);
 });
 
 test('where 确定 lies over the button that has bought, one tap too many buys nothing', async () => {
