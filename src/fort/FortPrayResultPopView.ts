@@ -11,8 +11,9 @@ export interface PrayResult {
   /** Empty: no experience was won. */
   expStr: string;
   awards: readonly AwardEntry[];
+  /** Whoever taps on where they have paid closes nothing, and pays for no more. */
+  isPaid?: boolean;
 }
-
 
 export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
 
@@ -20,17 +21,19 @@ export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
 @UIDef('skins.FortPrayResultPopSkin', Layer.UI_Popup_Top)
 export class FortPrayResultPopView extends UIView {
   #icons: CommIcon[] = [];
+  #isPaid = false;
 
   override holds() {
-    return 'moment' as const;
+    return this.#isPaid ? 'moment' as const : undefined;
   }
 
   override hasShade(): boolean {
     return true;
   }
 
-  override open({ descStr, expStr, awards }: PrayResult): void {
+  override open({ descStr, expStr, awards, isPaid = false }: PrayResult): void {
     super.open();
+    this.#isPaid = isPaid;
     this.labDes.textFlow = htmlParser(descStr);
     this.labExp.textFlow = expStr ? htmlParser(expStr) : [];
     this.#icons = awards.map(({ k, v: count }) =>
@@ -44,5 +47,6 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
+    this.closesAnywhere();
   }
 }
