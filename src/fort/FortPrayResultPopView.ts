@@ -32,8 +32,8 @@ export class FortPrayResultPopView extends UIView {
   }
 
   override open({ descStr, expStr, awards, isPaid = false }: PrayResult): void {
-    super.open();
     this.#isPaid = isPaid;
+    super.open();
     this.labDes.textFlow = htmlParser(descStr);
     this.labExp.textFlow = expStr ? htmlParser(expStr) : [];
     this.#icons = awards.map(({ k, v: count }) =>

@@ -145,13 +145,13 @@ export class Bag {
     else this.itemCounter.set(id, count);
   }
 
-  /** Uses, opens or composes. The new counts come with the bag's push. What a step is short of is told by lines: the player goes on with that. */
-  async useItemRequest(useId: number, useNum: number, exchId?: string, isForStep = false): Promise<void> {
+  /** Uses, opens or composes. The new counts come with the bag's push. Lines tell of what the player goes on with at once: `inLines`. */
+  async useItemRequest(useId: number, useNum: number, exchId?: string, inLines = false): Promise<void> {
     const reply = await socket.fetch(3003, { useId, useNum, exchId });
     EventMgr.inst.event(GameEvent.USE_ITEM_SUCCESS, { useId });
     const item = ItemConfig.getData(useId);
     // who turns manuals into gold wants to buy something with it; and nothing was opened where fragments become a whole
-    if (isForStep || bringsGold(item)) ItemUtils.showItems(reply.ob);
+    if (inLines || bringsGold(item)) ItemUtils.showItems(reply.ob);
     else if (item?.category === BagPage.fragment) ItemUtils.showAward(reply.ob);
     else ItemUtils.showOpened(reply.ob, item?.icon);
     if (reply.ms) void whenHere(() => services.heroModule.showWon(reply));

@@ -362,7 +362,10 @@ export class BattleView extends UIView {
     this.grpLimitActivity.addChild(Object.assign(this.#limitActivities, { right: 0 }));
   }
 
-  /** Who shoots wants to see the enemies. A skill has its button below, and a double tap may have closed a window: the next tap may be for an event. */
+  /**
+   * Who shoots wants to see the enemies. A skill has its button below, and a double tap may have closed a window: the next one may be for
+   * an event.
+   */
   readonly #clearSight = ({ target }: FingerEvent) => {
     if (this.raid?.grpTouch === target && !isInRow()) this.actIconLayout?.giveWay();
   };

@@ -56,8 +56,9 @@ export function isDrawnAt(object: DisplayObject, { x, y }: Point): boolean {
   const onStage = mask && object.toStage(x, y);
   if (onStage && !isDrawnAt(mask, fromStage(mask, onStage.x, onStage.y))) return false;
   if (!arranger) return object[covers](x, y);
+  if (clipped && !object[covers](x, y)) return false;
   // what cuts others is not drawn itself
-  return (!clipped || object[covers](x, y)) && children.some((child) => child.visible && !child[own].cuts.length && isDrawnAt(child, fromParent(child, x, y)));
+  return children.some((child) => child.visible && !child[own].cuts.length && isDrawnAt(child, fromParent(child, x, y)));
 }
 
 /** Whether a finger is on the object, whatever covers it, or so near beside it. */

@@ -138,7 +138,6 @@ class DailySignItem extends ListRow<SignDay> {
     this.hasGetImg.visible = this.imgVeil.visible = state === SignRewardState.ISRECEIVE;
     this.imgEdge.visible = isReady;
     this.btnGet.visible = isReady || isMissed;
-    this.btnGet.taps = isReady ? 'claim' : 'once';
     Object.assign(this.grpItem, this.btnGet.visible ? BESIDE_BUTTON : ALONE);
     const { repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
     this.btnGet.showGift(isMissed ? i18n(Text.signAgain, dailySign.rn, repairnum) : i18n(Text.claim), isReady);
