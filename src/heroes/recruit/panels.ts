@@ -69,6 +69,7 @@ abstract class RecruitPanel extends UIView {
   @observer protected drawCosts(): void {
     this.skinState = this.isFree ? 'free' : 'costs';
     this.cost.visible = !this.isFree;
+    this.btnRecruit.taps = this.isFree ? 'claim' : 'once';
     this.btnRecruit.skinName = this.isFree ? 'skins.ButtonYellowSkin' : 'skins.ButtonBlueSkin';
     this.btnRecruit.label = this.isFree ? i18n(Text.free) : i18n(Text.times, 1);
     this.#drawCost(this.cost, services.recruit.costOf(this.mode, 1));
