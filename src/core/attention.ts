@@ -39,6 +39,7 @@ const draws = new Set<object>();
 
 export const beginDraw = (draw: object): unknown => draws.add(draw);
 export const endDraw = (draw: object): unknown => draws.delete(draw);
+export const isDrawing = (): boolean => draws.size > 0;
 
 /** Whether the player sees a view, or will at once. */
 const isHere = (view: BaseUiView) => view.isOpening || (view.stage !== undefined && view.visible);

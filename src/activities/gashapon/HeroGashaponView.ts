@@ -92,7 +92,6 @@ export class HeroGashaponView extends Fragment {
   }
 
   @UIUtils.oneAtATime async #draw(count: number) {
-    if (this.machine.isPlaying) return;
     await this.#model.heroGashapon(count, this.#discount.isOpen);
   }
 

@@ -26,7 +26,7 @@ export class LeisurelyFishView extends Fragment {
     super.onCreateView();
     const { one, ten } = this.#model;
     for (const [button, casts] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
-      button.onTap = () => this.#cast(casts);
+      button.onTap = () => this.#model.getFishSource(casts);
       button.grpButton.addComponent(Reddot).listener = () => !this.#model.isClose && (casts === one ? this.#model.getOneEnough : this.#model.getTenEnough);
     }
     this.selectItem.updateName(i18n(Text.skip));
@@ -75,10 +75,6 @@ export class LeisurelyFishView extends Fragment {
 
   @observer protected updateTime(): void {
     showTimeLeft(this.page, this.#model.getModel());
-  }
-
-  #cast(casts: number) {
-    return this.pond.isPlaying ? undefined : this.#model.getFishSource(casts);
   }
 
   async #play() {

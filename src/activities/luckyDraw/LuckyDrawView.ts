@@ -140,7 +140,6 @@ export class LuckyDrawView extends Fragment {
   }
 
   @UIUtils.oneAtATime async #draw(count: number) {
-    if (this.wheel.isPlaying) return;
     await this.#model.luckDraw(count, this.#discount.isOpen);
   }
 

@@ -64,6 +64,21 @@ test('ten draws cost what the page says; what they won shows once the wheel rest
   vi.restoreAllMocks();
 });
 
+test('until the wheel rests no other draw is paid for', async () => {
+  const { role, shown } = await join({ 1: '2000' });
+  await loadView('LuckyDrawView');
+  route(4302);
+  await advance(600);
+  const page = viewOf('WelfarePanelView')!.getTransaction().getFragment(56) as LuckyDrawView;
+  tap(page.oneBtn.grpButton);
+  for (const wait of [20, 2000]) {
+    await advance(wait);
+    tap(page.tenBtn.grpButton);
+  }
+  await advance(6000);
+  expect([role.parts.bag[1331], shown()]).toEqual(['10', 1]);
+});
+
 test('in the shop a tap on a picture buys, as one on its price does', async () => {
   await join();
   await Promise.all([loadView('LuckyDrawView'), loadView('ShopCartView')]);

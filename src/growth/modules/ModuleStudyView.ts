@@ -92,6 +92,7 @@ export class ModuleStudyView extends Fragment {
     this.labOneGift.text = isFree ? '' : i18n(Text.studies, 1);
     this.labCenter.text = isFree ? i18n(Text.free) : '';
     this.oneCostGrp.visible = !isFree;
+    this.btnOne.taps = isFree ? 'claim' : 'once';
     this.skinState = isFree ? 'free' : 'costs';
     if (!isFree) this.labCd.text = i18n(Text.freeIn, DateUtils.formatByType(nextStudyRemaT * 1000, TIME_WITH_DAYS));
   }
