@@ -181,6 +181,8 @@ export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, 
 
 /** Whether the last tap was one more of a fast row. */
 export const isInRow = () => row !== undefined && row.time > row.from;
+/** When the last row began, or the last single tap was. */
+export const rowSince = () => row?.from ?? -Infinity;
 
 /** Whether a tap would still reach the object where the finger was. */
 export function isHit(object: DisplayObject, { stageX: x, stageY: y }: FingerEvent) {

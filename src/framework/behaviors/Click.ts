@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { isHit, isInRow, lastTapped } from '../../engine/display/taps.ts';
+import { isHit, isInRow, lastTapped, rowSince } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -24,7 +24,7 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
  * promise has settled, and the windows that it asked for are there. Of those that take each tap of a row (`taps` of their button), steps
- * ask at once, for what shows then, until a ring turns on their button, and claims follow one after the other.
+ * ask at once, for what shows then, unless their row has begun while a ring turned on the button, and claims follow one after the other.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -77,8 +77,8 @@ export class Click extends EventBehavior {
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = subjectOf(this.$owner);
-    // while a ring turns on it, one taps for want of an answer, not for one more step
-    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner))) void this.#act(this.trigger, event);
+    // who begins to tap while a ring turns on it does so for want of an answer, not for one more step
+    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner, rowSince()))) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
   }
 

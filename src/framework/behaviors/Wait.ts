@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isInRow, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, isInRow, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -75,8 +75,8 @@ export class Wait {
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
     const isDark = this.#ring !== undefined;
-    // steps follow each other, but nobody means one with the ring before their eyes
-    const isVain = isTappedOn && (this.#isOnce || (isDark && !this.#isList)) && subjectOf(this.#button) === this.#subject;
+    // steps follow each other, but nobody begins a row of them with the ring before their eyes
+    const isVain = isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
@@ -127,10 +127,10 @@ export class Wait {
   }
 
   /** Players see on a part that it waits. */
-  isSeenOn(part: DisplayObject): boolean {
+  isSeenOn(part: DisplayObject, at: number): boolean {
     const button = this.#button;
     const isOn = part === button || (button instanceof Group && !isWide(button) && button.contains(part));
-    return isOn && now() - this.#since! >= this.#soon && subjectOf(button) === this.#subject;
+    return isOn && at - this.#since! >= this.#soon && subjectOf(button) === this.#subject;
   }
 
   /** What is grey or hidden stays as it is, and no tap anywhere darkens the screen; a closed window may open again meanwhile. */
@@ -157,7 +157,7 @@ export class Wait {
 }
 
 /** What a tap on a part has asked for is late: nothing can be done there yet, and it says so. */
-export const isAwaited = (part: DisplayObject): boolean => [...waits].some((wait) => wait.isSeenOn(part));
+export const isAwaited = (part: DisplayObject, at = now()): boolean => [...waits].some((wait) => wait.isSeenOn(part, at));
 
 const show = () => {
   for (const wait of waits) wait.show();

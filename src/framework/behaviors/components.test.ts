@@ -227,13 +227,13 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   await advance(200);
   expect(trigger).toHaveBeenCalledTimes(8);
   cover!.removeSelf();
-  // on a slow line, too: whoever turns to something else has them all
+  // on a slow line, too, whatever ring turns meanwhile: whoever turns to something else has them all
   trigger.mockClear().mockImplementation(async () => {
     const reply = new Promise<void>((done) => after(2000, done));
     for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
     await reply;
   });
-  for (let taps = 0; taps < 4; taps++) {
+  for (let taps = 0; taps < 12; taps++) {
     tap(middle);
     await advance(200);
   }
@@ -242,7 +242,7 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   tap(middle);
   owner.removeSelf();
   await advance(9000);
-  expect(trigger).toHaveBeenCalledTimes(4);
+  expect(trigger).toHaveBeenCalledTimes(12);
 });
 
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {
