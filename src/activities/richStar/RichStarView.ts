@@ -133,7 +133,7 @@ export class RichStarView extends Fragment {
     const power = this.#told(this.#model.getCostByType(Throw.power).k);
     this.powerFulBtn.showLabel(`${i18n(Text.power)} ×${BigNumUtils.format(power)}`, false);
     this.normalBtn.showLabel(i18n(Text.normal));
-    for (const button of [this.normalBtn, this.powerFulBtn]) UIUtils.setGrayFilter(button, this.#model.isClose);
+    for (const button of [this.normalBtn, this.powerFulBtn]) UIUtils.setGrayFilter(button, this.#model.isClose || this.#model.isPlaying);
     this.imgDice.source = ItemConfig.getData(settings.ni.k)?.icon;
     const count = this.#told(settings.ni.k);
     this.normalNumTxt.textFlow = tr1(Text.heldOf, Number(count) > 0 ? COLOUR.has : COLOUR.none, BigNumUtils.format(count), normalMaxNum);

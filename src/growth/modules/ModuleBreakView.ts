@@ -82,7 +82,7 @@ export class ModuleBreakView extends ModuleWorkPage {
 
   #break() {
     if (this.#isHighEnough && this.#isEnough) return this.model.reqBreak();
-    ToastUtils.show(this.#isHighEnough ? Text.lacks : Text.tooLow);
+    ToastUtils.show(!this.#row ? Text.choose : this.#isHighEnough ? Text.lacks : Text.tooLow);
     return undefined;
   }
 }
