@@ -46,7 +46,7 @@ const CARDS = { most: COLUMNS * 3, width: 676, largest: [1.25, 0.95, 0.62], gap:
 /** Of the ground above and below them; the title lies on its upper edge. */
 const EDGE = { top: 64, bottom: 30 };
 /** Of the middle of the screen: below three rows. */
-const CLOSES_DRAWN_AT = 397;
+const CLOSES_DRAWN_AT = 413;
 /** Until the title has come down. */
 const OPENS_MS = 430;
 /** Behind the title. */
