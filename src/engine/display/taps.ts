@@ -137,7 +137,9 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
   const hasClosed = tapsOn && isEnd(last.taps);
-  const goesOn = isHere && (isUsed(button) || (isEnd(taps) && (hasClosed || isWindow(button))));
+  // whoever has tapped one thing away there may mean the tab that lay in sight: it costs nothing
+  const isTurning = taps === 'tab' && hasClosed && !last.isSteady;
+  const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && (hasClosed || isWindow(button))));
   const changed = latest(button);
   const left = uncovered(button, at, isHere);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
