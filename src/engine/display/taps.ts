@@ -227,7 +227,7 @@ export const isClaiming = () => claims;
 export function tapsOnBelow(window: DisplayObject, event: FingerEvent) {
   const button = lastUsed();
   const isThere = button?.stage !== undefined && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event);
-  return !claims && (isThere || (last.isSteady && (isNear(used.at, last.at) || now() - window[own].came < READ_MS)));
+  return !claims && (isThere || (last.isSteady && (isNear(used.at, last.at) || now() - window[own].since < READ_MS)));
 }
 
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */

@@ -132,12 +132,13 @@ test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)
   closeView('CloudView');
   const at = screen().btnSkip.toStage(40, 30);
   const isOpen = [];
-  for (const pause of [500, 500, 500, 500, 500]) {
+  for (let taps = 0; taps < 6; taps++) {
     tap(at);
-    await advance(pause);
+    await advance(500);
     isOpen.push(viewOf(name) !== undefined);
   }
-  expect(isOpen).toEqual([false, true, true, true, false]);
+  // which takes a moment to come in
+  expect(isOpen).toEqual([false, true, true, true, true, false]);
 });
 
 test('a line that breaks during a fight takes no picture from its result', async () => {
