@@ -38,10 +38,15 @@ test('a mine is built, fills, and is emptied by a tap; what is locked says from 
   tap(mine.grpClick);
   await advance(400);
   const pop = viewOf('FortCoinPopView')!;
-  expect([pop.btnUp.label, pop.labState.visible]).toEqual(['建造', false]);
+  const shown = () => pop.btnUp.labelDisplay!.text;
+  expect([shown(), pop.labState.visible]).toEqual(['建造', false]);
+  tap(pop.btnUp);
+  await advance(600);
+  expect([shown(), pop.labState.text, pop.labLv.text]).toEqual(['升级', '生产中', '等级 1']);
+  // whoever goes on raises it
   tap(pop.btnUp);
   await advance(400);
-  expect([pop.btnUp.label, pop.labState.text, pop.labLv.text]).toEqual(['升级', '生产中', '等级 1']);
+  expect(pop.labLv.text).toBe('等级 2');
   pop.closeWidget();
   pass(world, { hours: 1 });
   await advance(300);

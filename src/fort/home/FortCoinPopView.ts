@@ -67,8 +67,8 @@ export class FortCoinPopView extends PopupView {
     const output = FortUtils.getCoinValue(level);
     const more = new Decimal(output).times(bonus).integerValue();
     this.labLv.text = i18n(Text.level, level);
-    this.btnUp.label = i18n(level ? Text.upgrade : Text.build);
-    // one builds once
+    // only its word changes: whoever has built goes on with levels, but builds once
+    this.btnUp.labelDisplay!.text = i18n(level ? Text.upgrade : Text.build);
     this.btnUp.taps = level ? 'step' : 'once';
     this.labCurLv.textFlow = tr1(Text.bonus, new Decimal(bonus).times(100).toFixed());
     this.imgState.visible = this.labState.visible = Number(output) > 0;
