@@ -17,7 +17,7 @@ import { FragmentTransaction } from './FragmentTransaction.ts';
  */
 export class UIView extends BaseUiView {
   #isInit = false;
-  /** The button of one that a tap anywhere closes. */
+  /** The button that closes it. */
   #exit: DisplayObject | undefined;
   #transaction: FragmentTransaction | undefined;
 
@@ -61,6 +61,7 @@ export class UIView extends BaseUiView {
 
   /** For what only closes it: an X that is none of a frame's, a "no". Whatever lies below then takes no tap that was one too many. */
   protected closesBy(...exits: DisplayObject[]): void {
+    [this.#exit] = exits;
     for (const exit of exits) {
       exit.taps = 'exit';
       exit.addComponent(Click).trigger = this.closeWidget;
@@ -84,13 +85,18 @@ export class UIView extends BaseUiView {
     (button.getComponent(Click) ?? button.addComponent(Click)).trigger = () => this.#putAway(close);
   }
 
+  /** What was won is read, and has a way out of its own. */
+  get #isResult(): boolean {
+    const exit = this.#exit ?? this.getComponent(PanelBehavior)?.panel;
+    return this.holds() === 'moment' && exit?.visible === true;
+  }
+
   #isTappedOn(event: FingerEvent) {
-    const exit = this.#exit ?? (this.holds() === 'moment' ? this.getComponent(PanelBehavior)?.panel : undefined);
-    return exit?.visible === true && tapsOnBelow(this, event);
+    return this.#isResult && tapsOnBelow(this, event);
   }
 
   #putAway(close: () => unknown) {
-    if (this.#exit?.visible) hasPutAway();
+    if (this.#isResult) hasPutAway();
     return close();
   }
 
