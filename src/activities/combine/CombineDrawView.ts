@@ -6,6 +6,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { drawsBy } from '../../ui/events/drawsBy.ts';
 import { staged } from '../../ui/events/toys/rhythms.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { showCost } from '../../ui/items/showCost.ts';
@@ -24,14 +25,13 @@ export interface CombineDrawView extends Skins.CombineDrawViewSkin {}
 @UIDef(['skins.CombineDrawViewSkin', 'skins.WorkSelectItemSkin'])
 export class CombineDrawView extends Fragment {
   readonly #model = CombineDrawViewModel.getInst();
-  #isPlaying = false;
 
   override onCreateView(): void {
     super.onCreateView();
     const { one, ten } = this.#model;
     this.wheel.onPrize = (field) => ItemUtils.showDetail(this.#model.getItemShowList()[field].pair.k);
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
-      button.onclick = () => (this.#isPlaying ? undefined : this.#model.draw(draws));
+      drawsBy(button, () => this.#model.draw(draws));
       button.addComponent(Reddot).listener = () => this.#model.isWaiting(draws);
     }
     this.skip.updateName(i18n(Text.skip));
@@ -82,10 +82,6 @@ export class CombineDrawView extends Fragment {
   }
 
   async #play({ data: { index } }: { data: { index: number } }): Promise<void> {
-    if (this.#isPlaying) return;
-    this.#isPlaying = index > 0;
-    const isSeen = !index || (await this.wheel.run(index - 1, PACE()));
-    this.#isPlaying = false;
-    if (isSeen) this.#model.showFinalReward();
+    if (!index || (await this.wheel.run(index - 1, PACE()))) this.#model.showFinalReward();
   }
 }

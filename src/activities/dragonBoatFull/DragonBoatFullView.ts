@@ -6,6 +6,7 @@ import { markup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { drawsBy } from '../../ui/events/drawsBy.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { heldOf } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -40,7 +41,7 @@ export class DragonBoatFullView extends Fragment {
     }
     const { one, ten } = this.#model;
     for (const [button, draws] of [[this.oneBtn, one], [this.tenBtn, ten]] as const) {
-      button.addComponent(Click).trigger = () => this.#draw(draws);
+      drawsBy(button, () => this.#draw(draws));
       button.addComponent(Reddot).listener = () => !this.#model.isClose && (draws === one ? this.#model.oneEnough : this.#model.tenEnough);
     }
     this.page.showDiscs([

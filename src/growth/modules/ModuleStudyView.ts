@@ -17,6 +17,7 @@ import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
+import { drawsBy } from '../../ui/events/drawsBy.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { DiscountCostItem } from '../../ui/popups/DiscountCostItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -52,8 +53,8 @@ export class ModuleStudyView extends Fragment {
   override onCreateView(): void {
     this.btnCheckCamp.label = i18n(Text.camp);
     this.btnCheckCamp.onclick = () => openView('ModuleChooseCampView');
-    this.btnOne.addComponent(Click).trigger = () => this.#model.reqStduy(1, this.#discount.isOpen);
-    this.btnTen.addComponent(Click).trigger = () => this.#model.reqStduy(10, this.#discount.isOpen);
+    drawsBy(this.btnOne, () => this.#model.reqStduy(1, this.#discount.isOpen));
+    drawsBy(this.btnTen, () => this.#model.reqStduy(10, this.#discount.isOpen));
     this.imgSelDi.addComponent(Click).trigger = () => {
       this.#model.setIsSkinStduyEff();
       this.imgSel.visible = this.#model.isSkinStduyEff;
@@ -125,8 +126,6 @@ export class ModuleStudyView extends Fragment {
   }
 
   #play({ data }: { data?: unknown }) {
-    // on a slow line the next study may come while the machines still run for the last one
-    this.#end();
     this.#won.add(data as StudyReply);
     this.#model.setStudyIngState(true);
     this.imgBg.source = 'mz_img_yjs1_png';

@@ -17,7 +17,6 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { closeView, isOpenOrComing, openView, raise, type ViewName, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
-import { beginErrand } from '../../framework/place.ts';
 import { singleton } from '../../framework/singleton.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -255,22 +254,12 @@ export class RecruitViewModel extends ViewModel {
   /** Shows what recruits have brought. Heroes that came some other way have no awards: they wait for a moment of their own. */
   openRecruitShowView(sp: number[] = [], ob?: AwardEntry[]): void {
     if (ob) {
-      // each draw shows on its page, also when players have tapped for more since
-      if (!isStillHere() && this.page?.stage) beginErrand();
-      if (isStillHere()) void this.#show({ ob, sp, titleImg: TITLE, isSort: false, desc: '' });
+      if (isStillHere()) this.tell(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', { ob, sp, titleImg: TITLE, isSort: false, desc: '' });
       else this.tellByLines(ob);
       return;
     }
     this.#arrived.push(...sp.filter((id) => !this.#seen.some((award) => bringsHero(id, award))));
     inTurn('arrival', this.openRecruitShowViewFromBattle);
-  }
-
-  /** On a slow line the next result may come while the last one still shows: each has its turn. */
-  async #show(result: RecruitShow) {
-    const scene = App.SceneMgr.getCurrScene();
-    while (isOpenOrComing('RecruitEffectView') || isOpenOrComing('RecruitGetView')) await App.TimerMgr.nextFrame();
-    if (App.SceneMgr.getCurrScene() === scene) this.tell(this.isSlipAnim ? 'RecruitGetView' : 'RecruitEffectView', result);
-    else this.tellByLines(result.ob);
   }
 
   /** In its window, or by lines when something else takes that away. Over the login screen nothing opens. */

@@ -15,6 +15,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
+import { drawsBy } from '../../ui/events/drawsBy.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 import { RecruitConst } from './RecruitConst.ts';
@@ -37,8 +38,8 @@ abstract class RecruitPanel extends UIView {
   protected override init(): void {
     super.init();
     const { recruit: model } = services;
-    this.btnRecruit.addComponent(Click).trigger = () => this.recruit(1);
-    this.btnTen.addComponent(Click).trigger = () => this.recruit(TEN);
+    drawsBy(this.btnRecruit, () => this.recruit(1));
+    drawsBy(this.btnTen, () => this.recruit(TEN));
     this.btnAdd.addComponent(Click).trigger = () => this.buy();
     this.btnPre.addComponent(Click).trigger = () => openView('RecruitPrePopView');
     this.btnRecruit.addComponent(Reddot).listener = () => this.isFree || model.canPay(this.mode, 1);

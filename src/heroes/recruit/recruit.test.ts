@@ -236,23 +236,19 @@ test('whoever joins while lines tell of it isn\'t announced once more', async ()
   expect(viewOf('RecruitResultPopView')).toBeUndefined();
 });
 
-test('on a slow line each draw is shown, also when players have tapped for more since', async () => {
-  const { world, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 10, skip: 1 } });
+test('while a draw is on its way there is no other', async () => {
+  const { world, role, until } = await login({ ...ready, bag: { 1021: '30' }, recruit: { knows: 10, skip: 1 } });
   for (const name of [...VIEWS, 'RecruitGetView'] as const) await until(loadView(name));
-  vi.spyOn(world, 'random').mockReturnValue(0.99);
   services.recruit.jumpToView();
   await advance(500);
   world.faults.late = 2000;
   const { btnRecruit, btnTen } = viewOf('RecruitNormalView')!;
-  tap(btnTen);
-  await advance(700);
-  tap(btnRecruit);
-  await advance(2500);
-  const shown = () => viewOf('RecruitGetView')?.grpCells.numChildren;
-  const first = shown();
-  viewOf('RecruitGetView')!.closeWidget();
-  await advance(500);
-  expect([first, shown()]).toEqual([10, 1]);
+  for (const button of [btnRecruit, btnTen]) {
+    tap(button);
+    await advance(700);
+  }
+  await advance(3000);
+  expect([role.parts.bag[1021], user.recruit.dailyFree, viewOf('RecruitGetView')?.grpCells.numChildren]).toEqual(['30', 1, 1]);
 });
 
 test('new heroes show themselves one after the other, then the board reveals the other awards and stays until they are read', async () => {

@@ -1,5 +1,6 @@
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
+import { hasAnswered } from '../../../engine/display/taps.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -54,6 +55,8 @@ export class CloudView extends UIView {
     for (const part of [...this.clouds, this.grpSun]) stopTweens(part);
     this.passing = undefined;
     this.jets.stop();
+    // what players have tapped for is there now, such as a fight: whoever taps on for want of it means nothing in it
+    hasAnswered(false);
   }
 
   private playSun() {
