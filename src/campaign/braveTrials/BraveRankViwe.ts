@@ -81,17 +81,17 @@ class BraveTrialsRankRenderer extends ListRow<PassRow | undefined> {
   }
 
   async #claim() {
-    const { data } = this;
-    if (!data) return;
-    await BraveTrialsModel.getInstance().getPassReward(data.lv);
-    data.r = true;
+    if (!this.data) return;
+    await BraveTrialsModel.getInstance().getPassReward(this.data.lv);
     this.#drawClaim();
   }
 
   #drawClaim() {
-    const { r, playerInfo } = this.data!;
-    this.imgReceive.visible = r;
-    const isReady = playerInfo !== undefined && !r;
+    const { lv, playerInfo } = this.data!;
+    // the rows may be older than the last claim
+    const isTaken = BraveTrialsModel.getInstance().receiveDatas.includes(lv);
+    this.imgReceive.visible = isTaken;
+    const isReady = playerInfo !== undefined && !isTaken;
     this.grpRew.visible = this.imgRed.visible = isReady;
     this.imgBg.source = isReady ? 'com_bg_panel_ready_png' : 'com_bg_panel_png';
   }

@@ -8,11 +8,12 @@ import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { wallTime } from '../../engine/loop.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { advance, resizeWindow, tap } from '../../engine/testing.ts';
+import { advance, resizeWindow, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
 import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
+import { BraveTrialsModel } from './BraveTrialsModel.ts';
 import { BraveWarReportItemWidgets } from './BraveWarReportItemWidgets.ts';
 
 const PAST = { levels: { passed: 100 }, player: { level: 22 }, bag: { 1: '1000', 2: '0' } };
@@ -40,6 +41,20 @@ test('the quick income shows what pays for it next, and lies never where the gat
   expect(shown()).toEqual([i18n(2585, 2), i18n(2584, 4), true]);
   expect(placeOf(view.btnReceive)).toEqual(taken);
   expect(placeOf(view.btnGet).x).toBeGreaterThan(free.x + view.btnGet.width);
+});
+
+test('a milestone that was claimed before its list came is shown as taken', async () => {
+  const { world } = await login(PAST);
+  const view = await show('BraveTrialsMainView');
+  view.tabView.onButtonClick(1);
+  await advance(300);
+  world.faults.late = 600;
+  void BraveTrialsModel.getInstance().getPassData();
+  await advance(300);
+  const [first] = rowsIn(view.getContainer());
+  tap(first.grpRew);
+  await advance(2000);
+  expect([first.imgReceive.visible, first.grpRew.visible]).toEqual([true, false]);
 });
 
 test('enemies come along the road, whatever way has led there', async () => {

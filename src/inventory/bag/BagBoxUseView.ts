@@ -55,6 +55,8 @@ export class BagBoxUseView extends PopupView {
     this.labDes.text = i18n(Text.about);
     this.btnUse.label = i18n(Text.use);
     this.btnUse.onclick = () => this.#use();
+    // what is in a box is a gift, and its window closes wherever players tap on
+    this.btnUse.taps = 'claim';
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: BagBoxUseItem, layout: boxChoices(), tileDist: 1 });
   }
 

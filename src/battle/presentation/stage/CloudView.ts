@@ -1,6 +1,6 @@
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
-import { hasAnswered } from '../../../engine/display/taps.ts';
+import { comesOver, hasAnswered } from '../../../engine/display/taps.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -93,6 +93,8 @@ export class CloudView extends UIView {
     const part = async () => {
       await underClouds();
       if (passing !== this.passing) return;
+      // what has come below them is seen as they go
+      comesOver(this);
       this.clouds.forEach((cloud, i) => tween(cloud).to(starts[i], CLOUDED_MS));
       tween(this.wuImg1).wait(CLOUDED_MS).call(() => this.closeWidget());
     };
