@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
+import { shows } from '../../engine/display/subjects.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -84,8 +85,10 @@ export class PirateTreasureView extends Fragment {
   }
 
   @observer protected updateData(): void {
-    const { drawAwardDatas: cells, isGetFinalAward } = this.#model;
+    const { drawAwardDatas: cells, isGetFinalAward, record } = this.#model;
     this.#hasWon = isGetFinalAward;
+    // whoever taps on at the way down digs nothing on the next floor
+    shows(this.grpList, record?.f);
     while (this.#plots.length > cells.length) this.#plots.pop()!.removeSelf();
     for (const cell of cells) {
       const plot = (this.#plots[cell.idx - 1] ??= this.#addPlot(cell.idx));

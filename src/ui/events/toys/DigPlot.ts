@@ -1,5 +1,4 @@
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
-import { renew } from '../../../engine/display/taps.ts';
 import { Emitter, type ParticleLook } from '../../../engine/animation/Emitter.ts';
 import { ease } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
@@ -39,8 +38,6 @@ export class DigPlot extends Toy {
 
   show(look: DigPlotLook, award?: AwardEntry): void {
     this.skip();
-    // another floor: who taps on at the way down digs nothing there
-    if (look === 'closed' && this.#look !== look) renew(this);
     this.#take(look, award);
     this.settle();
   }
