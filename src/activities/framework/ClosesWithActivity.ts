@@ -1,11 +1,10 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
-import { isLookedAt } from '../../core/attention.ts';
 import { App } from '../../framework/App.ts';
 import { Behavior } from '../../framework/behaviors/Behavior.ts';
 import type { BaseUiView } from '../../framework/views/BaseUiView.ts';
 import { ActivityEvent } from './ActivityEvent.ts';
 
-/** Closes a window when its activity is gone, and with no other: not from below what tells of the last purchase. */
+/** Closes a window when its activity is gone, and with no other. */
 export class ClosesWithActivity extends Behavior {
   activity = 0;
 
@@ -17,15 +16,9 @@ export class ClosesWithActivity extends Behavior {
   override onDisable(): void {
     super.onDisable();
     EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemoved, this);
-    App.TimerMgr.remove(this.#close, this);
   }
 
   #onRemoved({ data }: { data?: unknown }) {
-    if (data === this.activity) App.TimerMgr.doFrame(1, 0, this.#close, this);
-  }
-
-  #close() {
-    const view = this.$owner as BaseUiView;
-    if (isLookedAt(view)) App.ViewMgr.closeView(view);
+    if (data === this.activity) App.ViewMgr.closeView(this.$owner as BaseUiView);
   }
 }

@@ -1,5 +1,6 @@
 import { observable } from 'mobx';
-import { ClosesWithActivity } from '../../activities/framework/ClosesWithActivity.ts';
+import { ActivityEvent } from '../../activities/framework/ActivityEvent.ts';
+import { EventMgr } from '../../boot/EventMgr.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -44,6 +45,7 @@ export class FirstChargeView extends UIView {
 
   override open(): void {
     super.open();
+    EventMgr.inst.on(ActivityEvent.REMOVE, this.#onRemove, this);
     for (const arrow of [this.leftBtn, this.rightBtn]) {
       arrow.alpha = BLINK.low;
       tween(arrow, { loop: true }).to({ alpha: 1 }, BLINK.ms).to({ alpha: BLINK.low }, BLINK.ms);
@@ -54,6 +56,7 @@ export class FirstChargeView extends UIView {
   }
 
   override close(): void {
+    EventMgr.inst.remove(ActivityEvent.REMOVE, this.#onRemove, this);
     for (const arrow of [this.leftBtn, this.rightBtn]) {
       stopTweens(arrow);
       arrow.alpha = 1;
@@ -81,7 +84,6 @@ export class FirstChargeView extends UIView {
       [this.showBtn, () => this.#watch()],
     ] as const;
     this.closesBy(this.closeBtn, this.clickGrp);
-    this.addComponent(ClosesWithActivity).activity = ACTIVITY;
     for (const [part, trigger] of taps) part.addComponent(Click).trigger = trigger;
     this.leftBtn.taps = this.rightBtn.taps = 'shot';
     this.#awards = this.awardGrp.addComponent(ListBind).initialize({
@@ -132,6 +134,10 @@ export class FirstChargeView extends UIView {
     const video = Number(this.#hs[this.curIndex]?.[2]);
     // afterwards the offer is there again
     return video ? services.reportPlayer.fightLookVideo(video, () => void route(OFFER)) : undefined;
+  }
+
+  #onRemove({ data }: { data: number }) {
+    if (data === ACTIVITY) this.closeWidget();
   }
 }
 
