@@ -162,7 +162,7 @@ export class HeroMainView extends UIView {
     this.grpAnimator.visible = this.imgCountry.visible = this.imgLocation.visible = page !== DEGREE;
     this.grpEquips.visible = page !== DEGREE;
     this.grpHeroClick.visible = isInfo;
-    for (const button of [this.btnLayout, this.btnWork]) button.visible = button.inLayout = !isInfo;
+    for (const button of [this.btnLayout, this.btnWork]) button.visible = !isInfo;
     this.frame.showScene(isInfo ? Scene.info : Scene.usual);
     this.getTransaction().show(page);
   }
