@@ -201,10 +201,12 @@ export abstract class DisplayObject extends Dispatcher {
   }
 
   set taps(value: Taps) {
-    if (value === this.taps) return;
+    const before = this.taps;
+    if (value === before) return;
     this[own].taps = value;
-    // such as a gift that has given way to something for sale
-    this[own].since = this[own].renewed = now();
+    this[own].since = now();
+    // a gift has given way to something for sale
+    if (before === 'claim') this[own].renewed = now();
   }
 
   get blendMode(): 'normal' | 'add' {

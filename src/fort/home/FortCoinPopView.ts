@@ -42,7 +42,6 @@ export class FortCoinPopView extends PopupView {
     this.setHelp(() => ({ desc: FortConfig.getInitValue('buildRule') ?? '' }));
     this.labNextLv.text = i18n(Text.next);
     this.labMax.text = i18n(Text.top);
-    this.btnUp.taps = 'step';
     this.btnUp.onclick = () => services.fort.upGradeCoin();
   }
 
@@ -68,8 +67,9 @@ export class FortCoinPopView extends PopupView {
     const output = FortUtils.getCoinValue(level);
     const more = new Decimal(output).times(bonus).integerValue();
     this.labLv.text = i18n(Text.level, level);
-    // to build is the first of its steps: only the word changes
+    // only its word changes: whoever has built goes on with levels, but builds once
     this.btnUp.labelDisplay!.text = i18n(level ? Text.upgrade : Text.build);
+    this.btnUp.taps = level ? 'step' : 'once';
     this.labCurLv.textFlow = tr1(Text.bonus, new Decimal(bonus).times(100).toFixed());
     this.imgState.visible = this.labState.visible = Number(output) > 0;
     const shown = BigNumUtils.format(output);
