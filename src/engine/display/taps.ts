@@ -259,7 +259,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const isAgain = isNear(at, last.at);
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: tapsOn && isAgain };
   if (button && !isEnd(last.taps)) used = last;
-  if (last.taps !== 'exit') claims = last.taps === 'claim';
+  if (button && last.taps !== 'exit') claims = last.taps === 'claim';
   if (isIn(last.way, 'tab')) turnedAt = now();
   // they have gone on
   vain.until = -Infinity;
