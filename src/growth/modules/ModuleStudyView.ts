@@ -2,6 +2,7 @@ import { DiscountHost } from '../../activities/discounts/DiscountHost.ts';
 import { HeldBack } from '../../activities/framework/HeldBack.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
+import { beginDraw, endDraw } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { HeroConst } from '../../core/kinds/HeroConst.ts';
@@ -126,6 +127,7 @@ export class ModuleStudyView extends Fragment {
   }
 
   #play({ data }: { data?: unknown }) {
+    beginDraw(this);
     this.#won.add(data as StudyReply);
     this.#model.setStudyIngState(true);
     this.imgBg.source = 'mz_img_yjs1_png';
@@ -146,6 +148,7 @@ export class ModuleStudyView extends Fragment {
   }
 
   #endAnimation() {
+    endDraw(this);
     this.#animation?.clear();
     this.#animation?.stop();
     HeroUtils.removeHeroAnimator(this.#animation);

@@ -1,4 +1,5 @@
 import { beginDraw, endDraw, isDrawing } from '../../core/attention.ts';
+import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
 import { ENTER_STAGE, LEAVE_STAGE } from '../../engine/events.ts';
@@ -9,9 +10,9 @@ import { Click } from '../../framework/behaviors/Click.ts';
 const SHADE = 0.4;
 
 /** What a tap on a button draws. During a draw, until it has been played, none of these buttons takes taps, and all look so. */
-export function drawsBy(button: DisplayObject, draw: () => unknown, face = button): Click {
+export function drawsBy(button: Container, draw: () => unknown, face: DisplayObject = button): Click {
+  button.touchChildren = false;
   const click = button.addComponent(Click);
-  click.onClickBefore = () => !isDrawing();
   click.trigger = async () => {
     beginDraw(click);
     try {
@@ -25,6 +26,7 @@ export function drawsBy(button: DisplayObject, draw: () => unknown, face = butto
     if (!isDark && !isDrawing()) return;
     isDark = isDrawing();
     shade(face, isDark ? SHADE : 0);
+    button.touchEnabled = !isDark;
   };
   face.on(ENTER_STAGE, () => onFrame(show));
   face.on(LEAVE_STAGE, () => offFrame(show));
