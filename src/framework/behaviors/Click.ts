@@ -50,6 +50,11 @@ export class Click extends EventBehavior {
     return !this.#runs.size;
   }
 
+  /** What it has been tapped for is on its way, for what the button shows now. */
+  get isBusy() {
+    return this.#runs.has(subjectOf(this.$owner));
+  }
+
   /** The owner shrinks a little while it is pressed. */
   set clickEffectOn(on: boolean) {
     if (on === this.#hasEffect) return;
@@ -155,6 +160,12 @@ export class Click extends EventBehavior {
     this.#runs.delete(subject);
     this.#goOn();
   }
+}
+
+/** For buttons that change each other's price, such as one level and ten: while one is busy, the others take no taps. */
+export function takeTurns(...buttons: readonly DisplayObject[]): void {
+  const clicks = buttons.map((button) => button.getComponent(Click)!);
+  for (const click of clicks) click.onClickBefore = () => clicks.every((other) => other === click || !other.isBusy);
 }
 
 /** Windows whose code or pictures still load. */

@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { keyValues } from '../../core/tables/keyValues.ts';
 import { observer } from '../../engine/state.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showCost } from '../../ui/items/showCost.ts';
@@ -31,6 +32,7 @@ export class DeployUpView extends DeployGrowthView {
     this.leftBtn.onclick = () => this.#raiseOrTell(this.leftEnough, 1);
     this.leftBtn.taps = 'step';
     this.rightBtn.onclick = () => this.#raiseOrTell(this.rightEnough, 100);
+    takeTurns(this.btn, this.leftBtn, this.rightBtn);
     for (const button of [this.btn, this.leftBtn, this.rightBtn]) button.addComponent(Reddot);
   }
 

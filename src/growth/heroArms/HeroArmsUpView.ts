@@ -5,6 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { observer } from '../../engine/state.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
@@ -35,6 +36,7 @@ export class HeroArmsUpView extends Fragment {
       if (count === 1) button.taps = 'step';
       button.addComponent(Reddot).listener = () => model.canOneUp(model.hid, model.pos, count);
     }
+    takeTurns(this.oneBtn, this.tenBtn);
     this.addBtn.onclick = () => {
       const arm = model.curDataVo;
       if (arm) openSupply(model.getLevelCost(arm.tid, arm.lv ?? 0));

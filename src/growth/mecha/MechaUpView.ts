@@ -5,6 +5,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
 import { markup } from '../../engine/text/markup.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
@@ -39,6 +40,7 @@ export class MechaUpView extends MechaGrowthPage {
         return mecha !== undefined && mecha.id === user.mecha.bm && this.model.singleCanUp(mecha.lv ?? 0, mecha.tid);
       };
     }
+    takeTurns(this.btnOne, this.btnAll);
     super.onCreateView();
   }
 

@@ -19,7 +19,7 @@ import type { FingerEvent } from '../../engine/events.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
@@ -101,6 +101,7 @@ export class HeroAvatarUpView extends PopupView {
     this.tenBtn.onclick = () => (this.state === DEGREE
       ? this.#model.upAvatarDegree(this.costId, this.tenCostNum)
       : this.#raise(this.ten));
+    takeTurns(this.oneBtn, this.tenBtn);
     this.oneBtn.addComponent(Reddot).listener = () => this.#isRed(this.oneCostNum);
     this.tenBtn.addComponent(Reddot).listener = () => this.#isRed(this.tenCostNum);
     this.btnAppearance.addComponent(Click).trigger = () => route(APPEARANCES);

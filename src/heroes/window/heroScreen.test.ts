@@ -113,6 +113,20 @@ test('whoever closes a window by a tap on a hero below it chooses him with the n
   expect(chosen).toEqual([21002, 22002]);
 });
 
+test('while a hundred levels are on their way, ten are not bought at the price that comes after them', async () => {
+  const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
+  const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000' } }, 21002);
+  const { btnUpHundred, btnUpTen } = pageOf<Skins.HeroUpGradeSkin>(view, GRADE);
+  await advance(1000);
+  world.faults.late = 2000;
+  for (const button of [btnUpHundred, btnUpTen]) {
+    tap(button);
+    await advance(700);
+  }
+  await advance(4000);
+  expect(user.hero.getHero(21002)!.lv).toBe(101);
+});
+
 test('levels, stars and breaks are paid, felt at once, and celebrated', async () => {
   const list = [{ id: 21002, lv: 1, star: 9, awk: 1, adv: 0, an: 0 }];
   const { world, role, view } = await openHeroes(

@@ -10,7 +10,7 @@ import { TextColor } from '../../../core/values/TextColor.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { observer } from '../../../engine/state.ts';
 import type { Label } from '../../../engine/text/Label.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../../framework/behaviors/Click.ts';
 import type { Button } from '../../../framework/widgets/Button.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { RollingNumber } from '../../../ui/effects/RollingNumber.ts';
@@ -43,6 +43,7 @@ export class HeroUpGradeView extends Fragment {
       button.label = levels === 1 ? i18n(Text.one) : i18n(Text.several, levels);
       button.onclick = () => this.#model.upGrade(levels);
     }
+    takeTurns(this.btnUp, this.btnUpTen, this.btnUpHundred);
     this.labCheck.textFlow = tr1(Text.details);
     for (const area of [this.grpCheck, this.grpInfo]) area.addComponent(Click).trigger = () => this.#model.onLookAttr();
   }

@@ -8,7 +8,7 @@ import { Attribute } from '../../../core/values/Attribute.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { growFor } from '../../../heroes/window/HeroViewModel.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
@@ -42,6 +42,7 @@ export class UpgradeFragment extends Fragment {
       button.onclick = () => this.commit(place + 1);
     });
     this.btn1.taps = 'step';
+    takeTurns(this.btn1, this.btn10, this.btn100);
     this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
     super.onCreateView();
