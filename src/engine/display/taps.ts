@@ -226,7 +226,7 @@ export const isClaiming = () => claims;
 /** Whether players tap on where they have used a button last, below a window, or before they can have read that: not for what is free. */
 export function tapsOnBelow(window: DisplayObject, event: FingerEvent) {
   // to turn to another page costs nothing
-  const button = used.taps === 'tab' ? undefined : lastUsed();
+  const button = isIn(used.way, 'tab') ? undefined : lastUsed();
   // what is sold out or taken since is used by nobody
   const isThere = button?.stage !== undefined && isUsed(button) && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event);
   return !claims && (isThere || (last.isSteady && ((button && isNear(used.at, last.at)) || now() - window[own].since < READ_MS)));
