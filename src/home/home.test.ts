@@ -263,9 +263,9 @@ test('a tap that closes a celebration does nothing else, however long it was rea
     tap(viewOf('BottomNavigateView')!.btnBase.toStage(50, 50));
     await advance(50);
   };
-  for (const name of ['BattleResultWinView', 'GetArticleView', 'RecruitResultPopView'] as const) {
+  for (const name of ['BattleResultWinView', 'RecruitResultPopView'] as const) {
     for (const looked of [2000, 3200]) {
-      void openView(name, { ob: [{ k: 2, v: '1' }], sp: [21007], isSort: false } as never);
+      void openView(name, { sp: [21007], isSort: false } as never);
       await tapBar(looked);
       expect([name, looked, viewOf(name), tapped.mock.calls.length]).toEqual([name, looked, undefined, 0]);
     }

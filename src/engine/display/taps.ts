@@ -1,7 +1,7 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { FingerEvent, TOUCH_TAP } from '../events.ts';
-import { buttonOf, hitTest, isDrawnAt, isUnderFinger, isWide, upFrom } from './hits.ts';
+import { buttonOf, hitTest, isDrawnAt, isWide, upFrom } from './hits.ts';
 import { own } from './own.ts';
 import { now } from '../loop.ts';
 import { onReset } from '../reset.ts';
@@ -222,15 +222,6 @@ export const isAgain = () => last.isAgain;
 
 /** Whether players claim what is free, and nothing else. */
 export const isClaiming = () => claims;
-
-/** Whether players tap on where they have used a button last, below a window, or before they can have read that: not for what is free. */
-export function tapsOnBelow(window: DisplayObject, event: FingerEvent) {
-  // to turn to another page costs nothing
-  const button = isIn(used.way, 'tab') ? undefined : lastUsed();
-  // what is sold out or taken since is used by nobody
-  const isThere = button?.stage !== undefined && isUsed(button) && !isWide(button) && !upFrom(button).includes(window) && isUnderFinger(button, event);
-  return !claims && (isThere || (last.isSteady && ((button && isNear(used.at, last.at)) || now() - window[own].since < READ_MS)));
-}
 
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
 export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;

@@ -25,7 +25,7 @@ export class FortFightSweepWinView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere(this.closeWidget, this.btnBack);
+    this.closesBy(this.btnBack);
   }
 
   override open({ ob = [], tid }: { ob?: readonly AwardEntry[]; tid?: number }): void {

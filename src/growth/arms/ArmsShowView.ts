@@ -32,7 +32,7 @@ export class ArmsShowView extends PopupView {
   protected override init(): void {
     super.init();
     this.#icon = new ArmsIcon(this, ICON_SCALE);
-    this.closesAnywhere(this.closeWidget, this.btn);
+    this.closesBy(this.btn);
     turnRays(this.raysImg);
   }
 

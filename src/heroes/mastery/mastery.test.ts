@@ -85,11 +85,7 @@ test('whoever taps on where they have promoted does it once: what it has brought
     left.push(role.parts.bag[1091]);
   }
   expect([new Set(left).size, isShown('MasteryPromoteView')]).toEqual([1, true]);
-  // nor by one on what it tells
-  tap(viewOf('MasteryPromoteView')!.grpGains);
-  await advance(1100);
-  expect(isShown('MasteryPromoteView')).toBe(true);
-  tap({ x: 360, y: 60 });
+  tap(viewOf('MasteryPromoteView')!.btnOk);
   await advance(400);
   expect(isShown('MasteryPromoteView')).toBe(false);
 });

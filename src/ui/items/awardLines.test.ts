@@ -415,7 +415,7 @@ test('who has tapped gains away gets to the X that the next ones come over', asy
   await gain();
   expect(() => tap(bag.panel.btnBack)).toThrow('lies over');
   await advance(800);
-  tap({ x: 360, y: 5 });
+  tap(viewOf('GetArticleView')!.btnClose);
   await advance(500);
   expect(viewOf('GetArticleView')).toBeUndefined();
   const { btnBack } = bag.panel;

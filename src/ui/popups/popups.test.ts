@@ -3,7 +3,6 @@ import { login } from '../../../standin/login.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
-import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { TOUCH_TAP } from '../../engine/events.ts';
@@ -127,32 +126,22 @@ test('awards float up as lines, the larger ones in a window', async () => {
   ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
   await advance(100);
   expect([lines.numChildren > 0, viewOf('GetArticleView')]).toEqual([true, undefined]);
-  ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }]);
-  const window = (await opened<GetArticleView>('GetArticleView'))!;
-  // it was meant for what was there before
-  tap({ x: 360, y: 700 });
-  await advance(700);
-  expect(viewOf('GetArticleView')).toBe(window);
-  // a tap anywhere closes it, also one on the awards
-  tap(window.gp);
+  const button = LayerMgr.getLayer(Layer.UI_Main)!.addChild(Object.assign(new Group(), { x: 300, y: 650, width: 100, height: 100 }));
+  button.on(TOUCH_TAP, () => ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }]));
+  // what was free closes at a tap anywhere, also one on the awards; whoever has paid taps on where they have done so
+  for (const taps of ['claim', 'once'] as const) {
+    button.taps = taps;
+    await advance(2000);
+    tap(button);
+    const window = (await opened<GetArticleView>('GetArticleView'))!;
+    await advance(1500);
+    tap(window.gp);
+    await advance(200);
+    expect([taps, viewOf('GetArticleView')]).toEqual([taps, taps === 'claim' ? undefined : window]);
+  }
+  tap(viewOf('GetArticleView')!.btnClose);
   await advance(200);
   expect(viewOf('GetArticleView')).toBeUndefined();
-  // whoever taps on where they have drawn closes nothing, and so draws no more
-  const isThere = async (at: Point) => {
-    tap(at);
-    await advance(700);
-    return viewOf('GetArticleView') !== undefined;
-  };
-  const [here, there] = [{ x: 360, y: 700 }, { x: 360, y: 300 }];
-  for (const way of [here, there]) {
-    await advance(2000);
-    tap(here);
-    ItemUtils.showDrawn([{ k: 1001, v: '1' }, { k: 1013, v: '1' }]);
-    await opened<GetArticleView>('GetArticleView');
-    expect([await isThere(here), await isThere(here), await isThere(way)]).toEqual([true, true, way === here]);
-  }
-  await advance(1000);
-  expect(await isThere(here)).toBe(false);
 });
 
 test('where 确定 lies over the button that has bought, one tap too many buys nothing', async () => {
@@ -233,7 +222,7 @@ test('a window of gains unfolds with them, then its real list takes their place'
     stages.push([window.scrollerTween.visible, window.scroller.visible]);
     const isList = count > 12;
     expect(stages).toEqual([[isList ? [] : count > 4 ? [4, 4] : [3], isList ? 12 : 0, false], [false, isList]]);
-    tap(window.gp);
+    tap(window.btnClose);
     await advance(200);
   }
 });

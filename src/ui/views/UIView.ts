@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, hasPutAway, isAgain, tapsOnBelow } from '../../engine/display/taps.ts';
+import { handDown, hasPutAway, isAgain, isClaiming } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -36,6 +36,7 @@ export class UIView extends BaseUiView {
   }
 
   closeWidget(): void {
+    if (this.#isResult) hasPutAway();
     App.ViewMgr.leave(this);
   }
 
@@ -44,8 +45,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn(event)) this.#putAway(this.closeWidget);
+  override onShadowTouchClose(_event: FingerEvent): void {
+    if (!this.fillsScreen() && !this.#isResult) this.closeWidget();
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -68,36 +69,23 @@ export class UIView extends BaseUiView {
     }
   }
 
-  /**
-   * A tap anywhere closes it, but on what has a tap of its own: for what says so. While a button for that shows, a tap where players
-   * have bought or drawn it closes nothing, and whoever taps on elsewhere has a second to read it. Where another tap has closed it, one
-   * too many draws nothing again.
-   */
+  /** A tap anywhere closes it, but on what has a tap of its own. A result that has a button for that closes by the button alone. */
   protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
     this.taps = 'exit';
     Object.assign(this.addComponent(Click), {
-      trigger: () => this.#putAway(close),
-      onClickBefore: (event: FingerEvent) => !this.#isTappedOn(event) && !this.#isAnswered(event),
+      trigger: close,
+      onClickBefore: (event: FingerEvent) => !this.#isResult && !this.#isAnswered(event),
     });
     this.#exit = button;
     if (!button) return;
     button.taps = 'exit';
-    (button.getComponent(Click) ?? button.addComponent(Click)).trigger = () => this.#putAway(close);
+    (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
   }
 
-  /** What was won is read, and has a way out of its own. */
+  /** It tells what players have paid or fought for, and has a way out of its own: they may tap on where they have done so. */
   get #isResult(): boolean {
     const exit = this.#exit ?? this.getComponent(PanelBehavior)?.panel;
-    return this.holds() === 'moment' && exit?.visible === true;
-  }
-
-  #isTappedOn(event: FingerEvent) {
-    return this.#isResult && tapsOnBelow(this, event);
-  }
-
-  #putAway(close: () => unknown) {
-    if (this.#isResult) hasPutAway();
-    return close();
+    return this.holds() === 'moment' && exit?.visible === true && !isClaiming();
   }
 
   #isAnswered(event: FingerEvent) {

@@ -118,13 +118,12 @@ test('the result shows who did best, statistics, and goes on when it closes', as
   expect([statistics.grpOwns.numChildren, statistics.grpEnemys.numChildren]).toEqual([2, 1]);
   statistics.closeWidget();
   await advance(500);
-  // a tap anywhere leads on, also one on an award
-  tap(result.grpList.children[0]);
+  tap(result.btnBack);
   await advance(100);
   expect([App.SceneMgr.getCurrScene(), backCallBack.mock.calls.length]).toEqual([SceneId.IDLE, 1]);
 });
 
-test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight has a second to read the result: %s', async (name, won) => {
+test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)('who taps on where they have skipped the fight doesn\'t tap the result away: %s', async (name, won) => {
   const round = [turn('1_0_1', shot({ uid: '2_0_1', d: 100 }))];
   const fr = report([round, round, round], won);
   void player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr, failView: won === 1 }));
@@ -137,8 +136,7 @@ test.each([['CommonWarReportView', 1], ['CommonWarReportLoseView', 0]] as const)
     await advance(500);
     isOpen.push(viewOf(name) !== undefined);
   }
-  // which takes a moment to come in
-  expect(isOpen).toEqual([false, true, true, true, true, false]);
+  expect(isOpen).toEqual([false, true, true, true, true, true]);
 });
 
 test('a line that breaks during a fight takes no picture from its result', async () => {

@@ -23,7 +23,7 @@ export abstract class WarReportPopup extends PopupView {
   }
 
   protected initPopup(btnBack: DisplayObject, btnStatistics: DisplayObject) {
-    this.closesAnywhere(this.closeWidget, btnBack);
+    this.closesBy(btnBack);
     btnStatistics.addComponent(Click).trigger = () => {
       const statistics = this.data && statisticsOf(this.data);
       if (statistics) App.ViewMgr.open(CommonReportStatisticsView, statistics);
