@@ -34,6 +34,8 @@ export class Click extends EventBehavior {
   clickSoundOn = true;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
   readonly #runs = new Map<string, object>();
+  /** Buttons that wait for it. */
+  beside: readonly DisplayObject[] = [];
   /** Claims that were tapped during another one. */
   #waiting: FingerEvent[] = [];
   #hasEffect = false;
@@ -71,6 +73,7 @@ export class Click extends EventBehavior {
     super.onDestroy();
     this.trigger = this.onClickBefore = undefined;
     this.clickEffectOn = false;
+    this.beside = [];
     // what still runs ends for itself: it must not free the next owner's button
     this.#runs.clear();
     this.#waiting = [];
@@ -111,7 +114,7 @@ export class Click extends EventBehavior {
     const goesOn = () => this.#runs.get(subject) === run;
     const before = new Set(coming());
     const scene = singleton(SceneMgr).getCurrScene();
-    const wait = new Wait(this.$owner);
+    const wait = new Wait(this.$owner, false, this.beside);
     const failures = new Set<unknown>();
     const waitFor = (reply: Promise<unknown>) => {
       wait.for(reply);
@@ -164,8 +167,11 @@ export class Click extends EventBehavior {
 
 /** For buttons that change each other's price, such as one level and ten: while one is busy, the others take no taps. */
 export function takeTurns(...buttons: readonly DisplayObject[]): void {
-  const clicks = buttons.map((button) => button.getComponent(Click)!);
-  for (const click of clicks) click.onClickBefore = () => clicks.every((other) => other === click || !other.isBusy);
+  for (const button of buttons) {
+    const click = button.getComponent(Click)!;
+    click.beside = buttons.filter((other) => other !== button);
+    click.onClickBefore = () => !click.beside.some((other) => other.getComponent(Click)!.isBusy);
+  }
 }
 
 /** Windows whose code or pictures still load. */

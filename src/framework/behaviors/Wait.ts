@@ -45,12 +45,15 @@ export class Wait {
   readonly #tapped = lastTapped();
   /** The window has closed with the tap: this lies where the button was until the reply, so that who taps on buys nothing below. The ring turns on it. */
   #spot: Rect | undefined;
+  /** These take no taps either while it waits. */
+  readonly #beside: readonly DisplayObject[];
   #replies = 0;
   #since: number | undefined;
   #ring: WaitingRing | undefined;
 
   /** A list shows it however large it is: its rows are what has been asked for. */
-  constructor(button: DisplayObject, isList = false) {
+  constructor(button: DisplayObject, isList = false, beside: readonly DisplayObject[] = []) {
+    this.#beside = beside;
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
     this.#soon = button.taps === 'step' ? SOON_FOR_STEPS_MS : SOON_MS;
@@ -117,9 +120,13 @@ export class Wait {
     if (!this.#ring) return;
     // nobody asks once more before they have seen it go, but those who do so steadily
     if (!isSteady()) standsIn(this.#button, 0);
-    shade(this.#button, 0);
+    this.#darken(0);
     this.#ring.end();
     this.#ring = undefined;
+  }
+
+  #darken(share: number) {
+    for (const part of [this.#button, ...this.#beside]) shade(part, share);
   }
 
   #cover(place: Point | undefined) {
@@ -160,7 +167,7 @@ export class Wait {
       return;
     }
     const share = Math.min(1, time / FADE_MS);
-    if (isShown) shade(button, SHADE * share);
+    if (isShown) this.#darken(SHADE * share);
     if (this.#spot) this.#spot.fillAlpha = SPOT.alpha * share;
     this.#ring ??= new WaitingRing();
     this.#ring.show(this.#spot ?? button, time, share);
