@@ -47,6 +47,6 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
-    this.closesAnywhere();
+    this.closesAnywhere(this.closeWidget, this.comTop.btnBack);
   }
 }

@@ -63,10 +63,7 @@ export class UIView extends BaseUiView {
   /** For what only closes it: an X that is none of a frame's, a "no". Whatever lies below then takes no tap that was one too many. */
   protected closesBy(...exits: DisplayObject[]): void {
     [this.#exit] = exits;
-    for (const exit of exits) {
-      exit.taps = 'exit';
-      exit.addComponent(Click).trigger = this.closeWidget;
-    }
+    for (const exit of exits) leadsOut(exit, this.closeWidget);
   }
 
   /** A tap anywhere closes it, but on what has a tap of its own. A result that has a button for that closes by the button alone. */
@@ -77,15 +74,12 @@ export class UIView extends BaseUiView {
       onClickBefore: (event: FingerEvent) => !this.#isResult && !this.#isAnswered(event),
     });
     this.#exit = button;
-    if (!button) return;
-    button.taps = 'exit';
-    (button.getComponent(Click) ?? button.addComponent(Click)).trigger = close;
+    if (button) leadsOut(button, close);
   }
 
   /** It tells what players have paid or fought for, and has a way out of its own: they may tap on where they have done so. */
   get #isResult(): boolean {
-    const exit = this.#exit ?? this.getComponent(PanelBehavior)?.panel;
-    return this.holds() === 'moment' && exit?.visible === true && !isClaiming();
+    return this.holds() === 'moment' && this.#exit?.visible === true && !isClaiming();
   }
 
   #isAnswered(event: FingerEvent) {
@@ -147,4 +141,9 @@ export class UIView extends BaseUiView {
     this.init();
     this.#isInit = true;
   }
+}
+
+function leadsOut(exit: DisplayObject, close: () => unknown) {
+  exit.taps = 'exit';
+  (exit.getComponent(Click) ?? exit.addComponent(Click)).trigger = close;
 }
