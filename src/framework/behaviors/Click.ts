@@ -165,12 +165,14 @@ export class Click extends EventBehavior {
   }
 }
 
-/** For buttons that change each other's price, such as one level and ten: while one is busy, the others take no taps. */
+/** For buttons that change each other's price, such as one level and ten: while one is busy, the others take no taps. Single steps change little. */
 export function takeTurns(...buttons: readonly DisplayObject[]): void {
+  const isSingle = ({ taps }: DisplayObject) => taps === 'step';
   for (const button of buttons) {
     const click = button.getComponent(Click)!;
-    click.beside = buttons.filter((other) => other !== button);
-    click.onClickBefore = () => !click.beside.some((other) => other.getComponent(Click)!.isBusy);
+    const others = buttons.filter((other) => other !== button);
+    if (!isSingle(button)) click.beside = others;
+    click.onClickBefore = () => !others.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
   }
 }
 

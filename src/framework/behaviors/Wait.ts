@@ -20,6 +20,8 @@ const SHADE = 0.5;
 const SPOT = { size: 84, alpha: 0.7 };
 
 const waits = new Set<Wait>();
+/** The button whose answer came last. */
+let answered: DisplayObject | undefined;
 
 /** A bare field that takes the taps of what it lies on shows nothing itself. */
 function faceOf(button: DisplayObject): DisplayObject {
@@ -43,6 +45,8 @@ export class Wait {
   /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
   readonly #place: Point | undefined;
   readonly #tapped = lastTapped();
+  /** Whoever has had an answer there and taps on means each tap. */
+  readonly #goesOn: boolean;
   /** The window has closed with the tap: this lies where the button was until the reply, so that who taps on buys nothing below. The ring turns on it. */
   #spot: Rect | undefined;
   /** These take no taps either while it waits. */
@@ -58,6 +62,7 @@ export class Wait {
     this.#isOnce = !isList && button.taps === 'once';
     this.#soon = button.taps === 'step' ? SOON_FOR_STEPS_MS : SOON_MS;
     this.#button = faceOf(button);
+    this.#goesOn = isSteady() && answered === this.#button;
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : lastPlace();
   }
@@ -75,22 +80,23 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
+    answered = this.#button;
     const tapped = lastTapped();
     const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
-    const isVain = isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
+    const isVain = !this.#goesOn && isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
-    else if (isDark) this.#isSeen();
+    else if (isDark && !isSteady()) this.#isSeen();
     if (!waits.size) offFrame(show);
   }
 
   /** Whoever has waited sees a moment later that the answer is there: a tap that was dropped until then was one for want of it, too. */
   #isSeen() {
     const heardAt = now();
-    if (!isSteady()) this.#lighten(REACTION_MS);
+    this.#lighten(REACTION_MS);
     void after(REACTION_MS, () => {
       if (!this.#isOnce || droppedAt(this.#button) < heardAt) return;
       hasAnswered(true, heardAt);
@@ -181,4 +187,7 @@ const show = () => {
   for (const wait of waits) wait.show();
 };
 
-onReset(() => waits.clear());
+onReset(() => {
+  waits.clear();
+  answered = undefined;
+});

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, hasPutAway, isAgain, isClaiming } from '../../engine/display/taps.ts';
+import { handDown, hasPutAway, isAgain } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -77,9 +77,9 @@ export class UIView extends BaseUiView {
     if (button) leadsOut(button, close);
   }
 
-  /** It tells what players have paid or fought for, and has a way out of its own: they may tap on where they have done so. */
+  /** It tells what has just been won, and has a way out of its own: players may tap on where they have paid for it. */
   get #isResult(): boolean {
-    return this.holds() === 'moment' && this.#exit?.visible === true && !isClaiming();
+    return this.holds() === 'moment' && this.#exit?.visible === true;
   }
 
   #isAnswered(event: FingerEvent) {
