@@ -47,6 +47,7 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
-    this.closesAnywhere(this.closeWidget, this.comTop.btnBack);
+    this.closesAnywhere();
+    this.closesBy(this.comTop.btnBack);
   }
 }

@@ -46,7 +46,7 @@ export class ModuleStudyAwardView extends UIView {
 
   protected override init(): void {
     super.init();
-    this.closesAnywhere(this.closeWidget, this.btnClose);
+    this.closesBy(this.btnClose);
   }
 
   override open({ ms = [] }: StudyReply = {}): void {

@@ -79,8 +79,7 @@ export class RecruitGetView extends UIView {
 
   protected override init(): void {
     super.init();
-    // who taps one hero after the other away ends at the board
-    this.closesAnywhere(() => this.btnClose.visible && this.closeWidget(), this.btnClose);
+    this.closesBy(this.btnClose);
   }
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {

@@ -120,11 +120,11 @@ export class GetArticleView extends UIView {
     return false;
   }
 
-  override onShadowTouchClose(): void {
+  override closeWidget(): void {
     const { award, isShowToast } = this;
     const gains = this.#gains();
     if (isShowToast) ItemUtils.showItems(award);
-    this.closeWidget();
+    super.closeWidget();
     if (!isShowToast) flyHome(gains);
   }
 
@@ -134,7 +134,8 @@ export class GetArticleView extends UIView {
     this.list.rendererClass = this.listTween.rendererClass = GainIcon;
     // wherever a row of taps began, it closes the window: neither the line that says so nor an icon is a button of its own
     this.list.touchChildren = false;
-    this.closesAnywhere(() => this.onShadowTouchClose(), this.btnClose);
+    this.closesAnywhere();
+    this.closesBy(this.btnClose);
   }
 
   override open(gains: GetArticleArgs): void {

@@ -63,21 +63,22 @@ export class UIView extends BaseUiView {
   /** For what only closes it: an X that is none of a frame's, a "no". Whatever lies below then takes no tap that was one too many. */
   protected closesBy(...exits: DisplayObject[]): void {
     [this.#exit] = exits;
-    for (const exit of exits) leadsOut(exit, this.closeWidget);
+    for (const exit of exits) {
+      exit.taps = 'exit';
+      (exit.getComponent(Click) ?? exit.addComponent(Click)).trigger = this.closeWidget;
+    }
   }
 
-  /** A tap anywhere closes it, but on what has a tap of its own. A result that has a button for that closes by the button alone. */
-  protected closesAnywhere(close: () => unknown = this.closeWidget, button?: DisplayObject): void {
+  /** A tap anywhere closes it, but on what has a tap of its own. */
+  protected closesAnywhere(): void {
     this.taps = 'exit';
     Object.assign(this.addComponent(Click), {
-      trigger: close,
+      trigger: this.closeWidget,
       onClickBefore: (event: FingerEvent) => !this.#isResult && !this.#isAnswered(event),
     });
-    this.#exit = button;
-    if (button) leadsOut(button, close);
   }
 
-  /** It tells what has just been won, and has a way out of its own: players may tap on where they have paid for it. */
+  /** What was won shows a button that closes it: nothing else does, since players tap on where they have paid for it. */
   get #isResult(): boolean {
     return this.holds() === 'moment' && this.#exit?.visible === true;
   }
@@ -141,9 +142,4 @@ export class UIView extends BaseUiView {
     this.init();
     this.#isInit = true;
   }
-}
-
-function leadsOut(exit: DisplayObject, close: () => unknown) {
-  exit.taps = 'exit';
-  (exit.getComponent(Click) ?? exit.addComponent(Click)).trigger = close;
 }
