@@ -12,7 +12,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroFigure } from '../../ui/hero/HeroFigure.ts';
@@ -66,6 +66,7 @@ export class MasteryView extends UIView {
     };
     this.btnOne.addComponent(Click).trigger = () => mastery.promoteSkillReq(1, this.#chosen);
     this.btnTen.addComponent(Click).trigger = () => mastery.promoteSkillReq(10, this.#chosen);
+    takeTurns(this.btnOne, this.btnTen);
     this.btnChange.addComponent(Click).trigger = () => mastery.getSkillAnimReq();
     this.btnRecommend.addComponent(Click).trigger = () => mastery.curHero && openView('MasteryRecommendView');
     this.btnReset.addComponent(Click).trigger = () => this.#reset();

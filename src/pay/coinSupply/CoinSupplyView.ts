@@ -7,7 +7,7 @@ import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
@@ -37,6 +37,7 @@ export class CoinSupplyView extends Fragment {
     this.freeBtn.addComponent(Reddot).listener = () => coinSupply.totalHasNum > 0;
     this.oneBtn.addComponent(Click).trigger = take(1);
     this.tenBtn.addComponent(Click).trigger = () => coinSupply.coinSupply(coinSupply.manyNum);
+    takeTurns(this.oneBtn, this.tenBtn);
     this.page.showDiscs([{ look: 'rule', onTap: () => CommonUtils.showHelp({ desc: CoinSupplyConfig.getInitValue('rule') }) }]);
     const { k, v } = coinSupply.cost;
     for (const [group, price] of [[this.oneCostGrp, this.#onePrice], [this.tenCostGrp, this.#manyPrice]] as const) {

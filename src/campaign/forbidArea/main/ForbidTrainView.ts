@@ -10,7 +10,7 @@ import { openView } from '../../../core/views.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import type { Button } from '../../../framework/widgets/Button.ts';
@@ -98,6 +98,7 @@ class ForbidTrainItem extends ListRow<StageRow | undefined> {
     this.btnRaidOne.onclick = () => this.#sweep(SWEEPS.one);
     this.btnRaidTen.label = i18n(Text.sweep, SWEEPS.ten);
     this.btnRaidTen.onclick = () => this.#sweep(SWEEPS.ten);
+    takeTurns(this.btnRaidOne, this.btnRaidTen);
   }
 
   protected override dataChanged(): void {
