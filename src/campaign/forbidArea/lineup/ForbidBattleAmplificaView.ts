@@ -35,6 +35,7 @@ export class ForbidBattleAmplificaView extends Fragment {
     this.labNext.text = i18n(Text.next);
     this.btnUp.label = i18n(Text.up);
     this.btnUp.onclick = () => this.#upgrade();
+    this.btnUp.taps = 'step';
     this.#items = ForbidConst.ampIdArr.map((id) => {
       const item = this.grpAmp.addChild(Object.assign(new ForbidAmpliciItem(), ForbidConst.ampPos[id]));
       item.addComponent(Click).trigger = () => {

@@ -6,6 +6,7 @@ import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { openView } from '../../../core/views.ts';
 import { ease, stopTweens, tween } from '../../../engine/animation/tweens.ts';
+import { renew } from '../../../engine/display/taps.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
@@ -103,6 +104,8 @@ export class VideoLotteryView extends Fragment {
 
   #onFinished({ data }: { data?: unknown }): void {
     this.#showWon((data as { award?: AwardEntry }).award);
+    // whoever has tapped on while the light ran sees what it has brought
+    renew(this.btnTurns);
   }
 
   /** The award leaps onto the stage; without one it is empty. */
