@@ -21,7 +21,7 @@ import { CommonUtils } from '../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../ui/UIUtils.ts';
 import { FortConfig } from './FortConfig.ts';
-import { FortBossOwnerKind, FortEnergyRefillKind, FortEvent, FortPrayKind } from './FortDefine.ts';
+import { FortBossOwnerKind, FortEnergyRefillKind, FortEvent } from './FortDefine.ts';
 import type {
   Awarded, Camps, CoinRecord, Enemies, FightRecord, FortBody, FortCamp, FortEnemy, FortFriend, FortMirror, Fought, Helped, PrayRecord,
   VisitedFort,
@@ -153,7 +153,7 @@ export class FortModel {
     const reply = await socket.fetch(4507, { type });
     this.#take(reply);
     const expStr = levelexp > 0 ? i18n(Text.exp, exprewards * (type + 1)) : '';
-    if (reply.ob) FortUtils.openPrayResultPop({ descStr: i18n(Text.prayed), expStr, awards: reply.ob, isPaid: type !== FortPrayKind.FREE });
+    if (reply.ob) FortUtils.openPrayResultPop({ descStr: i18n(Text.prayed), expStr, awards: reply.ob });
   }
 
   async helpPlayerPray(fid: number): Promise<void> {

@@ -11,8 +11,6 @@ export interface PrayResult {
   /** Empty: no experience was won. */
   expStr: string;
   awards: readonly AwardEntry[];
-  /** Whoever taps on where they have paid closes nothing, and pays for no more. */
-  isPaid?: boolean;
 }
 
 export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
@@ -21,18 +19,16 @@ export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
 @UIDef('skins.FortPrayResultPopSkin', Layer.UI_Popup_Top)
 export class FortPrayResultPopView extends UIView {
   #icons: CommIcon[] = [];
-  #isPaid = false;
 
   override holds() {
-    return this.#isPaid ? 'moment' as const : undefined;
+    return 'moment' as const;
   }
 
   override hasShade(): boolean {
     return true;
   }
 
-  override open({ descStr, expStr, awards, isPaid = false }: PrayResult): void {
-    this.#isPaid = isPaid;
+  override open({ descStr, expStr, awards }: PrayResult): void {
     super.open();
     this.labDes.textFlow = htmlParser(descStr);
     this.labExp.textFlow = expStr ? htmlParser(expStr) : [];
@@ -47,7 +43,6 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
-    this.closesAnywhere();
     this.closesBy(this.comTop.btnBack);
   }
 }

@@ -59,6 +59,7 @@ export class ForbidBattleView extends Fragment {
     this.btnAwk.onclick = () => this.#grow(({ awk }) => this.#model.getNextAwkConfData(awk), (id) => user.forbidArea.reqAwkHero(id));
     this.btnAdv.label = i18n(Text.advance);
     this.btnAdv.onclick = () => this.#grow(({ adv }) => this.#model.getNextAdvConfData(adv), (id) => user.forbidArea.reqAdvHero(id));
+    for (const button of [this.btnAwk, this.btnAdv]) button.taps = 'step';
     this.btnDeta.addComponent(Click).trigger = () => this.#withHero((hero) => openView('HeroInfoPopView', [hero.id, hero, undefined, true]));
     this.btnReplace.addComponent(Click).trigger = () => this.#withHero(() => {
       this.#model.setResChangeHeroPos(this.#model.changeBattHeroPos);
@@ -149,7 +150,9 @@ export class ForbidBattleView extends Fragment {
 
   #grow(nextOf: (hero: HeroVo) => { cost: string } | undefined, ask: (id: number) => Promise<void>) {
     return this.#withHero((hero) => {
-      const { k, v } = keyValues.toPair(nextOf(hero)!.cost);
+      const next = nextOf(hero);
+      if (!next) return undefined;
+      const { k, v } = keyValues.toPair(next.cost);
       if (ItemUtils.isEnough(k, v)) return ask(hero.id);
       ToastUtils.showTipsDownToUp(i18n(Text.lacking, ItemConfig.getData(k)?.name));
       CommonUtils.computedGoods(k, v);
