@@ -10,7 +10,7 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
-import { standsIn } from '../../engine/display/taps.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { markup } from '../../engine/text/markup.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -143,8 +143,8 @@ export class IdleAwardsView extends PopupView {
     this.skinState = !amount ? 'free' : hasPriceItem ? 'costs' : 'buys';
     this.labFree.visible = !amount;
     const left = amount ? i18n(Text.left, Math.max(0, idle2HRemainTimes), mopTimeSum) : '';
-    // the next one may cost more
-    if (left !== this.labSurCount.text) standsIn(this.btn2h, 0);
+    // the next one may cost twice as much
+    if (left !== this.labSurCount.text) renew(this.btn2h);
     this.labSurCount.text = left;
   }
 

@@ -77,8 +77,6 @@ let gone: { window: DisplayObject; coversAll: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
 let lookedAt = -Infinity;
 let lastLifted = -Infinity;
-/** The last tap that didn't count. */
-let dropped: Pick<Tap, 'way' | 'time'> = noTap();
 /** When the server's answer to a tap was there. */
 let answeredAt = -Infinity;
 /** When a tab was last tapped. */
@@ -92,9 +90,7 @@ export function aim(stage: Stage, at: Point) {
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at);
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
-  const isStray = !counts(buttonOf(pressed), at, row);
-  if (isStray) dropped = { way: upFrom(pressed), time };
-  return { pressed, seenAt, isStray };
+  return { pressed, seenAt, isStray: !counts(buttonOf(pressed), at, row) };
 }
 
 /**
@@ -214,9 +210,6 @@ export const hasTappedSince = (time: number) => lastLifted > time;
 /** Whether players have turned to another page after a moment: not with the tap in which that was. */
 export const hasTurnedPage = (since: number) => turnedAt > since;
 
-/** When the last tap that didn't count fell on the object, if it did. */
-export const droppedAt = (object: DisplayObject) => (dropped.way.includes(object) ? dropped.time : -Infinity);
-
 /** What the last tap that counted was for, and all that held it then, unless the finger has moved something since. */
 export const lastTapped = (): readonly DisplayObject[] => last.way;
 export const lastPlace = (): Point => last.at;
@@ -242,8 +235,8 @@ export function hasLifted() {
 }
 
 /** What players have tapped for is there. Those who have tapped more than once don't stop at once. */
-export function hasAnswered(isVain: boolean, at = now()) {
-  answeredAt = at;
+export function hasAnswered(isVain: boolean) {
+  answeredAt = now();
   if (isVain) vain = { at: last.at, until: answeredAt + READ_MS };
 }
 
@@ -314,7 +307,7 @@ onReset(() => {
   lastLifted = answeredAt = turnedAt = lookedAt = -Infinity;
   row = undefined;
   tapsOn = claims = false;
-  last = used = dropped = noTap();
+  last = used = noTap();
   vain = { at: last.at, until: -Infinity };
   gone = [];
 });

@@ -5,10 +5,10 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { droppedAt, hasAnswered, isInRow, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, isInRow, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
-import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
+import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
 /** A reply that comes sooner needs no word. Steps are taken one after the other meanwhile. */
@@ -89,19 +89,8 @@ export class Wait {
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
-    else if (isDark && !isSteady()) this.#isSeen();
+    else if (isDark && !isSteady()) this.#lighten(REACTION_MS);
     if (!waits.size) offFrame(show);
-  }
-
-  /** Whoever has waited sees a moment later that the answer is there: a tap that was dropped until then was one for want of it, too. */
-  #isSeen() {
-    const heardAt = now();
-    this.#lighten(REACTION_MS);
-    void after(REACTION_MS, () => {
-      if (!this.#isOnce || droppedAt(this.#button) < heardAt) return;
-      hasAnswered(true, heardAt);
-      this.#lighten(READ_MS - REACTION_MS);
-    });
   }
 
   /** A button that takes no taps yet looks so. */

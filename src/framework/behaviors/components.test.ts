@@ -137,9 +137,9 @@ test.each([
   [600, [450, 420], 1],
   [600, [250, 450], 1],
   [600, [850], 1],
-  [600, [720, 720], 1],
+  [600, [720, 720], 2],
   // who goes on all the same means it
-  [600, [720, 720, 720, 720, 720], 4],
+  [600, [500, 500, 500, 500, 500, 500, 500, 500, 500], 4],
   [600, [950], 2],
 ])('replies take %i ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (late, pauses, count) => {
   const owner = button();

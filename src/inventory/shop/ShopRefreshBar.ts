@@ -3,7 +3,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
-import { standsIn } from '../../engine/display/taps.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { ShopPage } from './ShopConfig.ts';
 
@@ -26,7 +26,7 @@ export class ShopRefreshBar extends Component {
     const { rn = 0 } = user.shop.getShop(page.pageid) ?? {};
     const isFree = rn < page.reset;
     // the next one costs more, and takes away wares that nobody has seen yet
-    if (rn !== this.#refreshed) standsIn(this.btnRefresh, 0);
+    if (rn !== this.#refreshed) renew(this.btnRefresh);
     this.#refreshed = rn;
     this.labCount.text = isFree ? `${i18n(Text.free)}${page.reset - rn}/${page.reset}` : i18n(Text.cost);
     this.skinState = isFree ? 'free' : 'costs';
