@@ -34,7 +34,11 @@ function faceOf(button: DisplayObject): DisplayObject {
 const spotAt = ({ x, y }: Point) =>
   Object.assign(new Rect(), { x: x - SPOT.size / 2, y: y - SPOT.size / 2, width: SPOT.size, height: SPOT.size, corner: SPOT.size / 2, fillAlpha: 0 });
 
-/** What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. */
+/**
+ * What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. The button takes the
+ * next tap when players can have seen that go. Have they tapped once more for want of the answer, nothing takes a tap at that place for a
+ * second, until they have had one there and tap on all the same.
+ */
 export class Wait {
   readonly #button: DisplayObject;
   readonly #isList: boolean;
