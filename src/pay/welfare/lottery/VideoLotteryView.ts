@@ -73,7 +73,9 @@ export class VideoLotteryView extends Fragment {
 
   @observer protected updateLight(): void {
     this.ring.light(this.#lottery.getItemId());
-    this.grpClick.visible = this.btnTurns.isOff = !this.#lottery.isTimeEnd;
+    const { isTimeEnd } = this.#lottery;
+    this.btnTurns.touchEnabled = isTimeEnd;
+    this.grpClick.visible = this.btnTurns.isOff = !isTimeEnd;
   }
 
   /** Cells and progress change when the light has gone out. */
