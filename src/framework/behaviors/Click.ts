@@ -98,6 +98,17 @@ export class Click extends EventBehavior {
     return this.$owner?.taps === 'claim';
   }
 
+  /** Players have agreed to what a tap on it has asked them: it is busy with that, too. */
+  async goOnWith(agreed: Promise<unknown>) {
+    if (!this.$owner) return;
+    const subject = subjectOf(this.$owner);
+    const run = {};
+    this.#runs.set(subject, run);
+    new Wait(this.$owner, false, this.beside).for(agreed);
+    await agreed;
+    if (this.#runs.get(subject) === run) this.#runs.delete(subject);
+  }
+
   /** The next claim, unless players have turned to something else: then none of them waits any longer. */
   #goOn() {
     if (this.#runs.has(subjectOf(this.$owner))) return;

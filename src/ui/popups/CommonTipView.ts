@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
+import { lastTapped } from '../../engine/display/taps.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -43,6 +44,8 @@ export interface CommonTipView extends Skins.CommonTipSkin {}
 @UIDef('skins.CommonTipSkin', 'UI_Popup_Top')
 export class CommonTipView extends PopupView {
   #args: CommonTipArgs = {};
+  /** Of the button that has asked: it is busy with what players agree to. */
+  #asker: Click | undefined;
 
   /** A question is answered only once. */
   override comesBack(): boolean {
@@ -68,6 +71,9 @@ export class CommonTipView extends PopupView {
     super.open();
     if (!args) return;
     this.#args = args;
+    const asker = lastTapped().find((object) => object.getComponent(Click));
+    // one question may lead to another
+    if (!asker || !this.contains(asker)) this.#asker = asker?.getComponent(Click);
     this.setTitle(args.title ?? i18n(Text.title));
     this.noBtn.label = args.leftBtnStr ?? i18n(Text.cancel);
     this.yesBtn.label = args.rightBtnStr ?? i18n(Text.confirm);
@@ -120,14 +126,23 @@ export class CommonTipView extends PopupView {
     const { tickCallBack } = this.#args;
     const isTicked = this.tickImg.visible;
     App.ViewMgr.closeView(this);
-    run(() => {
+    const done = settled(() => {
       if (isTicked) tickCallBack?.();
       return callback?.();
     });
+    void this.#asker?.goOnWith(done);
   }
 }
 
 /** Nobody waits for it: its errors are told here. */
 function run(callback: Call | undefined): void {
-  void (async () => callback?.())().catch((error: unknown) => console.error(error));
+  void settled(callback);
 }
+
+const settled = async (callback: Call | undefined): Promise<void> => {
+  try {
+    await callback?.();
+  } catch (error) {
+    console.error(error);
+  }
+};

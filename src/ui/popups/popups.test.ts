@@ -9,7 +9,9 @@ import { TOUCH_TAP } from '../../engine/events.ts';
 import { theme } from '../../engine/skins/theme.ts';
 import { Scroller } from '../../engine/scrolling/Scroller.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { after } from '../../engine/loop.ts';
 import { advance, spend, tap } from '../../engine/testing.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import type { Button } from '../../framework/widgets/Button.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { loadView, viewOf, type ViewName } from '../../core/views.ts';
@@ -304,4 +306,23 @@ test('the time of a ranking also passes while the browser hides the game', async
   spend(3_600_000);
   await advance(1100);
   expect(Math.abs(ranking.leftTime - 3599)).toBeLessThanOrEqual(1);
+});
+
+test('a button is busy with what players have agreed to after a tap on it', async () => {
+  await login();
+  await loadView('CommonTipView');
+  const button = LayerMgr.getLayer(Layer.UI_Main)!.addChild(Object.assign(new Group(), { x: 0, y: 0, width: 100, height: 50 }));
+  const ask = vi.fn(() => CommonUtils.showCommonTipView({ tipStr: '60', okCallBack: () => new Promise((done) => void after(3000, done)) }));
+  button.addComponent(Click).trigger = ask;
+  const asked = [];
+  for (const pause of [1500, 3000]) {
+    tap(button);
+    await advance(1000);
+    const question = viewOf('CommonTipView');
+    if (question) tap(question.yesBtn);
+    await advance(pause);
+    asked.push(ask.mock.calls.length);
+  }
+  tap(button);
+  expect([...asked, ask.mock.calls.length]).toEqual([1, 1, 2]);
 });

@@ -73,6 +73,8 @@ export class GunFightSceneBuildItem extends ListRow<Tables['qhjd_exit'] | undefi
     const isHere = r === this.data!.index;
     const [text, isGray] = this.#look(st, attendCd, isHere);
     this.btn.label = i18n(text, attendCd);
+    // who taps on until they are fit again goes out at once: that costs nothing
+    this.btn.taps = text === Text.join ? 'shot' : 'once';
     UIUtils.setGrayFilter(this.btn, isGray);
   }
 
