@@ -26,7 +26,7 @@ export class ShopRefreshBar extends Component {
     const { rn = 0 } = user.shop.getShop(page.pageid) ?? {};
     const isFree = rn < page.reset;
     // the next one costs more, and takes away wares that nobody has seen yet
-    if (rn !== this.#refreshed) renew(this.btnRefresh);
+    if (!isFree && rn !== this.#refreshed) renew(this.btnRefresh);
     this.#refreshed = rn;
     this.labCount.text = isFree ? `${i18n(Text.free)}${page.reset - rn}/${page.reset}` : i18n(Text.cost);
     this.skinState = isFree ? 'free' : 'costs';
