@@ -2,6 +2,7 @@ import { beginDraw, endDraw, isDrawing } from '../../core/attention.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { shade } from '../../engine/display/shade.ts';
+import { standsIn } from '../../engine/display/taps.ts';
 import { ENTER_STAGE, LEAVE_STAGE } from '../../engine/events.ts';
 import { offFrame, onFrame } from '../../engine/loop.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -27,6 +28,8 @@ export function drawsBy(button: Container, draw: () => unknown, face: DisplayObj
     isDark = isDrawing();
     shade(face, isDark ? SHADE : 0);
     button.touchEnabled = !isDark;
+    // a finger that comes as it lights again was on its way to a dark one
+    if (!isDark) standsIn(button, 0);
   };
   face.on(ENTER_STAGE, () => onFrame(show));
   face.on(LEAVE_STAGE, () => offFrame(show));
