@@ -1,7 +1,7 @@
-import { now } from '../engine/loop.ts';
+import { subjectOf } from '../engine/display/subjects.ts';
 import { PARAM_TIMEOUT } from '../framework/network/SocketClient.ts';
 import { socket } from './socket.ts';
-import { closeView, hasOpenedSince, type ViewName, viewOf } from './views.ts';
+import { closeView, type ViewName, viewOf } from './views.ts';
 
 // A reply can get lost, or come too late, when the server has done what it was asked. The data that are fetched anew
 // then tell what became of it. Who waits for just that reply would wait for ever.
@@ -23,14 +23,18 @@ export async function sureOf<T>(request: Promise<T>, isDone: () => boolean): Pro
 
 /**
  * For a window that is there for one request, and closes when it is done. Without a reply it closes too, as soon as the
- * data are up to date: what lies below it shows what became of the request. Who has opened it again meanwhile is at
- * something else there. Until then it stays: opened again too early it would tell how much there was, and ask for as much once more.
+ * data are up to date: what lies below it shows what became of the request. So it does when players have closed it and opened it again
+ * for the same meanwhile: it would tell how much there was, and ask for as much once more.
  */
 export async function closing<T>(window: ViewName, request: T | Promise<T>): Promise<T> {
-  const askedAt = now();
-  const close = () => {
+  const subject = () => {
     const view = viewOf(window);
-    if (!view || !hasOpenedSince(view, askedAt)) closeView(window);
+    return view && subjectOf(view);
+  };
+  const asked = subject();
+  const close = () => {
+    const shown = subject();
+    if (shown === undefined || shown === asked) closeView(window);
   };
   try {
     const reply = await request;

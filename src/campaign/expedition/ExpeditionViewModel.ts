@@ -84,22 +84,18 @@ export class ExpeditionViewModel {
   onBtnAdd = (): void => {
     const model = store();
     const mode = this.curIdx;
-    const counted = (text: number, count: number) => tr1(text, amountColour(count), count);
-    const buyable = () => model.getRemaBuyCNumByModeId(mode);
+    const [left, buyable] = [model.getRemaCNumByModeId(mode), model.getRemaBuyCNumByModeId(mode)];
     const prices = model.buyChaNumCostDatas[mode] ?? [];
+    const bought = model.getChallNumByModel(mode);
     const priceOf = (nth: number) => prices[nth] ?? prices.at(-1);
-    const next = priceOf(model.getChallNumByModel(mode));
+    const next = priceOf(bought);
     if (!next) return;
-    const sumOf = (count: number) =>
-      Array.from({ length: count }, (_, i) => priceOf(model.getChallNumByModel(mode) + i)!.v).reduce((a, b) => a + b, 0);
+    const sumOf = (count: number) => Array.from({ length: count }, (_, i) => priceOf(bought + i)!.v).reduce((a, b) => a + b, 0);
     CommonUtils.showBuyChallNum({
-      costId: next.k, price: next.v, sumPriceCallFunc: sumOf,
-      // whoever comes back while a purchase is on its way sees what it has changed
-      get maxCount() { return buyable(); },
-      get hasNumDes() { return counted(Text.has, model.getRemaCNumByModeId(mode)); },
-      get remaNumDes() { return counted(Text.buyable, buyable()); },
+      maxCount: buyable, costId: next.k, price: next.v, sumPriceCallFunc: sumOf,
+      hasNumDes: tr1(Text.has, amountColour(left), left), remaNumDes: tr1(Text.buyable, amountColour(buyable), buyable),
       buyCallFunc: (count) => {
-        if (buyable() <= 0) return ToastUtils.showTipsDownToUp(i18n(Text.usedUp));
+        if (buyable <= 0) return ToastUtils.showTipsDownToUp(i18n(Text.usedUp));
         return CommonUtils.computedGoods(next.k, sumOf(count)) ? model.reqBuyChaNum(mode, count) : undefined;
       },
     });

@@ -98,22 +98,17 @@ test('more challenges cost the list, then its last price again; a new day gives 
   const dialog = viewOf('CommonBuyChallNumView')!;
   dialog.maxMin.changeNum(3);
   expect(dialog.labCost.txt2.text).toBe('160');
-  dialog.maxMin.changeNum(1);
-  const first = dialog.labCost.txt2.text;
   world.faults.late = 1000;
   tap(dialog.btnBuy);
+  await advance(300);
+  // whoever closes it and comes back before the reply doesn't read the old price after it
   dialog.closeWidget();
   view.onBtnAdd();
-  await advance(500);
-  // whoever comes back during a purchase pays the price that shows after it
-  expect(viewOf('CommonBuyChallNumView')!.labCost.txt2.text).toBe(first);
-  await advance(1500);
-  const { maxMin, labCost, btnBuy } = viewOf('CommonBuyChallNumView')!;
-  expect(labCost.txt2.text).not.toBe(first);
-  maxMin.changeNum(2);
-  world.faults.late = 0;
-  tap(btnBuy);
   await advance(300);
+  const isBack = viewOf('CommonBuyChallNumView') !== undefined;
+  await advance(1000);
+  expect([isBack, viewOf('CommonBuyChallNumView')]).toEqual([true, undefined]);
+  world.faults.late = 0;
   expect([expedition.bt, role.parts.bag[1], expedition.getRemaCNumByModeId(HARD), expedition.getRemaBuyCNumByModeId(HARD)])
     .toEqual([{ [HARD]: 3 }, '840', 9, 0]);
   await expect(until(expedition.reqBuyChaNum(HARD, 1))).rejects.toMatchObject({ state: 1101 });

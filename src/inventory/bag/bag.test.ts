@@ -110,7 +110,7 @@ test('of a box the player takes what they have tapped, and nothing that is locke
   expect([role.parts.bag[CHOICE_BOX], role.parts.bag[1012], viewOf('BagBoxUseView')]).toEqual(['2', '60', undefined]);
 });
 
-test('a box stays until its reply, which leaves the next one alone', async () => {
+test('a box stays until its reply, which closes it also for whoever has come back to the same one', async () => {
   const { world } = await login({ bag: { [CHOICE_BOX]: '3', 1012: '50' }, levels: { passed: 5 } });
   const openBox = () => open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG, targerId: 1012 }));
   world.faults.late = 2000;
@@ -118,11 +118,12 @@ test('a box stays until its reply, which leaves the next one alone', async () =>
   await advance(100);
   expect(viewOf('BagBoxUseView')).toBeDefined();
   closeView('BagBoxUseView');
+  await openBox();
+  await advance(3000);
+  expect(viewOf('BagBoxUseView')).toBeUndefined();
   const { maxMin } = await openBox();
   tap(maxMin.btnMax);
-  await advance(3000);
-  // the first one has left the bag meanwhile
-  expect([viewOf('BagBoxUseView') !== undefined, maxMin.getInput()]).toEqual([true, 2]);
+  expect(maxMin.getInput()).toBe(2);
 });
 
 test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {

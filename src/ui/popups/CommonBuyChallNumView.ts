@@ -1,5 +1,4 @@
 import type { TextFlow } from '../../engine/text/markup.ts';
-import { observer } from '../../engine/state.ts';
 import { i18n } from '../../core/i18n.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
@@ -40,17 +39,10 @@ export class CommonBuyChallNumView extends PopupView {
     super.open();
     this.#args = args;
     this.labCost.icon = ItemConfig.getData(args.costId)?.icon ?? '';
-    this.drawCounts();
-    this.maxMin.changeNum(args.initCount || 1);
-  }
-
-  @observer protected drawCounts(): void {
-    const args = this.#args;
-    if (!args) return;
     this.labHasNum.textFlow = args.hasNumDes;
     this.labRemaBuyNum.textFlow = args.remaNumDes;
     this.maxMin.max = args.maxCount || MOST;
-    this.#showPrice(this.maxMin.getInput());
+    this.maxMin.changeNum(args.initCount || 1);
   }
 
   override close(): void {
