@@ -55,7 +55,8 @@ export class CloudView extends UIView {
     for (const part of [...this.clouds, this.grpSun]) stopTweens(part);
     this.passing = undefined;
     this.jets.stop();
-    // what players have tapped for is there now, such as a fight: whoever taps on for want of it means nothing in it
+    // what players have tapped for is there now, such as a fight, though it has come below them: whoever taps on for want of it means nothing in it
+    comesOver(this);
     hasAnswered(false);
   }
 
@@ -93,8 +94,6 @@ export class CloudView extends UIView {
     const part = async () => {
       await underClouds();
       if (passing !== this.passing) return;
-      // what has come below them is seen as they go
-      comesOver(this);
       this.clouds.forEach((cloud, i) => tween(cloud).to(starts[i], CLOUDED_MS));
       tween(this.wuImg1).wait(CLOUDED_MS).call(() => this.closeWidget());
     };
