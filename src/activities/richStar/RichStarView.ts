@@ -13,7 +13,7 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -74,6 +74,7 @@ export class RichStarView extends Fragment {
     this.tenSelectGrp.addComponent(Click).trigger = this.#model.chooseNormalTenNum;
     this.normalBtn.onclick = () => this.onThrow(Throw.normal);
     this.powerFulBtn.onclick = () => this.onThrow(Throw.power);
+    takeTurns(this.normalBtn, this.powerFulBtn);
     this.addBtn.addComponent(Click).trigger = () => (this.#model.canExChangeCount
       ? openView('RichStarExchangeView', {}) : ToastUtils.showTipsDownToUp(i18n(Text.noThrows)));
     for (const face of FACES) {
