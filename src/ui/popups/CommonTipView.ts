@@ -71,9 +71,8 @@ export class CommonTipView extends PopupView {
     super.open();
     if (!args) return;
     this.#args = args;
-    const asker = lastTapped().find((object) => object.getComponent(Click));
-    // one question may lead to another
-    if (!asker || !this.contains(asker)) this.#asker = asker?.getComponent(Click);
+    // one question may lead to another: its own buttons are free for that
+    this.#asker = lastTapped().find((object) => !this.contains(object) && object.getComponent(Click))?.getComponent(Click);
     this.setTitle(args.title ?? i18n(Text.title));
     this.noBtn.label = args.leftBtnStr ?? i18n(Text.cancel);
     this.yesBtn.label = args.rightBtnStr ?? i18n(Text.confirm);
@@ -90,6 +89,7 @@ export class CommonTipView extends PopupView {
   override close(): void {
     super.close();
     this.#args = {};
+    this.#asker = undefined;
   }
 
   #showMessage({ tipStr = '', tipAlign = 'left', tipStrLineH = LINE_SPACING, tipStrVc, itemLabData }: CommonTipArgs) {
@@ -124,13 +124,14 @@ export class CommonTipView extends PopupView {
   /** What was agreed to may take its time, and be refused: the buttons are free for the next question. */
   #agree(callback: Call | undefined) {
     const { tickCallBack } = this.#args;
+    const asker = this.#asker;
     const isTicked = this.tickImg.visible;
     App.ViewMgr.closeView(this);
     const done = settled(() => {
       if (isTicked) tickCallBack?.();
       return callback?.();
     });
-    void this.#asker?.goOnWith(done);
+    void asker?.goOnWith(done);
   }
 }
 
