@@ -5,7 +5,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { isOpenOrComing } from '../../core/views.ts';
+import { isOpenOrComing, viewOf } from '../../core/views.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
@@ -86,6 +86,8 @@ export class VipPrivilegeView extends UIView {
   protected override init(): void {
     this.btnRechar.label = i18n(Text.recharge);
     this.btnRechar.addComponent(Click).trigger = () => {
+      // who has come from there goes back
+      if (viewOf('RechargeMainView')) return this.closeWidget();
       services.recharge.jumpToView();
       // the shop takes its place, and leads back
       if (!isOpenOrComing('RechargeMainView')) this.closeWidget();
