@@ -17,7 +17,7 @@ import { LegionConfig } from '../LegionConfig.ts';
 import './LegionScienceItemRenderer.ts';
 import type { LegionScienceVo } from './LegionScienceVo.ts';
 import { itemDataOf, LegionScienceViewModel } from './LegionScienceViewModel.ts';
-import { freeSpeedUp, goOnWithStudy, showStudy, studyLabel } from './studyProgress.ts';
+import { freeSpeedUp, goOnWithStudy, showStudy, showStudyButton } from './studyProgress.ts';
 
 const Text = {
   highest: 216, cost: 506, toOpen: 1391, toRise: 1392, level: 1393, effect: 1394, next: 1395, time: 1398, study: 1399, levels: 1403,
@@ -106,7 +106,7 @@ export class LegionScienceDetailView extends PopupView {
   @observer protected updateProgress(): void {
     if (!this.#science || user.legionScience.svo?.id !== this.#science.id) return;
     showStudy(this.bar);
-    this.btnSpeed.label = studyLabel();
+    showStudyButton(this.btnSpeed);
     this.labFree.text = freeSpeedUp();
   }
 

@@ -15,7 +15,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { LegionScienceItemRenderer } from './LegionScienceItemRenderer.ts';
 import { LegionScienceViewModel } from './LegionScienceViewModel.ts';
-import { freeSpeedUp, goOnWithStudy, showStudy, studyLabel } from './studyProgress.ts';
+import { freeSpeedUp, goOnWithStudy, showStudy, showStudyButton } from './studyProgress.ts';
 
 const Text = { studying: 1388, cancel: 1389, cancelLater: 1419, reallyCancel: 1420, help: 1421, idle: 1428 } as const;
 const PAPERS = 18;
@@ -91,7 +91,7 @@ export class LegionScienceView extends PopupView {
 
   @observer protected updateProgress(): void {
     showStudy(this.bar);
-    this.btnSpeed.label = studyLabel();
+    showStudyButton(this.btnSpeed);
     this.labFree.text = freeSpeedUp();
     this.labCancel.textFlow = this.#science.remaStuT > 0 ? tr2(i18n(Text.cancel)) : [];
   }

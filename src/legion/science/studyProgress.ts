@@ -3,6 +3,7 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
+import type { PushButton } from '../../engine/components/PushButton.ts';
 import type { ProgressBar } from '../../ui/widgets/ProgressBar.ts';
 import { LegionScienceViewModel } from './LegionScienceViewModel.ts';
 
@@ -22,9 +23,12 @@ export function showStudy(bar: ProgressBar): void {
   bar.setProgressNewValue(label, Math.min(all, all - remaStuT / SECOND), all);
 }
 
-/** The one button of a study: shorten it for nothing, with items, or finish it. */
-export const studyLabel = (): string =>
-  i18n(LegionScienceViewModel.getInst().remaStuT > 0 ? Text.speedUp : Text.finish);
+/** The one button of a study: shorten it for nothing, with items, or finish it. What is free goes on with each tap. */
+export function showStudyButton(button: PushButton): void {
+  const isOver = LegionScienceViewModel.getInst().remaStuT <= 0;
+  button.label = i18n(isOver ? Text.finish : Text.speedUp);
+  button.taps = isOver || user.legionScience.svo?.cvs ? 'claim' : 'once';
+}
 
 /** What the player's VIP level would take off, while it still can. */
 export function freeSpeedUp(): string {
