@@ -13,16 +13,20 @@ const SCORE = 8605;
 
 export interface DragonBoatEndGameView extends Skins.DragonBoatEndGameViewSkin {}
 
-/** A game's score, and what it has won: that comes with the server's answer. */
+/** A game's score, and what it has won: that comes with the server's answer. Whoever still steers doesn't tap it away. */
 @UIDef('skins.DragonBoatEndGameViewSkin', 'UI_Popup_Top')
 export class DragonBoatEndGameView extends PopupView {
   readonly #model = DragonBoatGameViewModel.getInst();
   #awards!: CommIconContainer;
 
+  override holds() {
+    return 'moment' as const;
+  }
+
   protected override init(): void {
     super.init();
     this.#awards = CommIconContainer.addContainer(this.grpAward, false);
-    this.closesAnywhere();
+    this.closesBy(this.btnClose);
   }
 
   override open(): void {

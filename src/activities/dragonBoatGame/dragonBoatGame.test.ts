@@ -95,6 +95,16 @@ test('three bombs end a game early, and only the server knows what counts', asyn
   expect([data().life, page.grayLove1.visible]).toEqual([0, false]);
   await advance(1100);
   expect([areas(page), data().gcd, data().sc]).toEqual([MAIN, -1, sc]);
+  // whoever still steers doesn't tap the result away
+  const river = page.leftGroup.toStage(180, 300);
+  for (let taps = 0; taps < 3; taps++) {
+    tap(river);
+    await advance(700);
+  }
+  expect(viewOf('DragonBoatEndGameView')).toBeDefined();
+  tap(viewOf('DragonBoatEndGameView')!.btnClose);
+  await advance(300);
+  expect(viewOf('DragonBoatEndGameView')).toBeUndefined();
 });
 
 test('a refused or unheard start leaves the page as it was; who leaves a game ends it, once', async () => {

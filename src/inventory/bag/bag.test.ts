@@ -126,6 +126,23 @@ test('a box stays until its reply, which closes it also for whoever has come bac
   expect(maxMin.getInput()).toBe(2);
 });
 
+test('one more tap for want of an answer opens nothing of the bag that the window has hidden', async () => {
+  const things = [1001, 1002, 1003, 1011, 1012, 1013, 1021, 1022, 1031, 1032, 1041, 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1090, 1091, 1092];
+  const { world } = await login({ bag: { ...Object.fromEntries(things.map((id) => [id, '20'])), [CHOICE_BOX]: '3' }, levels: { passed: 230 } });
+  await loadView('BagItemDetailView');
+  await open('BagView', () => route(106, BagPage.item));
+  const { btnUse } = await open('BagBoxUseView', () => route(ITEM, { data: ItemConfig.getData(CHOICE_BOX), from: GameEvent.FROM_BAG, targerId: 1012 }));
+  const place = btnUse.toStage(btnUse.width / 2, btnUse.height / 2);
+  await advance(1500);
+  world.faults.late = 600;
+  tap(place);
+  while (viewOf('BagBoxUseView')) await advance(20);
+  await advance(100);
+  tap(place);
+  await advance(1500);
+  expect(topWindow()?.constructor.name).toBe('GetArticleView');
+});
+
 test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {
   await login({ bag: { 3004: '40', 3005: '12' }, levels: { passed: 5 } });
   const { bag } = services;

@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent.ts';
 import type { Container } from '../../engine/display/Container.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -167,8 +166,7 @@ export class CommIcon extends Component {
 
   #listen(frame: UiImage) {
     frame.touchEnabled = true;
-    // of a thing in the bag a tap only shows what can be done with it
-    frame.taps = this.data?.taps ?? (this.data?.from === GameEvent.FROM_BAG ? 'exit' : 'once');
+    frame.taps = this.data?.taps ?? 'once';
     if (frame.getComponent(Click)) return;
     const trigger = () => this.#tapped();
     // a tap that does nothing makes no sound either
