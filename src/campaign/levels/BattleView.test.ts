@@ -165,6 +165,12 @@ test('a locked skill that is pressed while the enemies come in explains nothing 
 test.each([
   ['is cast in the next wave', 1, () => {}],
   ['is cast in the next attempt', 1, () => services.battle.setState(BattleState.LoadRes)],
+  ['is forgotten when players have read that the fight is lost', 0, async () => {
+    await openView('BattleResultLoseView');
+    await advance(500);
+    closeView('BattleResultLoseView');
+    services.battle.setState(BattleState.LoadRes);
+  }],
   ['is forgotten when the level is over', 0, () => {
     const { chapter } = user.levels;
     vi.spyOn(user.levels, 'chapter', 'get').mockReturnValue({ ...chapter, id: chapter.nextid });
@@ -178,7 +184,7 @@ test.each([
   tap(overlay().comSkill1);
   // no offer comes between the tap and the shot
   expect(held().has('shot')).toBe(true);
-  happens();
+  await happens();
   await fightBegins();
   expect([user.levels.getSkillUseNum(101) - before, held().has('shot')]).toEqual([uses, false]);
 });

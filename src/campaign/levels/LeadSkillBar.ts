@@ -5,6 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
+import { viewOf } from '../../core/views.ts';
 import type { Component } from '../../engine/components/Component.ts';
 import { isUnderFinger } from '../../engine/display/hits.ts';
 import { handOn } from '../../engine/display/taps.ts';
@@ -65,12 +66,16 @@ export class LeadSkillBar {
     }
   }
 
-  /** Waits for the enemies, and for the skill, also those of the next attempt. No shot is fired unseen, nor in another level than it was meant for. */
+  /**
+   * Waits for the enemies, and for the skill, also those of the next attempt. No shot is fired unseen, nor in another level than it was
+   * meant for, nor when players have read meanwhile that the fight is lost.
+   */
   async #canFire(id: number) {
     const { battle } = services;
     const { id: level } = user.levels.chapter;
     const isNow = () => battle.inBattle && CharacterSkill.getInst().checkAllowCast(id);
-    const isWished = () => user.levels.chapter.id === level && App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
+    const isSeen = () => App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
+    const isWished = () => user.levels.chapter.id === level && isSeen() && !viewOf('BattleResultLoseView');
     for (const end = now() + BETWEEN_MS; !isNow(); await App.TimerMgr.sleep(LOOK_MS)) if (!isWished() || now() >= end) return false;
     return true;
   }

@@ -81,7 +81,9 @@ export class ShopMainView extends UIView {
     });
     this.#costs = this.grpCost.addComponent(ListBind)
       .initialize({ width: WIDTH, height: 44, render: ShopCostItemView, layout: new HorizontalLayout({ gap: COST.gap }) });
-    this.bar.btnRefresh.addComponent(Click).trigger = () => this.onRefreshBefore() && this.commitRefresh();
+    Object.assign(this.bar.btnRefresh.addComponent(Click), {
+      trigger: () => this.onRefreshBefore() && this.commitRefresh(), beside: [this.grpList],
+    });
   }
 
   override open({ shop, childShopId, backFunc }: ShopOpening = {}): void {
@@ -209,8 +211,14 @@ export class ShopMainView extends UIView {
     return !cost || CommonUtils.computedGoods(...cost);
   }
 
-  commitRefresh(): Promise<void> {
-    return user.shop.refresh(this.pageId, true);
+  /** Nobody chooses what is about to go. */
+  async commitRefresh(): Promise<void> {
+    this.grpList.touchChildren = false;
+    try {
+      await user.shop.refresh(this.pageId, true);
+    } finally {
+      this.grpList.touchChildren = true;
+    }
   }
 
   getSort = (good: ListedGood): number => services.shop.setExchangSort(good);
@@ -234,6 +242,7 @@ export class ShopMainView extends UIView {
     if (this.pageId) services.shop.setExcludsPropRed(this.pageId, this.curPageData);
     this.pageId = 0;
     this.curPageData = [];
+    this.grpList.touchChildren = true;
   }
 }
 

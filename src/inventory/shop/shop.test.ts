@@ -94,6 +94,26 @@ test('who turns to another ware, seen beside the window of the first one, has it
   expect(shown).toEqual([wares[0].data.index, undefined, wares[4].data.index]);
 });
 
+test('while new wares are on their way, nobody chooses one that is about to go', async () => {
+  const { world, until } = await login({ bag: { 1: '1000', 2: '100000' }, levels: { passed: 100 } });
+  await until(loadView('ShopCartView'));
+  await until(openView('ShopMainView'));
+  await advance(1500);
+  const { bar, grpList } = viewOf('ShopMainView')!;
+  const [{ btnBuy }] = rowsIn<ShopItemView>(grpList);
+  const place = btnBuy.toStage(btnBuy.width / 2, btnBuy.height / 2);
+  world.faults.late = 1000;
+  tap(bar.btnRefresh);
+  const isChosen = [];
+  for (let taps = 0; taps < 2; taps++) {
+    await advance(600);
+    tap(place);
+    await advance(900);
+    isChosen.push(viewOf('ShopCartView') !== undefined);
+  }
+  expect(isChosen).toEqual([false, true]);
+});
+
 test('what is sold out keeps its place while the shop is open: nothing else slides under the finger', async () => {
   const { until } = await login({ bag: { 1: '100000', 2: '9000000' }, levels: { passed: 60 } });
   const placesOf = async () => {
