@@ -4,6 +4,7 @@ import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -78,6 +79,11 @@ export class MechaSkillLearnView extends PopupView {
     EventMgr.inst.remove(GameEvent.MECHA_SKILL_CHANGE, this.#mark, this);
     App.TimerMgr.removeAll(this);
     if (this.#model.learnState && this.#mecha?.rts?.length) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
+  }
+
+  /** To close is to choose while an old talent is about to go: a finger beside the window has chosen nothing. */
+  override onShadowTouchClose(event: FingerEvent): void {
+    if (!this.cancelBtn.visible) super.onShadowTouchClose(event);
   }
 
   @observer protected drawCosts(): void {

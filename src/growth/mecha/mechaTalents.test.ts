@@ -24,6 +24,11 @@ test('a lesson waits for a decision: closing keeps it, a refused one leaves noth
   await advance(200);
   const rings = (rowsIn(viewOf('MechaSkillLearnView')!.oldGrp) as any[]).map(({ grpEff }) => grpEff.numChildren);
   expect(rings).toEqual([0, 0, 0, 1]);
+  // an old one would go: a finger beside the window doesn't decide that
+  await advance(1000);
+  tap({ x: 360, y: 5 });
+  await advance(300);
+  expect(own.rts).toEqual(learnt);
   closeView('MechaSkillLearnView');
   await advance(300);
   expect([own.ts, own.rts, model.learnState]).toEqual([learnt, [], 0]);
