@@ -117,7 +117,9 @@ export class WxShareGiftView extends PopupView {
     return this.#model.reqShare();
   }
 
+  /** Also when another page has sent it: one a day counts. */
   #onShared() {
+    if (this.#model.getModel().todayHadShare) return;
     // phones close the line meanwhile
     void socket.heard().then(() => this.#model.reqShare());
   }
