@@ -55,14 +55,16 @@ interface Tap {
   time: number;
   /** The one before was there, too. */
   isAgain: boolean;
-  /** And players have tapped on since. */
+  /** And it was no second ago. */
   isSteady: boolean;
 }
 
 const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isAgain: false, isSteady: false });
 
 let row: Row | undefined;
-/** The last finger has left the screen less than a second before this one came, or what it has asked for is there since then. */
+/** The last finger has left the screen less than a second before this one came. */
+let isQuick = false;
+/** Or what it has asked for is there since then. */
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
@@ -85,7 +87,8 @@ let turnedAt = -Infinity;
 /** What a finger that comes down there is for, below windows that have come since `seenAt`. A stray one taps nothing. */
 export function aim(stage: Stage, at: Point) {
   const time = now();
-  tapsOn = time - Math.max(lastLifted, answeredAt) < READ_MS;
+  isQuick = time - lastLifted < READ_MS;
+  tapsOn = isQuick || time - answeredAt < READ_MS;
   if (!row || !isNear(at, row.at) || time - row.time >= ROW_MS) row = { at, from: time, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at);
@@ -249,7 +252,7 @@ export function hasDragged() {
 export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
   const isAgain = isNear(at, last.at);
-  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: tapsOn && isAgain };
+  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
   if (button && !isEnd(last.taps)) used = last;
   if (button && last.taps !== 'exit') claims = last.taps === 'claim';
   if (isIn(last.way, 'tab')) turnedAt = now();
@@ -306,7 +309,7 @@ export function leaves(window: DisplayObject, coversAll: boolean) {
 onReset(() => {
   lastLifted = answeredAt = turnedAt = lookedAt = -Infinity;
   row = undefined;
-  tapsOn = claims = false;
+  isQuick = tapsOn = claims = false;
   last = used = noTap();
   vain = { at: last.at, until: -Infinity };
   gone = [];

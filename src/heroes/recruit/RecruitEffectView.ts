@@ -49,6 +49,7 @@ export class RecruitEffectView extends UIView {
     fetchReveals(show.sp);
     this.#comeNear();
     this.#land();
+    this.standsIn(NEAR.ms);
     const { imgGlow, imgHalo } = this;
     for (const part of this.#moving) part.alpha = 0;
     this.grpShield.visible = true;

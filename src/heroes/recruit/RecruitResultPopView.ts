@@ -69,8 +69,8 @@ export class RecruitResultPopView extends ClosingView {
     this.grpStars.removeChildren();
     for (const star of stars) this.grpStars.addChild(star);
     reveal(this.grpDark, this.rectFlash, this.grpFigure, stars);
-    // nobody sees the hero before the dark is there
-    this.standsIn(REVEAL.darkMs);
+    // whoever taps the film away sees who has come
+    this.standsIn(REVEAL.darkMs + REVEAL.figureMs);
     // the dark has covered the gate out of which the hero has come
     after(REVEAL.darkMs, () => viewOf('RecruitEffectView')?.leave());
     this.confetti.play();

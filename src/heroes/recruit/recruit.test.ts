@@ -302,7 +302,7 @@ test('a new hero who comes alone is seen at once, and then on the board', async 
   await advance(300);
   // a tap that was on its way before anybody could see him
   tap({ x: 300, y: 1000 });
-  await advance(400);
+  await advance(700);
   expect(viewOf('RecruitResultPopView')).toBeDefined();
   tap({ x: 300, y: 1000 });
   await advance(700);

@@ -1,6 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { keyValues, type KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
@@ -67,7 +66,7 @@ export class MineWarOccupyView extends PopupView {
     this.btnChange.addComponent(Reddot).listener = () => this.#isRed;
     const buttons = [
       [this.btnAdd, () => this.rules.onAddMineNum()], [this.btnChange, () => this.occupy()], [this.btnAddTime, () => this.openAddTime()],
-      [this.btnFinish, () => closing(this.war.views.occupy, this.rules.finishMineReq())], [this.btnShare, () => this.share()],
+      [this.btnFinish, () => this.rules.finishMineReq()], [this.btnShare, () => this.share()],
     ] as const;
     for (const [button, tapped] of buttons) button.addComponent(Click).trigger = tapped;
   }

@@ -5,6 +5,7 @@ import { checkSystemOpenCondition } from '../../core/gates/gates.ts';
 import { versionDisable } from '../../core/gates/edition.ts';
 import { i18n } from '../../core/i18n.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
@@ -22,7 +23,7 @@ import type { MineWarMineRecord } from './MineWarRecords.ts';
 import { CROSS_SERVER, MineItem, type MineWar, OWN_SERVER } from './wars.ts';
 
 const Text = {
-  closed: 643, noneLeft: 657, isProtected: 658, leavesOnVictory: 640, leaves: 641, store: 637, sharedLately: 699,
+  closed: 643, noneLeft: 657, isProtected: 658, leavesOnVictory: 640, leaves: 641, gives: 7908, store: 637, sharedLately: 699,
   buyTokens: 666, tokenHint: 649, buySigns: 648, signHint: 647,
 } as const;
 const FIRST_AREA = 1;
@@ -218,7 +219,9 @@ export class MineWarViewModel extends ViewModel {
 
   openMineInfoReq = (area: number): Promise<void> => this.store.openMineInfoReq(area);
   addTimeReq = (seconds: number): Promise<void> => this.store.addTimeReq(seconds);
-  finishMineReq = (): Promise<void> => this.store.finishMineReq();
+  /** A mine that is given up isn't got back: who does so is asked, as before taking another one. */
+  finishMineReq = (): void =>
+    CommonUtils.showCommonTipView({ ...QUESTION, tipStr: i18n(Text.gives), okCallBack: () => closing(this.war.views.occupy, this.store.finishMineReq()) });
   shopMiningReq = (count: number): Promise<void> => this.store.shopMiningReq(count);
   shopWarFreeReq = (count: number): Promise<void> => this.store.shopWarFreeReq(count);
   backMySiteReq = (): Promise<void> => this.store.backMySiteReq();

@@ -244,6 +244,9 @@ test('the map shows an area\'s mines; a tap tells about the one that was tapped 
   expect([mine.btnFinish.visible, mine.btnChange.visible, mine.lbOccupant.text]).toEqual([true, false, user.userInfo.name]);
   tap(mine.btnFinish);
   await advance(500);
+  expect(rules().isExist).toBe(true);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(500);
   expect([rules().isExist, viewOf('LocalMineWarOccupyView')]).toEqual([false, undefined]);
   await until(openView('LocalMineWarRecordView'));
   await advance(300);
