@@ -121,6 +121,6 @@ export class WxShareGiftView extends PopupView {
   #onShared() {
     if (this.#model.getModel().todayHadShare) return;
     // phones close the line meanwhile
-    void socket.heard().then(() => this.#model.reqShare());
+    void this.btnShare.getComponent(Click)!.goOnWith(socket.heard().then(() => this.#model.reqShare()));
   }
 }

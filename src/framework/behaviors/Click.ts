@@ -98,14 +98,14 @@ export class Click extends EventBehavior {
     return this.$owner?.taps === 'claim';
   }
 
-  /** Players have agreed to what a tap on it has asked them: it is busy with that, too. */
+  /** Players have agreed to what a tap on it has asked them, or come back from where it has led: it is busy with that, too. */
   async goOnWith(agreed: Promise<unknown>) {
     if (!this.$owner) return;
     const subject = subjectOf(this.$owner);
     const run = {};
     this.#runs.set(subject, run);
     new Wait(this.$owner, false, this.beside).for(agreed);
-    await agreed;
+    await Promise.allSettled([agreed]);
     if (this.#runs.get(subject) === run) this.#runs.delete(subject);
   }
 
