@@ -1,4 +1,5 @@
 import { EventMgr } from '../../boot/EventMgr.ts';
+import { beginDraw, endDraw } from '../../core/attention.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import { openView } from '../../core/views.ts';
@@ -8,6 +9,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { drawsBy } from '../../ui/events/drawsBy.ts';
 import { showCost } from '../../ui/items/showCost.ts';
 import { PromotePageKind } from './PromoteModel.ts';
 import { PromotePage } from './PromotePage.ts';
@@ -35,7 +37,6 @@ export interface PromoteDrawView extends Skins.PromoteDrawViewSkin {}
 export class PromoteDrawView extends PromotePage {
   readonly #model = PromoteViewModel.getInst();
   #at = 0;
-  #isPlaying = false;
 
   protected override init(): void {
     super.init();
@@ -54,7 +55,7 @@ export class PromoteDrawView extends PromotePage {
     };
     for (const [button, count] of [[this.btnOne, this.#model.one], [this.btnTen, this.#model.ten]] as const) {
       button.showLabel(i18n(Text.draw, count), count > 1);
-      button.onclick = () => (this.#isPlaying ? undefined : this.#model.draw(count));
+      drawsBy(button, () => this.#model.draw(count));
       button.addComponent(Reddot).listener = () => this.#model.canPay(count);
     }
   }
@@ -74,7 +75,7 @@ export class PromoteDrawView extends PromotePage {
     EventMgr.inst.remove(GameEvent.PROMOTE_DRAW_PLAY, this.#onPlay, this);
     this.light.skip();
     stopTweens(this.imgLand);
-    this.#isPlaying = false;
+    endDraw(this);
   }
 
   @observer protected drawCosts(): void {
@@ -91,7 +92,6 @@ export class PromoteDrawView extends PromotePage {
   }
 
   #onPlay({ data: { targetIndex } }: { data: { targetIndex: number } }) {
-    if (this.#isPlaying) return;
     if (this.#model.isSkipTween) this.#model.showFinalReward();
     else void this.#play(targetIndex);
   }
@@ -99,7 +99,8 @@ export class PromoteDrawView extends PromotePage {
   async #play(target: number) {
     const others = SLOTS.map((_, slot) => slot).filter((slot) => slot !== this.#at && slot !== target);
     const hops = Array.from({ length: HOPS }, () => others.splice(Math.floor(random() * others.length), 1)[0]);
-    this.#isPlaying = true;
+    beginDraw(this);
+    stopTweens(this.imgLand);
     this.imgLand.visible = false;
     this.light.stand(middleOf(this.#at));
     this.light.visible = true;
@@ -113,7 +114,8 @@ export class PromoteDrawView extends PromotePage {
     Object.assign(this.imgLand, { ...middleOf(target), visible: true, alpha: 0, scaleX: 1.5, scaleY: 1.5 });
     tween(this.imgLand).to({ alpha: 1, scaleX: 1, scaleY: 1 }, HOP_MS).to({ scaleX: 1.3, scaleY: 1.3 }, HOP_MS).to({ scaleX: 1, scaleY: 1 }, HOP_MS)
       .call(() => {
-        this.#isPlaying = this.imgLand.visible = false;
+        this.imgLand.visible = false;
+        endDraw(this);
         this.#model.showFinalReward();
       });
   }

@@ -33,6 +33,8 @@ export interface GetArticleArgs {
   desc?: string;
   /** The picture of the chest that it was in, which stands above it. */
   chest?: string;
+  /** They aren't free, also when players have claimed something else meanwhile. */
+  isDrawn?: boolean;
 }
 
 const Text = { close: 25 } as const;
@@ -142,7 +144,7 @@ export class GetArticleView extends UIView {
     super.open();
     this.rect.open(this.scroller);
     // whoever taps on where they have bought or drawn pays for no more; gifts are claimed one after the other
-    this.labClose.visible = isClaiming();
+    this.labClose.visible = !gains.isDrawn && isClaiming();
     this.btnClose.visible = !this.labClose.visible;
     this.#show(gains);
     this.#playOpening();

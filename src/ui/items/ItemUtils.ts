@@ -147,7 +147,7 @@ export const ItemUtils = {
 
   /** What draws have brought, and whatever else players look forward to: also a few things have the window. */
   showDrawn(awards: AwardEntry[] | undefined): void {
-    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true });
+    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isDrawn: true });
   },
 
   /** Of packs of which some are free: what was paid for has the window, so that one tap too many buys no more. */
@@ -234,13 +234,14 @@ function showGains(gains: GetArticleArgs) {
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
-export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest }: GetArticleArgs): GetArticleArgs => ({
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest, isDrawn }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
   titleImg: titleImg === GAINED ? first.titleImg : titleImg,
   isShowToast: isShowToast || first.isShowToast,
   isSort,
   desc: desc || first.desc,
   chest: chest ?? first.chest,
+  isDrawn: isDrawn || first.isDrawn,
 });
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());

@@ -129,21 +129,25 @@ test('awards float up as lines, the larger ones in a window', async () => {
   await advance(100);
   expect([lines.numChildren > 0, viewOf('GetArticleView')]).toEqual([true, undefined]);
   const button = LayerMgr.getLayer(Layer.UI_Main)!.addChild(Object.assign(new Group(), { x: 300, y: 650, width: 100, height: 100 }));
-  button.on(TOUCH_TAP, () => ItemUtils.showAward([{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }]));
-  // what was free closes at a tap anywhere, also one on the awards; whoever has paid taps on where they have done so
-  for (const taps of ['claim', 'once'] as const) {
+  const gains = [{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }];
+  let show = ItemUtils.showAward;
+  button.on(TOUCH_TAP, () => show(gains));
+  // what was free closes at a tap anywhere, also one on the awards; whoever has paid taps on where they have done so. What was drawn was
+  // paid for, also when players have claimed something since
+  for (const [taps, way, closes] of [['claim', 'showAward', true], ['once', 'showAward', false], ['claim', 'showDrawn', false]] as const) {
     button.taps = taps;
+    show = ItemUtils[way];
     await advance(2000);
     tap(button);
     const window = (await opened<GetArticleView>('GetArticleView'))!;
     await advance(1500);
     tap(window.gp);
     await advance(200);
-    expect([taps, viewOf('GetArticleView')]).toEqual([taps, taps === 'claim' ? undefined : window]);
+    expect([taps, way, viewOf('GetArticleView')]).toEqual([taps, way, closes ? undefined : window]);
+    if (!closes) tap(window.btnClose);
+    await advance(200);
+    expect(viewOf('GetArticleView')).toBeUndefined();
   }
-  tap(viewOf('GetArticleView')!.btnClose);
-  await advance(200);
-  expect(viewOf('GetArticleView')).toBeUndefined();
 });
 
 test('where 确定 lies over the button that has bought, one tap too many buys nothing', async () => {
