@@ -22,6 +22,7 @@ interface Errand {
   /** Later ones have higher numbers. */
   number: number;
   isHere: boolean;
+  isClaim: boolean;
   /** What shows only later what it has brought, such as the animation of a draw. */
   later: Promise<unknown>[];
 }
@@ -72,9 +73,12 @@ export const isReplyUnused = (): boolean => waiting.length > 0;
 /** What runs now is for a tap, however many replies ago. */
 export const isOnErrand = (): boolean => errand !== undefined;
 
+/** What runs now is for a tap on something free. */
+export const isClaiming = (): boolean => errand?.isClaim === true;
+
 /** A tap has its effect, or a countdown acts for the player. */
-export function beginErrand(isHere = true): Errand {
-  const next: Errand = { number: ++begun, isHere, later: [] };
+export function beginErrand(isHere = true, isClaim = false): Errand {
+  const next: Errand = { number: ++begun, isHere, isClaim, later: [] };
   turnTo(next);
   return next;
 }

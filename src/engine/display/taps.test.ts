@@ -55,7 +55,7 @@ test.each<[Taps, number]>([['once', 1], ['tab', 1], ['step', 8], ['claim', 8], [
   },
 );
 
-test('what has come or changed takes taps after 0.3 s, however many came too soon', async () => {
+test('what has come or changed takes taps after 0.3 s, but none of a fast row that has begun before', async () => {
   const button = stage.addChild(noted(Object.assign(new PushButton(), { name: 'button', width: 100, height: 100, hollow: false, label: '领取' })));
   const news = [
     () => stage.addChild(button),
@@ -68,7 +68,9 @@ test('what has come or changed takes taps after 0.3 s, however many came too soo
     tap({ x: 500, y: 500 });
     await advance(LONG);
     change();
-    expect([String(change), await heardOf(button, 3, 110), await heardOf(button, 1, 110)]).toEqual([String(change), 0, 1]);
+    const early = await heardOf(button, 4, 110);
+    await advance(300);
+    expect([String(change), early, await heardOf(button, 1, 110)]).toEqual([String(change), button.taps === 'claim' ? 1 : 0, 1]);
   }
   // a price or a countdown is no other word
   await advance(LONG);

@@ -45,6 +45,8 @@ interface Row {
   time: number;
   /** What it is for, as soon as one of its taps has counted. */
   taps?: Taps;
+  /** Its first one was for nothing that is seen there. */
+  isBlind?: boolean;
 }
 
 interface Tap {
@@ -70,8 +72,6 @@ let tapsOn = false;
 let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
-/** What was tapped last was free: the taps since have only closed something. */
-let claims = false;
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
 let vain = { at: noTap().at, until: -Infinity };
 /** Windows that have left their layer. */
@@ -126,7 +126,12 @@ function giftAt(stage: Stage, at: Point): boolean {
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
   const taps = button?.taps ?? 'once';
-  if (taps !== 'shot' && !isSeen(button, taps, at, row.time)) return false;
+  if (taps !== 'shot' && !isSeen(button, taps, at, row.time)) {
+    row.isBlind = true;
+    return false;
+  }
+  // nor is the second tap of a double tap for it then. Whoever goes on for a second means it
+  if (taps === 'once' && !row.taps && row.isBlind && row.time - row.from < READ_MS) return false;
   // whoever shoots at one enemy after the other taps nothing away that comes between them
   if (taps === 'exit' && last.taps === 'shot' && sinceTap() < ROW_MS) row.taps ??= last.taps;
   const isFirst = !row.taps;
@@ -223,9 +228,6 @@ export const isSteady = () => last.isSteady;
 /** Whether players tap once more where they have tapped last. */
 export const isAgain = () => last.isAgain;
 
-/** Whether players claim what is free, and nothing else. */
-export const isClaiming = () => claims;
-
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
 export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;
 
@@ -254,7 +256,6 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const isAgain = isNear(at, last.at);
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
   if (button && !isEnd(last.taps)) used = last;
-  if (button && last.taps !== 'exit') claims = last.taps === 'claim';
   if (isIn(last.way, 'tab')) turnedAt = now();
   // they have gone on
   vain.until = -Infinity;
@@ -309,7 +310,7 @@ export function leaves(window: DisplayObject, coversAll: boolean) {
 onReset(() => {
   lastLifted = answeredAt = turnedAt = lookedAt = -Infinity;
   row = undefined;
-  isQuick = tapsOn = claims = false;
+  isQuick = tapsOn = false;
   last = used = noTap();
   vain = { at: last.at, until: -Infinity };
   gone = [];

@@ -133,7 +133,7 @@ export class Click extends EventBehavior {
     };
     const { taps } = singleton(SocketClient);
     taps.add(waitFor);
-    const { later } = beginErrand();
+    const { later } = beginErrand(true, this.#isClaim);
     const hasCome = () => {
       taps.delete(waitFor);
       wait.end();

@@ -70,7 +70,7 @@ export class RecruitResultPopView extends ClosingView {
     for (const star of stars) this.grpStars.addChild(star);
     reveal(this.grpDark, this.rectFlash, this.grpFigure, stars);
     // whoever taps the film away sees who has come
-    this.standsIn(REVEAL.darkMs + REVEAL.figureMs);
+    this.standsIn(REVEAL.figureMs);
     // the dark has covered the gate out of which the hero has come
     after(REVEAL.darkMs, () => viewOf('RecruitEffectView')?.leave());
     this.confetti.play();

@@ -1,7 +1,7 @@
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { ArrayCollection } from '../../engine/components/ArrayCollection.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { isClaiming, renew } from '../../engine/display/taps.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { resources } from '../../engine/resources/resources.ts';
 import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
@@ -33,8 +33,8 @@ export interface GetArticleArgs {
   desc?: string;
   /** The picture of the chest that it was in, which stands above it. */
   chest?: string;
-  /** They aren't free, also when players have claimed something else meanwhile. */
-  isDrawn?: boolean;
+  /** Nothing was paid for them. */
+  isFree?: boolean;
 }
 
 const Text = { close: 25 } as const;
@@ -143,9 +143,6 @@ export class GetArticleView extends UIView {
   override open(gains: GetArticleArgs): void {
     super.open();
     this.rect.open(this.scroller);
-    // whoever taps on where they have bought or drawn pays for no more; gifts are claimed one after the other
-    this.labClose.visible = !gains.isDrawn && isClaiming();
-    this.btnClose.visible = !this.labClose.visible;
     this.#show(gains);
     this.#playOpening();
   }
@@ -159,7 +156,10 @@ export class GetArticleView extends UIView {
   }
 
   #show(told: GetArticleArgs) {
-    const { ob, titleImg, isShowToast = false, isSort, desc = '', chest } = (this.#told = told);
+    const { ob, titleImg, isShowToast = false, isSort, desc = '', chest, isFree = false } = (this.#told = told);
+    // whoever taps on where they have bought or drawn pays for no more; gifts are claimed one after the other
+    this.labClose.visible = isFree;
+    this.btnClose.visible = !isFree;
     // ten draws often bring the same thing again
     const gains = mergeAward2(ob);
     this.award = isSort ? ItemUtils.sortItems(gains) : gains;

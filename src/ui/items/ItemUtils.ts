@@ -1,6 +1,5 @@
 import type { Group } from '../../engine/components/Group.ts';
 import type { Container } from '../../engine/display/Container.ts';
-import { isClaiming } from '../../engine/display/taps.ts';
 import { isInWindow, momentsNow, openUnasked } from '../../core/attention.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
@@ -19,6 +18,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, isSeenSince, openView, viewOf } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
+import { isClaiming } from '../../framework/place.ts';
 import { qualityFrames } from '../icons/qualityFrames.ts';
 import type { GetArticleArgs } from './GetArticleView.ts';
 import { dropLines, getShowItem, newestLines, showLines, showTextLine } from './awardLines.ts';
@@ -137,7 +137,7 @@ export const ItemUtils = {
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = '', chest?: string): void {
     if (!awards?.length) return;
     if (awards.length <= FLOATING && titleImg === GAINED && !desc && !chest) ItemUtils.showItems(awards);
-    else showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest });
+    else showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest, isFree: isClaiming() });
   },
 
   /** Shows what was in a chest, of which that is the picture. */
@@ -147,7 +147,7 @@ export const ItemUtils = {
 
   /** What draws have brought, and whatever else players look forward to: also a few things have the window. */
   showDrawn(awards: AwardEntry[] | undefined): void {
-    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true, isDrawn: true });
+    if (awards?.length) showGains({ ob: awards, titleImg: GAINED, isSort: true });
   },
 
   /** Of packs of which some are free: what was paid for has the window, so that one tap too many buys no more. */
@@ -234,14 +234,14 @@ function showGains(gains: GetArticleArgs) {
 }
 
 /** Gains with those that have come later: they go on telling what the first were for. */
-export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest, isDrawn }: GetArticleArgs): GetArticleArgs => ({
+export const withMore = (first: GetArticleArgs, { ob, titleImg = GAINED, isShowToast, isSort, desc, chest, isFree }: GetArticleArgs): GetArticleArgs => ({
   ob: [...first.ob, ...ob],
   titleImg: titleImg === GAINED ? first.titleImg : titleImg,
   isShowToast: isShowToast || first.isShowToast,
   isSort,
   desc: desc || first.desc,
   chest: chest ?? first.chest,
-  isDrawn: isDrawn || first.isDrawn,
+  isFree: isFree && first.isFree,
 });
 
 const hasNews = () => momentsNow().some((view) => view.delaysAwards());

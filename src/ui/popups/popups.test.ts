@@ -131,7 +131,7 @@ test('awards float up as lines, the larger ones in a window', async () => {
   const button = LayerMgr.getLayer(Layer.UI_Main)!.addChild(Object.assign(new Group(), { x: 300, y: 650, width: 100, height: 100 }));
   const gains = [{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }];
   let show = ItemUtils.showAward;
-  button.on(TOUCH_TAP, () => show(gains));
+  button.addComponent(Click).trigger = () => show(gains);
   // what was free closes at a tap anywhere, also one on the awards; whoever has paid taps on where they have done so. What was drawn was
   // paid for, also when players have claimed something since
   for (const [taps, way, closes] of [['claim', 'showAward', true], ['once', 'showAward', false], ['claim', 'showDrawn', false]] as const) {
