@@ -96,9 +96,8 @@ export class DragonBoatGameMainView extends Fragment {
     App.TimerMgr.doTimer(SECOND, 0, this.playDown, this);
   }
 
+  /** The game's minute runs on: whoever comes back in time plays on, and later ones read what it has won. */
   override close(): void {
-    // an event that is gone has paid already
-    if (this.#model.isPlaying && !this.isOver && this.#model.isExist()) void this.#end();
     App.TimerMgr.remove(this.playDown, this);
     this.#clear();
     super.close();

@@ -107,7 +107,7 @@ test('three bombs end a game early, and only the server knows what counts', asyn
   expect(viewOf('DragonBoatEndGameView')).toBeUndefined();
 });
 
-test('a refused or unheard start leaves the page as it was; who leaves a game ends it, once', async () => {
+test('a refused or unheard start leaves the page as it was; who leaves a game finds it again', async () => {
   const { world, model, data, open, role } = await atRiver();
   // no bomb ends the game early
   vi.spyOn(model, 'reandomArr').mockReturnValue([]);
@@ -123,13 +123,20 @@ test('a refused or unheard start leaves the page as it was; who leaves a game en
   expect([data().num, areas(page)]).toEqual([1, GAME]);
   const coins = () => Number(role.parts.bag[2] ?? 0);
   const before = coins();
+  // whoever has left it by a slip plays on
   closeView('ActivityView');
-  await advance(300);
+  await advance(3000);
+  page = await open();
+  await advance(1100);
+  expect([areas(page), data().gcd! > 0, viewOf('DragonBoatEndGameView')]).toEqual([GAME, true, undefined]);
+  closeView('ActivityView');
+  await advance(62_000, 500);
+  page = await open();
+  await advance(1100);
   expect([data().gcd, coins() - before, viewOf('DragonBoatEndGameView') !== undefined]).toEqual([-1, Number(data().ob!.find(({ k }) => k === 2)?.v ?? 0), true]);
   closeView('DragonBoatEndGameView');
 
   // the answer to the end is lost: the next opening asks again, and nothing is paid twice
-  page = await open();
   tap(page.btn);
   await advance(2000);
   world.faults.cut.add(2244);
