@@ -1,6 +1,7 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { SpaceTimeChatItem } from '../../fort/spaceTime/SpaceTimeChatItem.ts';
@@ -43,6 +44,7 @@ export class RiddleView extends Fragment {
   /** The lane that the next line takes. */
   #lane = 0;
   #chat!: ListBind<SpaceTimeMainChatItem>;
+  #asked: string | undefined;
 
   override onCreateView(): void {
     this.#chat = this.grpChat.addComponent(ListBind).initialize({ render: SpaceTimeMainChatItem, layout: new VerticalLayout({ gap: 4 }), arrowShow: false });
@@ -107,6 +109,9 @@ export class RiddleView extends Fragment {
   #drawQuestion() {
     const { record, curQuestionDatas: riddle } = this.#quiz;
     const { sta, c, ans, num, confVo } = record ?? {};
+    // whoever taps on has answered the last one
+    if (riddle?.q !== this.#asked) for (const { button } of this.options) renew(button);
+    this.#asked = riddle?.q;
     this.labTitle.text = riddle ? i18n(Text.number, num, num, confVo?.iiVo.n) : '';
     this.labTopic.text = riddle?.q ?? '';
     this.labAnswerTip.text = riddle?.t ?? '';
