@@ -3,6 +3,7 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { BagBoxUseItem, boxChoices, type BoxChoice } from '../../inventory/bag/BagBoxUseView.ts';
@@ -68,8 +69,8 @@ export class BuildPlanChooseView extends PopupView {
   }
 
   #confirm(choose: Opening['okCallBack']) {
-    const place = this.#chosen;
+    if (this.#chosen !== undefined) return closing('BuildPlanChooseView', choose(Number(this.#chosen) + 1));
     this.closeWidget();
-    return place === undefined ? undefined : choose(Number(place) + 1);
+    return undefined;
   }
 }
