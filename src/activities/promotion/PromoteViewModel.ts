@@ -3,9 +3,10 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
-import { byTheWay } from '../../core/socket.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { byTheWay } from '../../core/socket.ts';
+import { openView } from '../../core/views.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -276,13 +277,11 @@ export class PromoteViewModel extends ActViewModelBase<PromoteModel> {
   }
 
   setDrawIndex(index: number): Promise<unknown> {
-    closeView('PromoteDrawSelectView');
-    return this.getModel().setDrawIndex(index);
+    return closing('PromoteDrawSelectView', this.getModel().setDrawIndex(index));
   }
 
   exchange(count: number): Promise<unknown> {
-    closeView('PromoteDrawBuyView');
-    return this.getModel().exchange(count);
+    return closing('PromoteDrawBuyView', this.getModel().exchange(count));
   }
 
   getRewardShowList(isSorted = false): DrawStep[] {

@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -58,7 +59,8 @@ export class ScratchCardSelectView extends PopupView {
 
   #confirm() {
     const { curRewardType, rewardType } = this.#model;
+    if (curRewardType && curRewardType !== rewardType) return closing('ScratchCardSelectView', this.#model.selectRewardType(curRewardType));
     this.closeWidget();
-    return curRewardType && curRewardType !== rewardType ? this.#model.selectRewardType(curRewardType) : undefined;
+    return undefined;
   }
 }
