@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
@@ -82,9 +83,7 @@ const listIn = (view: { grpList: Skins.MasteryChooseViewSkin['grpList'] }) =>
   view.grpList.addComponent(ListBind).initialize({ render: MasteryRcdSkillItem, layout: new VerticalLayout({ gap: GAP }) });
 
 /** Whoever has mastered everything has nothing left to aim at. */
-function aimAt(skill: number | undefined) {
-  if (skill) void services.mastery.setTargetSkill(skill);
-}
+const aimAt = (skill: number | undefined) => (skill ? services.mastery.setTargetSkill(skill) : undefined);
 
 export interface MasteryChooseView extends Skins.MasteryChooseViewSkin {}
 
@@ -101,8 +100,7 @@ export class MasteryChooseView extends PopupView {
     this.btnOk.addComponent(Click).trigger = () => {
       const { mastery } = services;
       this.#isConfirmed = true;
-      aimAt(mastery.chooseItemData()[mastery.changeIndex]);
-      this.closeWidget();
+      return closing('MasteryChooseView', aimAt(mastery.chooseItemData()[mastery.changeIndex]));
     };
   }
 
@@ -119,7 +117,7 @@ export class MasteryChooseView extends PopupView {
   /** Without a choice the first skill becomes the target, as there must be one. */
   override closeWidget(): void {
     super.closeWidget();
-    if (!this.#isConfirmed && user.mastery.animSkill <= 0) aimAt(services.mastery.chooseItemData()[0]);
+    if (!this.#isConfirmed && user.mastery.animSkill <= 0) void aimAt(services.mastery.chooseItemData()[0]);
   }
 
   @observer protected drawSkills(): void {
