@@ -147,6 +147,19 @@ test.each(Object.entries(pressed))('a skill that is pressed (%s) while the enemi
   expect([user.levels.getSkillUseNum(101), App.ViewMgr.getOpenView(SkillDetailView)]).toEqual([1, undefined]);
 });
 
+test('whoever taps on at a skill for want of an answer reads nothing in mid-fight', async () => {
+  const { world } = await login({ player: { level: 30 }, levels: { passed: 60 } });
+  await fightBegins();
+  const { comSkill1 } = overlay();
+  const place = comSkill1.toStage(comSkill1.width / 2, comSkill1.height / 2);
+  world.faults.late = 600;
+  for (let taps = 0; taps < 5; taps++) {
+    tap(place);
+    await advance(600);
+  }
+  expect([user.levels.getSkillUseNum(101), App.ViewMgr.getOpenView(SkillDetailView)]).toEqual([1, undefined]);
+});
+
 test('no skill is fired unseen: whoever opens a window before the enemies are here keeps it', async () => {
   await enemiesCome();
   tap(overlay().comSkill1);

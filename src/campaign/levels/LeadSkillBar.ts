@@ -8,7 +8,7 @@ import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import type { Component } from '../../engine/components/Component.ts';
 import { isUnderFinger } from '../../engine/display/hits.ts';
-import { handOn } from '../../engine/display/taps.ts';
+import { handOn, isSteady } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -52,7 +52,7 @@ export class LeadSkillBar {
 
   /** Whoever presses between two fights fires as soon as the enemies are here; a row of taps is one shot, and no question. */
   async #press(id: number) {
-    const isRow = now() - this.#pressedAt < ROW_MS;
+    const isRow = isSteady() || now() - this.#pressedAt < ROW_MS;
     this.#pressedAt = now();
     if (isRow && (user.levels.getSkillCd(id) ?? 0) >= 1) return;
     this.#asked++;
