@@ -150,7 +150,7 @@ export class MineWarViewModel extends ViewModel {
     return undefined;
   }
 
-  /** Who holds a mine already is asked first. */
+  /** Who would lose a mine by it is asked first. */
   #unlessHeld(question: number, take: () => Promise<void>): Promise<void> | void {
     if (!this.isExist) return take();
     CommonUtils.showCommonTipView({ ...QUESTION, tipStr: i18n(question), okCallBack: take });
@@ -219,9 +219,8 @@ export class MineWarViewModel extends ViewModel {
 
   openMineInfoReq = (area: number): Promise<void> => this.store.openMineInfoReq(area);
   addTimeReq = (seconds: number): Promise<void> => this.store.addTimeReq(seconds);
-  /** A mine that is given up isn't got back: who does so is asked, as before taking another one. */
-  finishMineReq = (): void =>
-    CommonUtils.showCommonTipView({ ...QUESTION, tipStr: i18n(Text.gives), okCallBack: () => closing(this.war.views.occupy, this.store.finishMineReq()) });
+  finishMineReq = (): Promise<void> | void =>
+    this.#unlessHeld(Text.gives, () => closing(this.war.views.occupy, this.store.finishMineReq()));
   shopMiningReq = (count: number): Promise<void> => this.store.shopMiningReq(count);
   shopWarFreeReq = (count: number): Promise<void> => this.store.shopWarFreeReq(count);
   backMySiteReq = (): Promise<void> => this.store.backMySiteReq();
