@@ -160,6 +160,8 @@ export class DragonBoatGameMainView extends Fragment {
     this.#steerOn(ms);
     const { boatGra: { x, y, boatImg }, qiuGp: { height } } = this;
     const { gcd = 0, life = 0 } = this.#model.getModel().data ?? {};
+    // nobody steers while they are asked whether to leave
+    const isSteered = gcd > 0 && life > 0 && !viewOf('CommonTipView');
     const strip = this.#strip;
     strip.x = x;
     strip.y = y + boatImg.height - STRIP;
@@ -167,7 +169,7 @@ export class DragonBoatGameMainView extends Fragment {
     for (let i = this.downItemList.length - 1; i >= 0; i--) {
       const item = this.downItemList[i];
       item.fall(ms, height);
-      const isCaught = gcd > 0 && life > 0 && MathUtils.rectIntersectsRect(item, strip);
+      const isCaught = isSteered && MathUtils.rectIntersectsRect(item, strip);
       if (isCaught) this.#catch(item.data!.type);
       else if (item.y < height - WATER) continue;
       else this.#splash = this.#play(this.#splash, 'xzlz_mc_ls', item.x + SPLASH.x, height + SPLASH.y);

@@ -83,7 +83,6 @@ export class IdleAwardsView extends PopupView {
     this.btnAddition.addComponent(Click).trigger = () => App.ViewMgr.open(IdleAwardsAdditionView);
     this.btn2h.addComponent(Click).trigger = () => this.#model.request2h();
     this.btn2h.addComponent(Reddot).listener = () => this.#model.freeReceRed;
-    this.btnEarn.taps = 'claim';
     this.btnEarn.addComponent(Click).trigger = () => this.#claim();
     this.btnEarn.addComponent(Reddot).listener = () => this.#model.nineHourIdlRed;
   }
@@ -158,6 +157,7 @@ export class IdleAwardsView extends PopupView {
     this.labEmpty.visible = isKnown && !idleAwards.length;
     // before the first list has come, the time tells: something comes in each minute. Later its seconds draw no icons anew
     this.btnEarn.isOff = isKnown ? !idleAwards.length : this.#model.idleTime < MINUTE;
+    this.btnEarn.taps = this.btnEarn.isOff ? 'once' : 'claim';
     this.#awards.show(idleAwards);
   }
 

@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { isHit, isInRow, lastTapped, rowSince } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, lastTapped, rowSince } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -112,8 +112,10 @@ export class Click extends EventBehavior {
   /** The next claim, unless players have turned to something else: then none of them waits any longer. */
   #goOn() {
     if (this.#runs.has(subjectOf(this.$owner))) return;
-    const isMeant = this.#isClaim && lastTapped().includes(this.$owner);
-    this.#waiting = this.#waiting.filter((event) => isMeant && isHit(this.$owner, event));
+    const isHere = lastTapped().includes(this.$owner);
+    // nothing more can be claimed there: they have only tapped for want of an answer
+    if (this.#waiting.length && isHere && !this.#isClaim) hasAnswered(true);
+    this.#waiting = this.#waiting.filter((event) => isHere && this.#isClaim && isHit(this.$owner, event));
     const next = this.#waiting.shift();
     if (next) this.#onTap(next);
   }

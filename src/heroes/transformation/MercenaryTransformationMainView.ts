@@ -69,7 +69,6 @@ export class MercenaryTransformationMainView extends UIView {
     for (const node of this.#nodes) this.grpTree.addChild(node);
     this.#heroes = this.grpHeros.addComponent(ListBind)
       .initialize({ render: MercenaryTransformationHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
-    this.btnLevel.taps = 'step';
     this.btnLevel.onclick = () => model.raise();
     this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
     this.btnChoose.addComponent(Click).trigger = () => model.choose();
@@ -175,6 +174,8 @@ export class MercenaryTransformationMainView extends UIView {
     const [{ k, v }] = model.costOf(hid);
     drawCost(this.imgItem, this.labItem, ItemConfig.getData(k)?.icon, k, v);
     const patches = model.getneedHeroByid(hid);
+    // a row of levels stops where they also take of the hero's fragments
+    this.btnLevel.taps = patches === undefined ? 'step' : 'once';
     const { icon, fragment } = HeroConfig.getHeroBaseConfig(hid);
     this.grpPatch.visible = this.grpPatch.inLayout = patches !== undefined;
     if (patches !== undefined) drawCost(this.imgPatch, this.labPatch, icon, fragment, patches);

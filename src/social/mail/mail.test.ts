@@ -36,6 +36,24 @@ test('a mail comes, is opened, emptied and deleted', async () => {
   expect([role.parts.bag[1214], user.email.emailList, role.parts.mail.list]).toEqual(['20', [], []]);
 });
 
+test('who taps on at 一键领取 for want of an answer reads what it has brought', async () => {
+  const { world, role, until } = await login({ mail: { last: 0, list: [] } });
+  await Promise.all([loadView('EmailListView'), loadView('GetArticleView')]);
+  sendMail(role, { tid: 2, att: [1, 2, 1001, 1013, 1022, 1031].map((k) => ({ k, v: 5 })) });
+  await until(openView('EmailListView'));
+  await advance(400);
+  world.faults.late = 600;
+  const { btnAllReceive } = viewOf('EmailListView')!;
+  const place = btnAllReceive.toStage(btnAllReceive.width / 2, btnAllReceive.height / 2);
+  const isRead: boolean[] = [];
+  for (let taps = 0; taps < 5; taps++) {
+    tap(place);
+    await advance(500);
+    isRead.push(viewOf('GetArticleView') !== undefined);
+  }
+  expect(isRead).toEqual([false, true, true, true, false]);
+});
+
 test('on a slow line the list waits for its mails, and is called empty only when there are none', async () => {
   const { world, until } = await login({ mail: { last: 0, list: [] } });
   await until(loadView('EmailListView'));
