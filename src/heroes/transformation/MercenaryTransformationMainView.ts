@@ -9,6 +9,7 @@ import { type Amount, BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import type { UiImage } from '../../engine/components/UiImage.ts';
 import { showsChosen } from '../../engine/display/subjects.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -69,6 +70,7 @@ export class MercenaryTransformationMainView extends UIView {
     for (const node of this.#nodes) this.grpTree.addChild(node);
     this.#heroes = this.grpHeros.addComponent(ListBind)
       .initialize({ render: MercenaryTransformationHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
+    this.btnLevel.taps = 'step';
     this.btnLevel.onclick = () => model.raise();
     this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
     this.btnChoose.addComponent(Click).trigger = () => model.choose();
@@ -174,8 +176,8 @@ export class MercenaryTransformationMainView extends UIView {
     const [{ k, v }] = model.costOf(hid);
     drawCost(this.imgItem, this.labItem, ItemConfig.getData(k)?.icon, k, v);
     const patches = model.getneedHeroByid(hid);
-    // a row of levels stops where they also take of the hero's fragments
-    this.btnLevel.taps = patches === undefined ? 'step' : 'once';
+    // whoever taps on has a second to read that the next level also takes of the hero's fragments
+    if (patches !== undefined && !this.grpPatch.visible) renew(this.btnLevel);
     const { icon, fragment } = HeroConfig.getHeroBaseConfig(hid);
     this.grpPatch.visible = this.grpPatch.inLayout = patches !== undefined;
     if (patches !== undefined) drawCost(this.imgPatch, this.labPatch, icon, fragment, patches);
