@@ -32,7 +32,7 @@ import { fromParent, type Point } from './space.ts';
 export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
 
 export const REACTION_MS = 300;
-const ROW_MS = 400;
+export const ROW_MS = 400;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 export const READ_MS = 1000;
 /** Distance within which taps are at the same place. */

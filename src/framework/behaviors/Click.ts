@@ -110,11 +110,11 @@ export class Click extends EventBehavior {
   }
 
   /** The next claim, unless players have turned to something else: then none of them waits any longer. */
-  #goOn() {
+  #goOn({ isTappedOn }: Wait) {
     if (this.#runs.has(subjectOf(this.$owner))) return;
     const isHere = lastTapped().includes(this.$owner);
     // nothing more can be claimed there: they have only tapped for want of an answer
-    if (this.#waiting.length && isHere && !this.#isClaim) hasAnswered(true);
+    if (this.#waiting.length && isTappedOn && !this.#isClaim) hasAnswered(true);
     this.#waiting = this.#waiting.filter((event) => isHere && this.#isClaim && isHit(this.$owner, event));
     const next = this.#waiting.shift();
     if (next) this.#onTap(next);
@@ -174,7 +174,7 @@ export class Click extends EventBehavior {
     }
     if (!goesOn()) return;
     this.#runs.delete(subject);
-    this.#goOn();
+    this.#goOn(wait);
   }
 }
 

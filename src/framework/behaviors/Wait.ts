@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isInRow, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -49,6 +49,7 @@ export class Wait {
   /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
   readonly #place: Point | undefined;
   readonly #tapped = lastTapped();
+  readonly #begun = now();
   /** Whoever has had an answer there and taps on means each tap. */
   readonly #goesOn: boolean;
   /** The window has closed with the tap: this lies where the button was until the reply, so that who taps on buys nothing below. The ring turns on it. */
@@ -85,11 +86,9 @@ export class Wait {
   end() {
     if (!waits.delete(this)) return;
     answered = this.#button;
-    const tapped = lastTapped();
-    const isTappedOn = (tapped !== this.#tapped || isInRow()) && tapped.includes(this.#button);
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
-    const isVain = !this.#goesOn && isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
+    const isVain = !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
@@ -135,6 +134,11 @@ export class Wait {
       leaves(this.#spot, false);
       this.#spot = void this.#spot.removeSelf();
     }
+  }
+
+  /** Players have tapped there once more for want of the answer: a double tap is one tap. */
+  get isTappedOn() {
+    return hasTappedSince(this.#begun + ROW_MS) && lastTapped().includes(this.#button);
   }
 
   /** Players haven't tapped elsewhere since. */
