@@ -145,6 +145,8 @@ export class GetArticleView extends UIView {
     this.rect.open(this.scroller);
     this.#show(gains);
     this.#playOpening();
+    // the line that says how it closes comes last
+    if (!this.btnClose.visible) this.standsIn(OPENS_MS);
   }
 
   /** What comes while it is open is added: a row of claims has one window, which goes on telling what it was for. */
