@@ -55,6 +55,8 @@ const CAMP_CHANGED = 517;
 
 /** How often the player has recruited, what is free, and from which camp they draw. */
 export class RecruitModel {
+  /** The camp that the server has been asked for: who draws before it has answered draws from that. */
+  #chosen: number | undefined;
   /** Milliseconds until the free recruit is back; runs while it is used. */
   @observable accessor cd = 0;
   @observable accessor dailyFree = 0;
@@ -86,14 +88,19 @@ export class RecruitModel {
   }
 
   async campRecruit(num: number): Promise<void> {
-    const { sp, ob, tt, campMax } = await socket.fetch(3603, { num, poolId: this.pid });
+    const { sp, ob, tt, campMax } = await socket.fetch(3603, { num, poolId: this.#chosen ?? this.pid });
     this.updateData({ tt, campMax });
     if (sp?.length && ob) RecruitUtils.sortAward(ob);
     services.recruit.openRecruitShowView(sp, ob);
   }
 
   async changeCamp(poolId: number): Promise<void> {
-    this.updateData(await closing('RecruitSelectCampPopView', socket.fetch(3605, { poolId })));
+    this.#chosen = poolId;
+    try {
+      this.updateData(await closing('RecruitSelectCampPopView', socket.fetch(3605, { poolId })));
+    } finally {
+      this.#chosen = undefined;
+    }
     const name = HeroConst.countryI18Code[this.pid];
     ToastUtils.showTipsDownToUp(i18n(CAMP_CHANGED, name ? i18n(name) : ''));
     if (isStillHere()) services.recruit.jumpToView(RecruitKind.CAMP);

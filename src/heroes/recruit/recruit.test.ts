@@ -164,6 +164,13 @@ test('the first camp is free and must be chosen before its heroes come; another 
   await expect(until(user.recruit.changeCamp(3))).rejects.toMatchObject({ state: 1001 });
 });
 
+test('who draws before the server has changed the camp draws from the new one', async () => {
+  const { world, role, until } = await login({ ...ready, bag: { 1: '500', 1022: '1' }, recruit: { skip: 1, camp: 3, changes: 1 } });
+  world.faults.late = 1000;
+  await until(Promise.all([user.recruit.changeCamp(2), user.recruit.campRecruit(1)]));
+  expect([user.recruit.pid, role.parts.bag[1022]]).toEqual([2, '0']);
+});
+
 test('who has closed the choice of a camp before the reply stays on the page that they see', async () => {
   const { world, until } = await login(ready);
   for (const name of VIEWS) await until(loadView(name));

@@ -107,7 +107,7 @@ export class VideoLotteryView extends Fragment {
   #onFinished({ data }: { data?: unknown }): void {
     this.#showWon((data as { award?: AwardEntry }).award);
     // whoever has tapped on while the light ran sees what it has brought
-    renew(this.btnTurns);
+    if (!this.#lottery.isSkipTween) renew(this.btnTurns);
   }
 
   /** The award leaps onto the stage; without one it is empty. */
