@@ -6,6 +6,7 @@ import type { Point } from '../../engine/display/space.ts';
 import { ease, tween } from '../../engine/animation/tweens.ts';
 import { BigNumUtils, type Amount } from '../../core/values/BigNumUtils.ts';
 import { ComponentPool } from '../../core/clips/ComponentPool.ts';
+import { isInWindow } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
@@ -65,8 +66,10 @@ export const CommonUtils = {
   },
 
   showWarReport(report: WarReportData): void {
-    const isLost = report.fr?.w === 0 && !report.failView;
-    void services.reportPlayer.whenSeen(report.fr, () => openView(isLost ? 'CommonWarReportLoseView' : 'CommonWarReportView', report), report);
+    const name = report.fr?.w === 0 && !report.failView ? 'CommonWarReportLoseView' : 'CommonWarReportView';
+    // whoever has tapped for a window in the moment in which it came reads it after that: only it leads back from the fight
+    const again = () => isInWindow() && services.reportPlayer.hasPlayed(report.fr) && CommonUtils.showWarReport(report);
+    void services.reportPlayer.whenSeen(report.fr, () => openView(name, report, again), report);
   },
 
   /** Whether the player has so much. If not, they are led to where it comes from, unless `isLeading` is off. */

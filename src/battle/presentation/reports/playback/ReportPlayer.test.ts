@@ -276,6 +276,21 @@ test('a result waits for who is in their bag; when another battle comes first, i
   expect(viewOf('CommonWarReportView')).toBeDefined();
 });
 
+test('whoever opens their bag in the moment in which a result comes reads it after that, and is led back', async () => {
+  await loadView('BagView');
+  const fr = report();
+  player().prepare().run(fr).then(() => CommonUtils.showWarReport({ fr }));
+  while (!viewOf('CommonWarReportView')?.stage) await advance(20);
+  tap(viewOf('BottomNavigateView')!.btnDepot.toStage(50, 50));
+  await advance(2000);
+  expect(viewOf('CommonWarReportView')).toBeUndefined();
+  viewOf('BagView')!.closeWidget();
+  await advance(1500);
+  tap(viewOf('CommonWarReportView')!.btnBack);
+  await advance(100);
+  expect(App.SceneMgr.getCurrScene()).toBe(SceneId.IDLE);
+});
+
 test('reports that come before the screen play one after another', async () => {
   const ends: string[] = [];
   player().prepare().run(report()).then(() => ends.push('first'));
