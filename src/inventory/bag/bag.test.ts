@@ -38,7 +38,7 @@ async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: ()
   return viewOf(view)!;
 }
 
-test('whoever taps on at a chest opens one after the other, but none for want of an answer', async () => {
+test('whoever taps on at a chest opens one after the other, at any pace and on a slow line, and reads of no refusal at the last one', async () => {
   const { role, until, world } = await login({ bag: { [CHEST]: '9', [KEY]: '9' }, levels: { passed: 100 } });
   await until(loadView('GetArticleView'));
   const [{ btnOne }] = rowsIn((await open('BagView', () => route(106))).container);
@@ -49,11 +49,14 @@ test('whoever taps on at a chest opens one after the other, but none for want of
   }
   expect(role.parts.bag[CHEST]).toBe('3');
   world.faults.late = 600;
-  for (const pause of [300, 4000]) {
+  const tip = vi.spyOn(ToastUtils, 'show');
+  const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
+  for (let taps = 0; taps < 5; taps++) {
     tap(at);
-    await advance(pause);
+    await advance(200);
   }
-  expect(role.parts.bag[CHEST]).toBe('2');
+  await advance(2000);
+  expect([role.parts.bag[CHEST], tip.mock.calls, told.mock.calls]).toEqual(['0', [], []]);
 });
 
 test('chests light a dot unless it is switched off, and are opened with their keys, as many as there are of both', async () => {
