@@ -26,7 +26,7 @@ const Text = {
 const SECOND = 1000;
 const CLOCK = 1;
 const LANES = 5;
-/** A wrong answer once the right one is known. */
+/** An answer that players haven't chosen, or a wrong one once the right one is known. */
 const DIM = 0.55;
 const CHAT_LINES = 3;
 const MARK = { right: 'zr_img_dg_png', wrong: 'zr_img_cha_png' };
@@ -96,8 +96,8 @@ export class RiddleView extends Fragment {
     const isAnswering = sta === QuizState.answering;
     this.options.forEach(({ button, frame, mark }, place) => {
       const isChosen = takesPart && place + 1 === curSelAnswer;
-      button.touchEnabled = button.touchChildren = isAnswering;
-      UIUtils.setSaturaRate(button, !isAnswering && place + 1 !== record?.ans, DIM);
+      button.touchEnabled = button.touchChildren = isAnswering && !curSelAnswer;
+      UIUtils.setSaturaRate(button, isAnswering ? curSelAnswer > 0 && !isChosen : place + 1 !== record?.ans, DIM);
       frame.visible = isChosen && isAnswering;
       mark.visible = isChosen && !isAnswering;
       mark.source = record?.ans === curSelAnswer ? MARK.right : MARK.wrong;
