@@ -287,6 +287,20 @@ test('a tap that was on its way gets there, though a window has come by itself; 
   expect([heard.includes('tap b'), lastTapped().includes(b)]).toEqual([false, true]);
 });
 
+test('what leaves by itself a while after a tap on an X is none that the tap has closed', async () => {
+  const cover = coverAll();
+  const exit = square('exit', stage, { taps: 'exit' });
+  exit.on(TOUCH_TAP, () => exit.removeSelf());
+  await advance(LONG);
+  tap(PLACE);
+  await advance(600);
+  leaves(cover, true);
+  cover.removeSelf();
+  await advance(50);
+  tap({ x: 250, y: 50 });
+  expect([heard.includes('tap exit'), heard.includes('tap b')]).toEqual([true, false]);
+});
+
 test.each([['tab', true], ['claim', true], ['step', false]] as const)('what a tab has opened just now takes the next tap if it is a %s: %s', async (taps, gets) => {
   a.taps = 'tab';
   a.on(TOUCH_TAP, () => {

@@ -151,8 +151,9 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const changed = latest(button);
   const left = uncovered(button, at, isHere);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
-  // what the tap itself has closed was gone for the player with it
-  if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasClosed ? Math.min(left, last.time) : left));
+  // what the tap itself has closed was gone for the player with it; what leaves later does so by itself
+  const hasLeft = hasClosed && left - last.time < REACTION_MS ? Math.min(left, last.time) : left;
+  if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasLeft));
   // whoever has closed two things there may tap once too often, also where the second one has hidden nothing
   const cameSince = Math.max(left, changed >= last.time ? changed : -Infinity, last.isSteady && hasClosed ? last.time : -Infinity);
   return isFor(REACTION_MS, changed) && isFor(READ_MS, cameSince);
