@@ -107,7 +107,7 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   expect([top.btnGoto.visible, challenge.mock.calls.length]).toEqual([false, 2]);
 });
 
-test('on a slow line the next fight shows that it is under way, and doesn\'t pull back who leaves meanwhile', async () => {
+test('on a slow line the next fight shows that it is under way, and nobody leaves before it', async () => {
   const { world } = await login(PAST);
   await loadView('BraveTrialsMainView');
   await loadView('CommonWarReportView');
@@ -120,7 +120,7 @@ test('on a slow line the next fight shows that it is under way, and doesn\'t pul
   await advance(5500);
   const next = report.grp2.children.find((child) => child instanceof BraveWarReportItemWidgets)!;
   expect([isAwaited(next.btnGoto), fought.mock.calls.length]).toEqual([true, 0]);
-  tap(report.btnBack);
+  tap(report.btnBack.toStage(50, 30));
   await advance(3000);
-  expect([App.SceneMgr.getCurrScene(), fought.mock.calls.length]).toEqual([SceneId.HOME, 1]);
+  expect([App.SceneMgr.getCurrScene(), fought.mock.calls.length, services.reportPlayer.getReport() !== undefined]).toEqual([SceneId.BATTLE, 0, true]);
 });
