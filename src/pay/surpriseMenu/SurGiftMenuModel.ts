@@ -81,7 +81,7 @@ export class SurGiftMenuModel {
       for (const [pack, count] of Object.entries(packs)) if (count) held?.set(Number(pack), count);
     }
     this.notify();
-    ItemUtils.showAward(ob);
+    ItemUtils.showPaid(ob);
   }
 
   #close(id: number) {

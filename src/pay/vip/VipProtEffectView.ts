@@ -18,6 +18,10 @@ export class VipProtEffectView extends UIView {
     return 'moment' as const;
   }
 
+  override delaysAwards(): boolean {
+    return true;
+  }
+
   override open(level?: number): void {
     super.open();
     this.lbsz.text = level ?? user.userVip.vipLevel;
