@@ -1,4 +1,5 @@
 import { i18n, tr1 } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -21,7 +22,7 @@ export class CombinePresentTipsView extends PopupView {
     this.noBtn.showLabel(i18n(Text.no), false);
     this.closesBy(this.noBtn);
     this.yesBtn.showLabel(i18n(Text.yes));
-    this.yesBtn.onclick = () => this.#model.sign();
+    this.yesBtn.onclick = () => closing('CombinePresentTipsView', this.#model.sign());
   }
 
   @observer protected updateView(): void {

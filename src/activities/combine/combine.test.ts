@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { runCommand } from '../../../standin/game/commands.ts';
 import { tell } from '../../../standin/game/events.ts';
 import { login } from '../../../standin/login.ts';
+import { platform } from '../../boot/PlatformAdapter.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
@@ -71,6 +72,22 @@ test('who has recharged enough today signs; the total brings presents', async ()
   await until(shown.getModel().getReward(1));
   await expect(until(shown.getModel().sign())).rejects.toMatchObject({ state: 1203 });
   expect([shown.isRed, shown.days, shown.getShowList().map(({ idx }) => idx)]).toEqual([0, 1, [2, 3, 4, 1]]);
+});
+
+test('a missed day is made up for with one payment, after which the question has gone', async () => {
+  const { nextDay } = await begin(10049);
+  await nextDay();
+  await nextDay();
+  const pays = vi.spyOn(platform, 'pay');
+  await openView('CombinePresentTipsView');
+  await advance(1000);
+  const { yesBtn } = viewOf('CombinePresentTipsView')!;
+  const place = yesBtn.toStage(50, 30);
+  for (let taps = 0; taps < 4; taps++) {
+    tap(place);
+    await advance(700);
+  }
+  expect([viewOf('CombinePresentTipsView') === undefined, pays.mock.calls.length]).toEqual([true, 1]);
 });
 
 test('each day that is played counts as signed, and brings points', async () => {

@@ -118,6 +118,8 @@ export class Wait {
     if (!this.#ring) return;
     // nobody asks once more before they have seen it go, but those who do so steadily
     if (!isSteady()) standsIn(this.#button, 0);
+    // those cost something else now
+    for (const part of this.#beside) standsIn(part, 0);
     this.#darken(0);
     this.#ring.end();
     this.#ring = undefined;
