@@ -62,6 +62,17 @@ test('who has rested goes on for their own tap, whatever reply has come meanwhil
   expect(seen).toEqual([['claim', false], ['fight', true]]);
 });
 
+test('what was bought opens its window, though a gift was claimed meanwhile', async () => {
+  const answer = tapFor('a pack');
+  await advance(100);
+  beginErrand(true, true);
+  const claimed = ask('a gift');
+  await advance(100);
+  for (const done of [answer, claimed]) done();
+  await advance(100);
+  expect(seen).toEqual([['a pack', true], ['a gift', true]]);
+});
+
 test('what was tapped for before a window that has opened at once doesn\'t come any more, also when that is closed', async () => {
   const answer = tapFor('a mine');
   await advance(100);

@@ -86,9 +86,12 @@ export function beginErrand(isHere = true, isClaim = false): Errand {
 /** What a reply has brought shows only then: the button that has asked for it is busy as long. */
 export const busyUntil = (shown: Promise<unknown>): void => void errand?.later.push(shown);
 
-/** Players have tapped for something: what they had asked for before doesn't open any more, not even when they have closed this. */
+/**
+ * Players have tapped for something: what they had asked for before doesn't open any more, not even when they have closed this. A gift that
+ * they take on the way changes nothing.
+ */
 export function noteWish(): void {
-  if (errand) lastWish = Math.max(lastWish, errand.number);
+  if (errand && !errand.isClaim) lastWish = Math.max(lastWish, errand.number);
 }
 
 /** For who asks the server now, as players wish or by the way: the answer is called when the reply comes, with what goes on then. */
