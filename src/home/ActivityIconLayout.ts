@@ -4,6 +4,7 @@ import { services } from '../core/services.ts';
 import { TableReader } from '../core/tables/TableReader.ts';
 import type { Component } from '../engine/components/Component.ts';
 import { Group } from '../engine/components/Group.ts';
+import { renew } from '../engine/display/taps.ts';
 import { host } from '../engine/host.ts';
 import { Button } from '../framework/widgets/Button.ts';
 import { Click } from '../framework/behaviors/Click.ts';
@@ -175,6 +176,7 @@ export abstract class ActivityIconLayout {
     this.updateChildrenSort();
     const button = this.extraBtns.get(SWITCH)!;
     button.bgStr = isFolded ? SwitchLook.folded : SwitchLook.unfolded;
+    renew(button);
     for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;
   }
 

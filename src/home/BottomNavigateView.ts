@@ -4,7 +4,7 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, isOpenOrComing, isSeenSince, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
 import { isUnderFinger } from '../engine/display/hits.ts';
-import { handOn } from '../engine/display/taps.ts';
+import { handOn, renew } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
@@ -101,6 +101,8 @@ export class BottomNavigateView extends UIView {
     const { id: last, at } = this.#tapped;
     const passed = now() - at;
     this.#tapped = { id, at: now() };
+    // from now on it leads back
+    renew(this.btnList.get(id)!);
     const covers = id === last ? [] : WINDOWS[last] ?? [];
     const hasMadeRoom = covers.filter(makeRoom).length > 0;
     const hasLeft = covers.some((name) => !isShown(name) && isSeenSince(name, now() - PASSES_MS));

@@ -43,7 +43,7 @@ test('the middle button leads to the base and back, once a tap', async () => {
   expect([scene(), home.curClickId]).toEqual([SceneId.IDLE, 0]);
 });
 
-test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.HOME], [450, 2, SceneId.IDLE], [500, 5, SceneId.HOME]])(
+test.each([[150, 8, SceneId.HOME], [300, 2, SceneId.HOME], [450, 2, SceneId.HOME], [1100, 2, SceneId.IDLE], [500, 5, SceneId.HOME]])(
   'taps on the middle button %i ms apart, %i of them, end where the last one means', async (apart, count, ends) => {
     const { scene, until } = await login();
     await until(loadView('HomeBaseView'));
@@ -200,6 +200,7 @@ test('an X leads back to the page of a button, and a tap on that means the page,
   tap(btnRosters.toStage(50, 50));
   await advance(LATER);
   expect(viewOf('HeroMainView')).toBeDefined();
+  await advance(LATER);
   tap(btnRosters.toStage(50, 50));
   await advance(LATER);
   expect(viewOf('HeroMainView')).toBeUndefined();

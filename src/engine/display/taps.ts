@@ -142,8 +142,8 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isNear(at, vain.at)) return false;
-  if (tapsOn && goesAlong(button)) return true;
   const isHere = tapsOn && isNear(at, last.at);
+  if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
   // whoever has tapped one thing away there may mean the tab that lay in sight: it costs nothing
   const isTurning = taps === 'tab' && hasClosed && !last.isSteady;
