@@ -74,6 +74,10 @@ test('a hero is carried to his place, out of the list or from another place', as
   const { id } = first.data.hero;
   await carry(first, 1);
   expect({ ...area.heroBattlePosDatas }).toEqual({ 1: id, 4: 21001 });
+  // whoever comes back lies where the other one was: the rest keep their places
+  const before = rowsIn(formation.heroListGrp).map(({ data }) => data.hero.id);
+  await carry(rowsIn(formation.heroListGrp)[2], 1);
+  expect(rowsIn(formation.heroListGrp).map(({ data }) => data.hero.id)).toEqual(before.with(2, id));
   closeView('ForbidBattleMainView');
 });
 

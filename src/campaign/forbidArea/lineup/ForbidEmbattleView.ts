@@ -15,6 +15,7 @@ import { CampHeroIconItem, type HeroChoice } from '../../../heroes/window/format
 import { HeroDrag } from '../../../heroes/window/formation/HeroDrag.ts';
 import { CampCheckBoxItem } from '../../../ui/hero/CampCheckBoxItem.ts';
 import { ItemIconView } from '../../../ui/icons/ItemIconView.ts';
+import { fillGaps } from '../../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
@@ -39,6 +40,9 @@ export class ForbidEmbattleView extends Fragment {
   #figures: (SpineAnimator | undefined)[] = [];
   #list!: ListBind<CampHeroIconItem>;
   #chosen: number | undefined;
+  /** Who waits, as they lie there, and of which camp. */
+  #waiting: readonly HeroVo[] = [];
+  #camp = 0;
   readonly #drag = new HeroDrag<CampIconItem>({
     places: () => this.#slots,
     pickUp: (hero) => Object.assign(new CampIconItem(), { data: hero }),
@@ -68,6 +72,7 @@ export class ForbidEmbattleView extends Fragment {
   override close(): void {
     this.#drag.end();
     this.#chosen = undefined;
+    this.#waiting = [];
     this.#dropFigures();
   }
 
@@ -105,8 +110,10 @@ export class ForbidEmbattleView extends Fragment {
     const fighting = this.#model.getAllBattleHeros();
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
     UIUtils.setGrayFilter(this.btnOne, this.#model.getCountryType(HeroCamp.GLOBAL).every((hero) => fighting.includes(hero)));
-    const waiting = this.#model.heroListData.filter((hero) => !fighting.includes(hero));
-    this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chosen, onHold })));
+    const { curSelCamp, heroListData } = this.#model;
+    this.#waiting = fillGaps(curSelCamp === this.#camp ? this.#waiting : [], heroListData.filter((hero) => !fighting.includes(hero)), ({ id }) => id);
+    this.#camp = curSelCamp;
+    this.#list.setListData(this.#waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chosen, onHold })));
   }
 
   #choose(hero: number | undefined) {
