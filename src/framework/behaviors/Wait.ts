@@ -13,7 +13,7 @@ import { onReset } from '../../engine/reset.ts';
 
 /** A reply that comes sooner needs no word. Steps are taken one after the other meanwhile. */
 const SOON_MS = 500;
-const SOON_FOR_STEPS_MS = 1000;
+const SOON_FOR_STEPS_MS = 750;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;

@@ -14,7 +14,7 @@ export interface ShopRefreshBar extends Skins.ShopMainPopSkin {}
 
 /** Tells when a page refreshes, and refreshes it at once. */
 export class ShopRefreshBar extends Component {
-  #refreshed: number | undefined;
+  #price = 0;
 
   constructor() {
     super();
@@ -25,12 +25,13 @@ export class ShopRefreshBar extends Component {
   show(page: ShopPage): void {
     const { rn = 0 } = user.shop.getShop(page.pageid) ?? {};
     const isFree = rn < page.reset;
-    // the next one costs more, and takes away wares that nobody has seen yet
-    if (!isFree && rn !== this.#refreshed) renew(this.btnRefresh);
-    this.#refreshed = rn;
+    const cost = services.shop.computedResetCost(page);
+    const price = isFree ? 0 : Number(cost?.[1]);
+    // the next one often costs more
+    if (price > this.#price) renew(this.btnRefresh);
+    this.#price = price;
     this.labCount.text = isFree ? `${i18n(Text.free)}${page.reset - rn}/${page.reset}` : i18n(Text.cost);
     this.skinState = isFree ? 'free' : 'costs';
-    const cost = services.shop.computedResetCost(page);
     if (!isFree && cost) services.shop.setPrice(this.cost, cost);
     const times = page.timing.split(';').filter(Boolean).map((time) => DateUtils.getChineseStr(time)).join('，');
     this.labTime.text = times && i18n(Text.times, times);
