@@ -64,6 +64,8 @@ export class MercenaryTransformationViewModel extends ViewModel {
   @observable accessor name: string | undefined;
   /** Heroes that the player has looked at: a level alone doesn't light them any more. */
   readonly openTabIndex = observable.map<number, boolean>();
+  /** Levels that the server has yet to answer. */
+  #onTheirWay = 0;
 
   static getInst(): MercenaryTransformationViewModel {
     return singleton(MercenaryTransformationViewModel);
@@ -139,10 +141,10 @@ export class MercenaryTransformationViewModel extends ViewModel {
     return keyValues.toPairList(levelRow(this.getTransFormationLv(hid))?.cost);
   }
 
-  /** Fragments of his own that the next level asks; nothing for most. */
-  getneedHeroByid(hid: number): number | undefined {
+  /** Fragments of his own that the next level asks, or one so many levels later; nothing for most. */
+  getneedHeroByid(hid: number, later = 0): number | undefined {
     const { quality } = HeroConfig.getHeroBaseConfig(hid);
-    return keyValues.toPairList(levelRow(this.getTransFormationLv(hid))?.patchnum).find(({ k }) => k === quality)?.v;
+    return keyValues.toPairList(levelRow(this.getTransFormationLv(hid) + later)?.patchnum).find(({ k }) => k === quality)?.v;
   }
 
   getaddAttribute1(level: number): number {
@@ -193,8 +195,13 @@ export class MercenaryTransformationViewModel extends ViewModel {
     void openView('MercenaryTransformationMainView');
   }
 
-  upLevel(hid: number): Promise<void> {
-    return user.mercenaryTransformation.commandLvUp(hid);
+  async upLevel(hid: number): Promise<void> {
+    this.#onTheirWay++;
+    try {
+      await user.mercenaryTransformation.commandLvUp(hid);
+    } finally {
+      this.#onTheirWay--;
+    }
   }
 
   upSkills(hid: number, tier: number, index: number): Promise<void> {
@@ -224,6 +231,8 @@ export class MercenaryTransformationViewModel extends ViewModel {
       ToastUtils.show(Text.top);
       return undefined;
     }
+    // nobody has read yet that it also takes fragments
+    if (this.#onTheirWay && this.getneedHeroByid(hid, this.#onTheirWay)) return undefined;
     return this.#hasCosts(hid) ? this.upLevel(hid) : undefined;
   }
 

@@ -35,19 +35,20 @@ test('a hero with all his stars rises for cores, and at some levels for fragment
   await drill(world, 3467, () => model.upLevel(21007));
 });
 
-test('whoever taps on has a second to read that the next level also takes of the fragments, and then goes on', async () => {
-  const { role, until } = await login({ ...ready, bag: { 1094: '9000', 3007: '500' }, transformation: { levels: { 21007: 2 } } });
+test.each([[0, [3, 4, 4, 4, 4, 4, 5, 6, 7]], [400, [2, 3, 4, 4, 4, 4, 4, 4, 5]]])('with replies after %i ms whoever taps on has a second to read that the next level also takes of the fragments, and then goes on', async (late, expected) => {
+  const { world, role, until } = await login({ ...ready, bag: { 1094: '9000', 3007: '500' }, transformation: { levels: { 21007: 2 } } });
   await until(openView('MercenaryTransformationMainView'));
   await advance(600);
   const { btnLevel } = viewOf('MercenaryTransformationMainView')!;
   const place = btnLevel.toStage(btnLevel.width / 2, btnLevel.height / 2);
+  world.faults.late = late;
   const levels: number[] = [];
   for (let taps = 0; taps < 9; taps++) {
     tap(place);
     await advance(250);
     levels.push(role.parts.transformation.levels[21007]);
   }
-  expect(levels).toEqual([3, 4, 4, 4, 4, 4, 5, 6, 7]);
+  expect(levels).toEqual(expected);
 });
 
 test('talents are chosen tier by tier, and come back for money', async () => {
