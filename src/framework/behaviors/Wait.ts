@@ -49,7 +49,6 @@ export class Wait {
   /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
   readonly #place: Point | undefined;
   readonly #tapped = lastTapped();
-  readonly #begun = now();
   /** Whoever has had an answer there and taps on means each tap. */
   readonly #goesOn: boolean;
   /** The window has closed with the tap: this lies where the button was until the reply, so that who taps on buys nothing below. The ring turns on it. */
@@ -140,7 +139,7 @@ export class Wait {
 
   /** Players have tapped there once more for want of the answer: a double tap is one tap. */
   get isTappedOn() {
-    return hasTappedSince(this.#begun + ROW_MS) && lastTapped().includes(this.#button);
+    return hasTappedSince(this.#since! + ROW_MS) && lastTapped().includes(this.#button);
   }
 
   /** Players haven't tapped elsewhere since. */
