@@ -147,6 +147,19 @@ test('a question that is left out is answered once, and not by a tap beside it',
   expect(answers.mock.calls).toEqual([[1, 2]]);
 });
 
+test('a question that a page has closed before anybody could see it waits in its balloon', async () => {
+  const { role } = await login(PLAYER);
+  await viewThere('AirdropView');
+  role.parts.airdrops = { ...role.parts.airdrops, ask: 1 };
+  AirdropModel.getInstance().updateData({ ask: 1 });
+  AirdropModel.getInstance().obtain({ ask: 1 });
+  await viewThere('AirdropQAView');
+  expect(isOpen('AirdropView')).toBe(false);
+  closeView('AirdropQAView');
+  await advance(500);
+  expect(isOpen('AirdropView')).toBe(true);
+});
+
 test('the answer counts, not its button; the outcome closes the question', async () => {
   const { role } = await login(PLAYER);
   const answers = vi.spyOn(AirdropModel.getInstance(), 'reqAnswer');

@@ -83,7 +83,7 @@ export class AirdropModel {
     closeView('AirdropView');
     closeView('AirdropQAView');
     if (ask) {
-      void openView('AirdropQAView', { ask });
+      void openView('AirdropQAView', { ask }, () => this.isOpenView());
     } else if (ob && bid) {
       ItemUtils.showAward(ob, GAINED, false, true, AirdropConfig.getBuffScript(bid));
     } else if (bid) {

@@ -64,8 +64,8 @@ export class MercenaryTransformationViewModel extends ViewModel {
   @observable accessor name: string | undefined;
   /** Heroes that the player has looked at: a level alone doesn't light them any more. */
   readonly openTabIndex = observable.map<number, boolean>();
-  /** Levels that the server has yet to answer. */
-  #onTheirWay = 0;
+  /** Each hero's levels that the server has yet to answer. */
+  readonly #onTheirWay = new Map<number, number>();
 
   static getInst(): MercenaryTransformationViewModel {
     return singleton(MercenaryTransformationViewModel);
@@ -195,12 +195,15 @@ export class MercenaryTransformationViewModel extends ViewModel {
     void openView('MercenaryTransformationMainView');
   }
 
+  readonly #onTheirWayOf = (hid: number) => this.#onTheirWay.get(hid) ?? 0;
+
   async upLevel(hid: number): Promise<void> {
-    this.#onTheirWay++;
+    const count = (change: number) => this.#onTheirWay.set(hid, this.#onTheirWayOf(hid) + change);
+    count(1);
     try {
       await user.mercenaryTransformation.commandLvUp(hid);
     } finally {
-      this.#onTheirWay--;
+      count(-1);
     }
   }
 
@@ -232,7 +235,8 @@ export class MercenaryTransformationViewModel extends ViewModel {
       return undefined;
     }
     // nobody has read yet that it also takes fragments
-    if (this.#onTheirWay && this.getneedHeroByid(hid, this.#onTheirWay)) return undefined;
+    const later = this.#onTheirWayOf(hid);
+    if (later && this.getneedHeroByid(hid, later)) return undefined;
     return this.#hasCosts(hid) ? this.upLevel(hid) : undefined;
   }
 
