@@ -6,7 +6,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { priceColour } from '../../ui/items/showCost.ts';
@@ -77,7 +77,8 @@ export class FortTrainModePopView extends PopupView {
 
   @observer protected updateBtns(): void {
     this.grpBtn.removeChildren();
-    for (const mode of FortConfig.trainModeDataMap.values()) this.grpBtn.addChild(new FortTrainModeItemRenderer()).data = mode;
+    const rows = [...FortConfig.trainModeDataMap.values()].map((data) => Object.assign(this.grpBtn.addChild(new FortTrainModeItemRenderer()), { data }));
+    takeTurns(...rows.map(({ btn }) => btn));
   }
 }
 
