@@ -108,7 +108,6 @@ export class HeroModuleView extends Fragment {
     const place = this.#place;
     this.grpCurPosition.visible = place?.moduleVo !== undefined;
     this.grpNone.visible = !this.grpCurPosition.visible;
-    Object.assign(this.grpBody, this.grpNone.visible ? { verticalCenter: 0 } : { verticalCenter: undefined, y: 0 });
     if (!place?.moduleVo) {
       this.#showHint();
       return;
