@@ -6,14 +6,14 @@ import { Layer } from '../../ui/views/Layer.ts';
 import { UIView } from '../../ui/views/UIView.ts';
 
 const SWING = 9;
+/** The new level. */
+const WRITTEN = { after: 330, ms: 110 };
 
 export interface VipProtEffectView extends Skins.VipProtEffectSkin {}
 
 /** A new VIP level is celebrated for a moment. */
 @UIDef('skins.VipProtEffectSkin', Layer.UI_Popup_Top)
 export class VipProtEffectView extends UIView {
-  #canClose = false;
-
   override holds() {
     return 'moment' as const;
   }
@@ -25,7 +25,7 @@ export class VipProtEffectView extends UIView {
   override open(level?: number): void {
     super.open();
     this.lbsz.text = level ?? user.userVip.vipLevel;
-    this.#canClose = false;
+    this.standsIn(WRITTEN.after + WRITTEN.ms);
     this.#play();
   }
 
@@ -36,7 +36,7 @@ export class VipProtEffectView extends UIView {
 
   protected override init(): void {
     this.rect.taps = 'exit';
-    this.rect.addComponent(Click).trigger = () => this.#canClose && this.closeWidget();
+    this.rect.addComponent(Click).trigger = () => this.closeWidget();
   }
 
   get #parts() {
@@ -46,10 +46,7 @@ export class VipProtEffectView extends UIView {
   #play() {
     const { imgTip, lbsz, imgbg, imgqz, imgcb, imgY } = this;
     tween(Object.assign(imgTip, { alpha: 0 })).to({ alpha: 1 }, 220).wait(2000).to({ alpha: 0 }, 200).call(() => this.closeWidget());
-    tween(Object.assign(lbsz, { alpha: 0 })).wait(330).to({ alpha: 1 }, 110)
-      .call(() => {
-        this.#canClose = true;
-      })
+    tween(Object.assign(lbsz, { alpha: 0 })).wait(WRITTEN.after).to({ alpha: 1 }, WRITTEN.ms)
       .wait(1780).to({ alpha: 0 }, 200);
     tween(Object.assign(imgbg, { alpha: 0, scaleX: 0.57, scaleY: 0.57 })).wait(260).set({ alpha: 1 }).to({ scaleX: 1, scaleY: 1 }, 180);
     tween(Object.assign(imgqz, { alpha: 0, scaleY: 0.11 })).wait(160).set({ alpha: 1 }).to({ scaleY: 1 }, 220)
