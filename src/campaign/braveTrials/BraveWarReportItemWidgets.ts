@@ -6,7 +6,6 @@ import { socket } from '../../core/socket.ts';
 import { viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -35,7 +34,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     super.childrenCreated();
     this.touchEnabled = false;
     this.btnGoto.label = i18n(Text.goOn);
-    Object.assign(this.btnGoto.addComponent(Click), { trigger: () => this.#challenge(), beside: this.#ways });
+    this.btnGoto.onclick = () => this.#challenge();
     this.#begin();
     this.labTime.visible = App.SceneMgr.getCurrScene() === SceneId.BATTLE;
     if (this.#times > 0 && this.labTime.visible) App.TimerMgr.doTimer(SECOND, 0, this.#tick, this);
@@ -72,26 +71,21 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     if (this.#times) return;
     // as if the button were tapped
     beginErrand();
-    new Wait(this.btnGoto, false, this.#ways).for(this.#challenge());
+    new Wait(this.btnGoto).for(this.#challenge());
   }
 
   /** Whatever comes first, the tap or the end of the countdown, stops the other. */
   @UIUtils.oneAtATime async #challenge() {
     App.TimerMgr.remove(this.#tick, this);
     this.labTime.visible = false;
-    const ways = this.#ways;
-    for (const way of ways) way.touchEnabled = false;
+    // whoever left now would fight it unseen
+    const back = viewOf('CommonWarReportView')?.btnBack;
+    if (back) UIUtils.setBtnTouchEnable(back, false);
     try {
       await services.braveTrials.challengeNextLv();
     } finally {
-      for (const way of ways) way.touchEnabled = true;
+      if (back) UIUtils.setBtnTouchEnable(back, true);
     }
-  }
-
-  /** What leads out of the report. Once the next fight is asked for, nobody leaves: it would be fought unseen. */
-  get #ways() {
-    const report = viewOf('CommonWarReportView');
-    return report ? [report.btnBack] : [];
   }
 
   #drawTime() {
