@@ -127,6 +127,20 @@ test('while a hundred levels are on their way, ten are not bought at the price t
   expect(user.hero.getHero(21002)!.lv).toBe(101);
 });
 
+test('whoever taps on for a hundred levels has a second to read what the next ones cost', async () => {
+  const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
+  const { view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000' } }, 21002);
+  const place = middleOf(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpHundred);
+  await advance(1000);
+  const levels = [];
+  for (let taps = 0; taps < 3; taps++) {
+    tap(place);
+    await advance(600);
+    levels.push(user.hero.getHero(21002)!.lv > 101);
+  }
+  expect(levels).toEqual([false, false, true]);
+});
+
 test('levels, stars and breaks are paid, felt at once, and celebrated', async () => {
   const list = [{ id: 21002, lv: 1, star: 9, awk: 1, adv: 0, an: 0 }];
   const { world, role, view } = await openHeroes(
@@ -391,7 +405,7 @@ test('who lacks gold has the step done with what the manuals in their bag bring,
 
 test.each([[60, 500, 4], [600, 150, 1], [600, 800, 3]])(
   'with replies after %i ms and a tap each %i ms on ten levels %i of four count: who taps once more as the reply comes may have tapped for want of it', async (late, apart, count) => {
-    const list = [{ id: 21001, lv: 1, star: 5, awk: 0, adv: 0, an: 0 }];
+    const list = [{ id: 21001, lv: 21, star: 5, awk: 0, adv: 0, an: 0 }];
     const { world, view } = await openHeroes({ bag: { 2: '900000000000' }, heroes: { list, formation: { 1: 21001 } } }, 21001);
     const { btnUpTen } = pageOf<HeroUpGradeView>(view, GRADE);
     world.faults.late = late;
@@ -400,7 +414,7 @@ test.each([[60, 500, 4], [600, 150, 1], [600, 800, 3]])(
       await advance(apart);
     }
     await advance(1000);
-    expect(user.hero.getHero(21001)!.lv).toBe(1 + 10 * count);
+    expect(user.hero.getHero(21001)!.lv).toBe(21 + 10 * count);
   },
 );
 

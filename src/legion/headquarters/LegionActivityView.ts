@@ -72,7 +72,10 @@ class LegionActivityItemRenderer extends ListRow<ActivityRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnGo = this.card.btnLink;
-    for (const part of [this.card.imgBg, this.btnGo]) part.addComponent(Click).trigger = () => this.#go();
+    for (const part of [this.card.imgBg, this.btnGo]) {
+      part.taps = 'exit';
+      part.addComponent(Click).trigger = () => this.#go();
+    }
     this.btnGo.addComponent(Reddot).listener = () => this.data && LegionUtils.getActivityRedById(this.data.activity.openid);
   }
 
