@@ -10,7 +10,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
 import { wholeSeconds } from '../../framework/timing/wholeSeconds.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -55,9 +54,8 @@ interface DungeonsItemRenderer extends Skins.DungeonsItemRendererSkin {}
 class DungeonsItemRenderer extends ListRow<DungeonCard & { height: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { btnLink } = this.card;
-    for (const part of [this.card.imgBg, btnLink]) part.addComponent(Click).trigger = () => route(this.data.link);
-    btnLink.addComponent(Reddot).listener = () => this.data?.reddot();
+    this.card.leadsTo(() => route(this.data.link));
+    this.card.btnLink.addComponent(Reddot).listener = () => this.data?.reddot();
   }
 
   protected override leftStage(): void {

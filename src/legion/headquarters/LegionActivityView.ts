@@ -9,7 +9,6 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -72,10 +71,7 @@ class LegionActivityItemRenderer extends ListRow<ActivityRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnGo = this.card.btnLink;
-    for (const part of [this.card.imgBg, this.btnGo]) {
-      part.taps = 'exit';
-      part.addComponent(Click).trigger = () => this.#go();
-    }
+    this.card.leadsTo(() => this.#go());
     this.btnGo.addComponent(Reddot).listener = () => this.data && LegionUtils.getActivityRedById(this.data.activity.openid);
   }
 

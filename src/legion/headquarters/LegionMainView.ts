@@ -48,7 +48,6 @@ export class LegionMainView extends PopupView {
       [this.btnShop, () => route(SHOP.route, { sysId: SHOP.system, backFunc: () => route(LEGION) })],
     ];
     for (const [button, go] of ways) button.addComponent(Click).trigger = go;
-    // its gate lies where the next way to the dungeon does: whoever knows that goes through both
     this.btnActivity.taps = 'exit';
     // what stands in the hall is large: its dot is at its name
     const dots: [DisplayObject, () => boolean][] = [

@@ -7,7 +7,6 @@ import { TextColor } from '../../core/values/TextColor.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -52,9 +51,8 @@ interface CrossServerItem extends Skins.CrossServerItemSkin {}
 class CrossServerItem extends ListRow<CrossServerEntrance> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { imgBg, btnLink } = this.card;
-    for (const part of [imgBg, btnLink]) part.addComponent(Click).trigger = () => route(this.data.linkId);
-    btnLink.addComponent(Reddot).listener = () => CrossServerUtils.getEntranceRed(this.data?.systemId);
+    this.card.leadsTo(() => route(this.data.linkId));
+    this.card.btnLink.addComponent(Reddot).listener = () => CrossServerUtils.getEntranceRed(this.data?.systemId);
   }
 
   protected override dataChanged(): void {

@@ -7,6 +7,7 @@ import { Rect } from '../../engine/components/Rect.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { TextFlow } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { CommIconContainer } from '../icons/CommIconContainer.ts';
 
@@ -45,6 +46,14 @@ export class ModeCard extends Component {
     super.leftStage();
     this.#icons?.clear();
     this.#items = '';
+  }
+
+  /** Its picture and its button lead there. Both only lead on: whoever knows the way goes through the hall without a rest. */
+  leadsTo(go: () => unknown): void {
+    for (const part of [this.imgBg, this.btnLink]) {
+      part.taps = 'exit';
+      part.addComponent(Click).trigger = go;
+    }
   }
 
   /** Taller than its skin, it shows its picture larger; what then lies outside is at both sides, or with `focus` 1 at the left. */
