@@ -6,7 +6,6 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { Component } from '../../engine/components/Component.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { MapEventIconType, MapEventType, type MatrixEvent } from './MatrixModel.ts';
 import { type CellKey, MatrixUtils } from './MatrixUtils.ts';
@@ -42,9 +41,6 @@ export class MatrixMapItem extends Component {
     this.name = String(grid);
     this.skinName = 'skins.MatrixMapItemSkin';
     this.touchEnabled = false;
-    // a cell is a diamond
-    const areas = [this.clickGrp1, this.clickGrp2, this.clickGrp3, this.clickGrp4, this.clickGrp5, this.clickGrp6, this.clickGrp7];
-    for (const area of areas) area.addComponent(Click).trigger = () => this.#tap();
   }
 
   setKey(key: string): void {
@@ -107,7 +103,8 @@ export class MatrixMapItem extends Component {
     }
   }
 
-  #tap() {
+  /** Players want to go there. */
+  choose(): void {
     const event = this.#event;
     if (!event || isBlocked(event.t) || this.#model.isOver()) return;
     EventMgr.inst.event(GameEvent.MATRIX_MOVE, { grid: this.grid, key: this.getKey(), eventId: event.id } satisfies MatrixMove);

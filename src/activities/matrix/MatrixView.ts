@@ -9,6 +9,8 @@ import { openView } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { upFrom } from '../../engine/display/hits.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
@@ -67,6 +69,8 @@ export class MatrixView extends Fragment {
     for (const cell of [...this.#cells.values()].sort((a, b) => this.#nodeOf(b.grid)[1] - this.#nodeOf(a.grid)[1])) this.mapGrp.addChild(cell);
     this.mapGrp.addChild(this.player);
     this.player.moved = () => this.#follow();
+    // the map comes along under a finger that goes straight on: all of it is one button
+    this.mapGrp.addComponent(Click).trigger = ({ target }) => upFrom(target as DisplayObject).find((part) => part instanceof MatrixMapItem)?.choose();
     this.page.showDiscs([{ look: 'rank', onTap: () => openView('MatrixRankView') }]);
     this.btn.onclick = () => this.nextFunc();
     this.btn.addComponent(Reddot).listener = () => this.#model.isFloorDone && !this.#model.isClose;

@@ -48,6 +48,20 @@ test('the way is a shortest one, always the same, and never through what is bloc
   expect(pathOn(3, [[0, 0]], [0, 0], [2, 2])).toBe(false);
 });
 
+test('whoever goes straight on taps at one place: the map comes along', async () => {
+  const { model } = await join();
+  const map = await openMap();
+  await advance(1000);
+  const ahead = map.player.toStage(130, 65);
+  const stands = [model.curPointVo];
+  for (let taps = 0; taps < 3; taps++) {
+    tap(ahead);
+    await advance(700);
+    stands.push(model.curPointVo);
+  }
+  expect(stands).toEqual([15, 21, 27, 33]);
+});
+
 test('the commander enters cells for passes, asks before events, and stays usable after a lost reply', async () => {
   const { model, role, world, floated } = await join();
   await loadView('MatrixBoxView');

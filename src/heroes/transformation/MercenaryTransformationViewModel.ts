@@ -64,8 +64,6 @@ export class MercenaryTransformationViewModel extends ViewModel {
   @observable accessor name: string | undefined;
   /** Heroes that the player has looked at: a level alone doesn't light them any more. */
   readonly openTabIndex = observable.map<number, boolean>();
-  /** Each hero's levels that the server has yet to answer. */
-  readonly #onTheirWay = new Map<number, number>();
 
   static getInst(): MercenaryTransformationViewModel {
     return singleton(MercenaryTransformationViewModel);
@@ -141,10 +139,10 @@ export class MercenaryTransformationViewModel extends ViewModel {
     return keyValues.toPairList(levelRow(this.getTransFormationLv(hid))?.cost);
   }
 
-  /** Fragments of his own that the next level asks, or one so many levels later; nothing for most. */
-  getneedHeroByid(hid: number, later = 0): number | undefined {
+  /** Fragments of his own that the next level asks; nothing for most. */
+  getneedHeroByid(hid: number): number | undefined {
     const { quality } = HeroConfig.getHeroBaseConfig(hid);
-    return keyValues.toPairList(levelRow(this.getTransFormationLv(hid) + later)?.patchnum).find(({ k }) => k === quality)?.v;
+    return keyValues.toPairList(levelRow(this.getTransFormationLv(hid))?.patchnum).find(({ k }) => k === quality)?.v;
   }
 
   getaddAttribute1(level: number): number {
@@ -195,16 +193,8 @@ export class MercenaryTransformationViewModel extends ViewModel {
     void openView('MercenaryTransformationMainView');
   }
 
-  readonly #onTheirWayOf = (hid: number) => this.#onTheirWay.get(hid) ?? 0;
-
-  async upLevel(hid: number): Promise<void> {
-    const count = (change: number) => this.#onTheirWay.set(hid, this.#onTheirWayOf(hid) + change);
-    count(1);
-    try {
-      await user.mercenaryTransformation.commandLvUp(hid);
-    } finally {
-      count(-1);
-    }
+  upLevel(hid: number): Promise<void> {
+    return user.mercenaryTransformation.commandLvUp(hid);
   }
 
   upSkills(hid: number, tier: number, index: number): Promise<void> {
@@ -234,9 +224,6 @@ export class MercenaryTransformationViewModel extends ViewModel {
       ToastUtils.show(Text.top);
       return undefined;
     }
-    // nobody has read yet that it also takes fragments
-    const later = this.#onTheirWayOf(hid);
-    if (later && this.getneedHeroByid(hid, later)) return undefined;
     return this.#hasCosts(hid) ? this.upLevel(hid) : undefined;
   }
 

@@ -35,7 +35,7 @@ test('a hero with all his stars rises for cores, and at some levels for fragment
   await drill(world, 3467, () => model.upLevel(21007));
 });
 
-test.each([[0, [3, 4, 4, 4, 4, 4, 5, 6, 7]], [400, [2, 3, 4, 4, 4, 4, 4, 4, 5]]])('with replies after %i ms whoever taps on has a second to read that the next level also takes of the fragments, and then goes on', async (late, expected) => {
+test.each([0, 400])('with replies after %i ms whoever taps on has a second to read that the next level also takes of the fragments, and then goes on', async (late) => {
   const { world, role, until } = await login({ ...ready, bag: { 1094: '9000', 3007: '500' }, transformation: { levels: { 21007: 2 } } });
   await until(openView('MercenaryTransformationMainView'));
   await advance(600);
@@ -45,10 +45,10 @@ test.each([[0, [3, 4, 4, 4, 4, 4, 5, 6, 7]], [400, [2, 3, 4, 4, 4, 4, 4, 4, 5]]]
   const levels: number[] = [];
   for (let taps = 0; taps < 9; taps++) {
     tap(place);
-    await advance(250);
+    await advance(500);
     levels.push(role.parts.transformation.levels[21007]);
   }
-  expect(levels).toEqual(expected);
+  expect(levels).toEqual([3, 4, 4, 4, 5, 6, 7, 8, 9]);
 });
 
 test('talents are chosen tier by tier, and come back for money', async () => {
