@@ -103,12 +103,13 @@ export class FirstChargeView extends UIView {
   }
 
   @observer protected updateView(): void {
-    const [, title] = this.#hs[this.curIndex] ?? [];
+    const [, title, video] = this.#hs[this.curIndex] ?? [];
     const hero = TableReader.row('hero_base', this.#hero);
     if (!hero) return;
     ColorUtils.setTextColorByQuality(this.nameTxt, hero.name, hero.quality);
     this.figure.show(Number(hero.skin));
     this.titleImg.source = title;
+    this.showBtn.visible = Boolean(Number(video));
     this.leftBtn.visible = this.curIndex > 0;
     this.rightBtn.visible = this.curIndex < this.#hs.length - 1;
   }
@@ -131,9 +132,8 @@ export class FirstChargeView extends UIView {
   }
 
   #watch() {
-    const video = Number(this.#hs[this.curIndex]?.[2]);
     // afterwards the offer is there again
-    return video ? services.reportPlayer.fightLookVideo(video, () => void route(OFFER)) : undefined;
+    return services.reportPlayer.fightLookVideo(Number(this.#hs[this.curIndex][2]), () => void route(OFFER));
   }
 
   #onRemove({ data }: { data: number }) {

@@ -29,12 +29,13 @@ test('the offer shows itself when the server says so, and sells once', async () 
   pauseBegins();
   await advance(1700);
   const view = viewOf('FirstChargeView')!;
-  expect([firstCharge.isRed, view.leftBtn.visible, view.rightBtn.visible]).toEqual([0, false, true]);
+  expect([firstCharge.isRed, view.leftBtn.visible, view.rightBtn.visible, view.showBtn.visible]).toEqual([0, false, true, true]);
   // a tap that comes sooner was meant for what the offer covers
   await advance(500);
   for (let i = 0; i < 4; i++) tap(view.rightBtn);
   await advance(100);
-  expect([view.curIndex, view.leftBtn.visible, view.rightBtn.visible]).toEqual([2, true, false]);
+  // no demonstration shows the last one
+  expect([view.curIndex, view.leftBtn.visible, view.rightBtn.visible, view.showBtn.visible]).toEqual([2, true, false, false]);
   // there are enough gift coins
   expect([view.chargeBtn.visible, view.btnCoinCost.visible]).toEqual([false, true]);
   tap(view.btnCoinCost);
