@@ -47,7 +47,7 @@ export class BottomNavigateView extends UIView {
       this.btnList.set(id, button);
       this.btnGrp.addChild(button);
     }
-    // a finger goes along it; but whoever has tapped a window away over it stays
+    // a finger goes along it
     this.btnGrp.taps = 'tab';
     this.resize();
   }

@@ -255,7 +255,7 @@ test.each([['HeroAvatarUpView', undefined], ['BottomMoreView', { x: 500, y: 0 }]
   },
 );
 
-test('a tap that closes a celebration does nothing else, however long it was read; one that was on its way to the bar gets there', async () => {
+test('a tap that closes a celebration does nothing else, however long it was read; the next one, or one that was on its way to the bar, gets there', async () => {
   await login({ levels: { passed: 60 } });
   const tapped = vi.spyOn(BottomNavigateView.prototype, 'onTouch').mockReturnValue();
   const tapBar = async (looked: number) => {
@@ -269,6 +269,8 @@ test('a tap that closes a celebration does nothing else, however long it was rea
       void openView(name, { sp: [21007], isSort: false } as never);
       await tapBar(looked);
       expect([name, looked, viewOf(name), tapped.mock.calls.length]).toEqual([name, looked, undefined, 0]);
+      await tapBar(450);
+      expect(tapped).toHaveBeenCalledOnce();
     }
   }
   await advance(2000);

@@ -145,8 +145,8 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const isHere = tapsOn && isNear(at, last.at);
   if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
-  // whoever has tapped something away there may mean the tab that lay in sight: it costs nothing
-  const isTurning = taps === 'tab' && hasClosed;
+  // whoever taps a window away where no button of it is means the tab there: it costs nothing
+  const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(buttonOf(last.way[0]), last.way.at(-1) as Stage);
   const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && (hasClosed || isWindow(button))));
   const changed = latest(button);
   const left = uncovered(button, at, isHere);
