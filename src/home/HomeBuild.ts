@@ -56,6 +56,7 @@ export class HomeBuild extends Component {
     const { title, picture, tap, isRed, isGift } = this.#building;
     this.labelDisplay.text = title === undefined ? '' : i18n(title);
     this.iconDisplay.source = picture;
+    // it only leads on
     this.grpTouch.taps = 'exit';
     this.grpTouch.addComponent(Click).trigger = tap;
     Object.assign(this.imgTitle.addComponent(Reddot), { isGift, listener: isRed });

@@ -100,7 +100,7 @@ interface Growth {
 const growing = new Map<number | string, Growth>();
 onReset(() => growing.clear());
 
-/** So many times as much is another price: whoever taps on has a second to read it. */
+/** So many times as much for many levels is another price: whoever taps on has a second to read it. */
 const LEAP = 3;
 
 /** Takes some levels more, or leads to what they lack. What is still on its way is as good as spent. */
@@ -120,7 +120,7 @@ export async function growFor(who: number | string, levels: number, costOf: Grow
     if (now && now.levels > levels) growing.set(who, { ...now, levels: now.levels - levels });
     else growing.delete(who);
   });
-  if (button && costOf(levels).v >= LEAP * price) renew(button);
+  if (button && levels > 1 && costOf(levels).v >= LEAP * price) renew(button);
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
