@@ -147,6 +147,19 @@ test('a question that is left out is answered once, and not by a tap beside it',
   expect(answers.mock.calls).toEqual([[1, 2]]);
 });
 
+test('who taps the balloon once more for want of an answer gets the question', async () => {
+  const dice: number[] = [];
+  const { world } = await login(PLAYER, { world: new World({ now: () => runtime.wallTime(), random: () => dice.shift() ?? 0.5 }) });
+  const { balloon } = await viewThere<AirdropView>('AirdropView');
+  world.faults.late = 800;
+  dice.push(0);
+  for (let taps = 0; taps < 2; taps++) {
+    tap(balloon);
+    await advance(500);
+  }
+  await viewThere<AirdropQAView>('AirdropQAView');
+});
+
 test('a question that a page has closed before anybody could see it waits in its balloon', async () => {
   const { role } = await login(PLAYER);
   await viewThere('AirdropView');

@@ -7,8 +7,8 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { DueRequest } from '../../core/loads.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { isStillHere, socket } from '../../core/socket.ts';
-import { closeView, openView } from '../../core/views.ts';
-import { hasTappedSince } from '../../engine/display/taps.ts';
+import { closeView, openView, viewOf } from '../../core/views.ts';
+import { hasTappedSince, lastTapped } from '../../engine/display/taps.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -61,7 +61,9 @@ export class AirdropModel {
     }
     const askedAt = now();
     const reply = this.updateData(await socket.fetch(4552));
-    this.obtain(reply, hasTappedSince(askedAt));
+    // who taps the balloon once more only waits
+    const balloon = viewOf('AirdropView');
+    this.obtain(reply, hasTappedSince(askedAt) && !lastTapped().some((part) => part === balloon));
   }
 
   /** 1: right, 0: wrong, 2: not answered. */

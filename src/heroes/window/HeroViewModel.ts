@@ -15,6 +15,7 @@ import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { buttonOf } from '../../engine/display/hits.ts';
+import { subjectOf } from '../../engine/display/subjects.ts';
 import { lastTapped, renew } from '../../engine/display/taps.ts';
 import { onReset } from '../../engine/reset.ts';
 import { App } from '../../framework/App.ts';
@@ -109,6 +110,7 @@ export async function growFor(who: number | string, levels: number, costOf: Grow
   const all = new Map(growing).set(who, { levels: ahead + levels, costOf });
   const { k, v: price } = costOf(levels);
   const button = buttonOf(lastTapped()[0]);
+  const subject = button && subjectOf(button);
   const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);
   if (!ItemUtils.isEnough(k, v)) {
     findMore({ k, v }, step);
@@ -120,7 +122,7 @@ export async function growFor(who: number | string, levels: number, costOf: Grow
     if (now && now.levels > levels) growing.set(who, { ...now, levels: now.levels - levels });
     else growing.delete(who);
   });
-  if (button && levels > 1 && costOf(levels).v >= LEAP * price) renew(button);
+  if (button && levels > 1 && subjectOf(button) === subject && costOf(levels).v >= LEAP * price) renew(button);
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */

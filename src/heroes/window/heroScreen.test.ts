@@ -141,6 +141,21 @@ test('whoever taps on for a hundred levels has a second to read what the next on
   expect(levels).toEqual([false, false, true]);
 });
 
+test('the levels of one hero, however dear the next ones are, hold up nobody else\'s', async () => {
+  const list = [21002, 22002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21002, 2: 22002 } }, bag: { 2: '900000000' } }, 21002);
+  const place = middleOf(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpHundred);
+  await advance(1000);
+  world.faults.late = 600;
+  tap(place);
+  await advance(500);
+  tap(middleOf(rowsIn(view.grpHero)[1] as unknown as DisplayObject));
+  await advance(400);
+  tap(place);
+  await advance(1000);
+  expect([21002, 22002].map((id) => user.hero.getHero(id)!.lv)).toEqual([101, 101]);
+});
+
 test('levels, stars and breaks are paid, felt at once, and celebrated', async () => {
   const list = [{ id: 21002, lv: 1, star: 9, awk: 1, adv: 0, an: 0 }];
   const { world, role, view } = await openHeroes(

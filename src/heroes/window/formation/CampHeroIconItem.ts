@@ -27,6 +27,7 @@ export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
   constructor() {
     super();
     this.skinName = 'skins.CampIconItemSkin';
+    this.taps = 'tab';
     this.grpIcon.addChild(this.#icon);
     this.on(TOUCH_BEGIN, this.#press, this);
     this.on(TOUCH_MOVE, this.#move, this);
