@@ -3,7 +3,7 @@ import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { GoodsCell, shelves } from '../../ui/events/GoodsCell.ts';
-import { showCost } from '../../ui/items/showCost.ts';
+import { showCost, tellPrice } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { shopCell } from '../framework/shopCell.ts';
@@ -45,5 +45,6 @@ export class CombineShopView extends Fragment {
     this.skinState = isPaid ? 'costs' : 'free';
     this.cost.visible = Boolean(page?.reset) && isPaid && refreshCost !== undefined;
     if (refreshCost) showCost(this.cost, { k: refreshCost[0], v: refreshCost[1] });
+    tellPrice(this.btn, isPaid ? Number(refreshCost?.[1]) : 0);
   }
 }

@@ -11,7 +11,7 @@ import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
-/** A reply that comes sooner needs no word. Steps are taken one after the other meanwhile. */
+/** A reply that comes sooner needs no word, and one that came later has been read by then. Steps are taken one after the other meanwhile. */
 const SOON_MS = 500;
 const SOON_FOR_STEPS_MS = 750;
 const FADE_MS = 250;
@@ -91,7 +91,13 @@ export class Wait {
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
-    else if (isDark && !isSteady()) this.#lighten(REACTION_MS);
+    else if (isDark && !isSteady()) {
+      // nobody asks once more before they have seen what it has brought, but those who do so steadily
+      standsIn(this.#button, SOON_MS - REACTION_MS);
+      this.#lighten(SOON_MS);
+    }
+    // those cost something else now
+    if (isDark) for (const part of this.#beside) standsIn(part, 0);
     if (!waits.size) offFrame(show);
   }
 
@@ -115,10 +121,6 @@ export class Wait {
 
   #endRing() {
     if (!this.#ring) return;
-    // nobody asks once more before they have seen it go, but those who do so steadily
-    if (!isSteady()) standsIn(this.#button, 0);
-    // those cost something else now
-    for (const part of this.#beside) standsIn(part, 0);
     this.#darken(0);
     this.#ring.end();
     this.#ring = undefined;

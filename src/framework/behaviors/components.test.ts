@@ -136,11 +136,11 @@ test('a button says that it is blocked when its window opens again, until the cl
 test.each([
   [600, [450, 420], 1],
   [600, [250, 450], 1],
-  [600, [850], 1],
+  [600, [1000], 1],
   [600, [720, 720], 2],
   // who goes on all the same means it
   [600, [500, 500, 500, 500, 500, 500, 500, 500, 500], 4],
-  [600, [950], 2],
+  [600, [1150], 2],
 ])('replies take %i ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (late, pauses, count) => {
   const owner = button();
   const trigger = vi.fn(async () => {
@@ -157,7 +157,7 @@ test.each([
     tap(place);
   }
   expect(trigger).toHaveBeenCalledTimes(count);
-  await advance(1000);
+  await advance(1200);
   tap(place);
   expect(trigger).toHaveBeenCalledTimes(count + 1);
 });

@@ -1,5 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
+import { tolerate } from '../../engine/faults.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
@@ -13,10 +14,17 @@ export interface ModuleChooseCampView extends Skins.ModuleChooseCampSkin {}
 /** The camp whose modules are studied. */
 @UIDef(['skins.ModuleChooseCampSkin', 'skins.WorkSelectItemSkin'], 'UI_Popup_Top')
 export class ModuleChooseCampView extends PopupView {
+  #chosen: Promise<unknown> | undefined;
+
   protected override init(): void {
     super.init();
     this.btnSure.label = i18n(SURE);
     this.closesBy(this.btnSure);
+    // whoever goes on at once has chosen
+    this.btnSure.onclick = async () => {
+      await this.#chosen?.catch(tolerate);
+      this.closeWidget();
+    };
   }
 
   override open(): void {
@@ -28,7 +36,7 @@ export class ModuleChooseCampView extends PopupView {
 
   #showCamps() {
     tickBoxes(this.grpCheck, HeroModuleConfig.getScreen1Kv(), user.heroModule.curStudyCamp, async (camp) => {
-      await HeroModuleViewModel.getInst().reqStduyCamp(camp!);
+      await (this.#chosen = HeroModuleViewModel.getInst().reqStduyCamp(camp!));
       // a refused choice isn't ticked any more
       if (user.heroModule.curStudyCamp !== camp) this.#showCamps();
     });

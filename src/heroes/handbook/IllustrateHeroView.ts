@@ -97,6 +97,8 @@ class IllustrateHeroItemRenderer extends ListRow<HeroPage> {
     this.labLv.text = lv ? i18n(Text.level, lv) : '';
     ColorUtils.setTextColorByQuality(this.labName, name, quality);
     this.imgBtn.source = this.#button;
+    // of a hero whom the player has it only leads on
+    this.btn.taps = isHas ? 'exit' : 'once';
     this.#drawState();
     this.getComponent(Reddot)?.redUpdate();
     this.btn.getComponent(Reddot)?.redUpdate();

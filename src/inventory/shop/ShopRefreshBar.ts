@@ -3,8 +3,8 @@ import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
-import { renew } from '../../engine/display/taps.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
+import { tellPrice } from '../../ui/items/showCost.ts';
 import type { ShopPage } from './ShopConfig.ts';
 
 const Text = { free: 558, cd: 559, cost: 571, times: 49, refresh: 557 } as const;
@@ -14,8 +14,6 @@ export interface ShopRefreshBar extends Skins.ShopMainPopSkin {}
 
 /** Tells when a page refreshes, and refreshes it at once. */
 export class ShopRefreshBar extends Component {
-  #price = 0;
-
   constructor() {
     super();
     this.skinName = 'skins.ShopMainPopSkin';
@@ -26,10 +24,7 @@ export class ShopRefreshBar extends Component {
     const { rn = 0 } = user.shop.getShop(page.pageid) ?? {};
     const isFree = rn < page.reset;
     const cost = services.shop.computedResetCost(page);
-    const price = isFree ? 0 : Number(cost?.[1]);
-    // the next one often costs more
-    if (price > this.#price) renew(this.btnRefresh);
-    this.#price = price;
+    tellPrice(this.btnRefresh, isFree ? 0 : Number(cost?.[1]));
     this.labCount.text = isFree ? `${i18n(Text.free)}${page.reset - rn}/${page.reset}` : i18n(Text.cost);
     this.skinState = isFree ? 'free' : 'costs';
     if (!isFree && cost) services.shop.setPrice(this.cost, cost);

@@ -4,6 +4,8 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { renew } from '../../engine/display/taps.ts';
 import type { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
 import { ItemUtils } from './ItemUtils.ts';
 
@@ -12,6 +14,14 @@ const ENOUGH = 0x53dc74;
 const IN_BOXES = 0xffdc94;
 const LACKING = 0xf43839;
 const HELD_OF_COST = 250;
+
+const prices = new WeakMap<DisplayObject, number>();
+
+/** What a button costs now. The next time it often costs more: whoever taps on has a second to read that. */
+export function tellPrice(button: DisplayObject, price: number): void {
+  if (price > (prices.get(button) ?? 0)) renew(button);
+  prices.set(button, price);
+}
 
 /** What the player has of something, in the colour of what a tap can do, and the cost. */
 export function heldOf({ k, v }: AwardEntry): string {
