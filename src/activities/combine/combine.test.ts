@@ -157,6 +157,15 @@ test('goods with a place of their own stand there, and a level opens more', asyn
   expect([list[0], list.includes(10)]).toEqual([1, false]);
 });
 
+test('a refresh brings other goods', async () => {
+  const { until } = await begin(10052, { levels: { passed: 30 } });
+  const shop = CombineShopViewModel.getInst();
+  const offered = () => shop.shopShowList.map(({ index }) => index).sort();
+  const before = offered();
+  await until(shop.refresh() as Promise<unknown>);
+  expect(offered()).not.toEqual(before);
+});
+
 test('a list begins at its top again when its window comes back', async () => {
   await begin(10052);
   const open = async () => {

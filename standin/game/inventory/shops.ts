@@ -26,7 +26,8 @@ interface Page {
 }
 
 const Limit = { none: 0, day: 1, week: 2, month: 3, refresh: 5 } as const;
-const ON_SALE = 12;
+/** Of the goods of a page that can be drawn anew: the others wait for the next time. */
+const ON_SALE = 0.8;
 const NOT_POSSIBLE = 1001;
 const SOLD_OUT = 1204;
 /** What goods can be locked by; who builds a system adds what its numbers are held against. */
@@ -65,8 +66,9 @@ const lot = (...numbers: number[]) => Math.abs(Math.sin(numbers.reduce((sum, num
 
 /** New goods, each with its whole limit again. Those with a fixed place are always there. */
 function renew(role: Role, id: number, page: Page) {
-  const dice = new Map(goodsOf(id).map((good) => [good, good.reflashsign ? -1 : lot(role.id, id, page.refreshes, good.index)]));
-  const drawn = [...dice].sort(([, a], [, b]) => a - b).slice(0, ON_SALE);
+  const goods = goodsOf(id);
+  const dice = new Map(goods.map((good) => [good, good.reflashsign ? -1 : lot(role.id, id, page.refreshes, good.index)]));
+  const drawn = [...dice].sort(([, a], [, b]) => a - b).slice(0, Math.ceil(goods.length * ON_SALE));
   page.goods = drawn.map(([{ index }]) => index);
   page.refreshes++;
   page.next = nextRefresh(role.world.now(), rowOf(id));
