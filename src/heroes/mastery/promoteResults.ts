@@ -31,7 +31,6 @@ abstract class PromoteResult extends PopupView {
     super.init();
     this.#gains = this.grpGains.addComponent(ListBind).initialize({ render: MasteryPromoteTipItem, layout: new VerticalLayout({ gap: 6 }) });
     this.closesBy(this.btnOk);
-    this.btnAgain.taps = this.count === 1 ? 'step' : 'once';
     this.btnAgain.addComponent(Click).trigger = () => services.mastery.promoteSkillReq(this.count, this.#item);
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(keyValues.str2kv1(this.#item).k);
   }
