@@ -33,11 +33,9 @@ interface Lines {
 /** A pop-up in which the command of a slot grows: what it gives now, what it would give, and the price. */
 export abstract class DeployGrowthView extends PopupView {
   @observable accessor growth: DeployGrowth | undefined;
-  /** What the main button costs, and whether the bag holds it. */
+  /** What the main button costs. */
   costId = 0;
   totalCount = 0;
-  needCount = 1;
-  enough = false;
   protected readonly model = DeployViewModel.getInst();
 
   override open(growth?: DeployGrowth): void {
@@ -71,8 +69,15 @@ export abstract class DeployGrowthView extends PopupView {
   protected price(item: number, count: number): void {
     this.costId = item;
     this.totalCount = count;
-    this.needCount = Math.max(count - Number(user.bag.getCount(item)), 1);
-    this.enough = ItemUtils.isEnough(item, count);
+  }
+
+  /** Whether the bag holds it now: goods may have come since the price was drawn. */
+  get enough(): boolean {
+    return ItemUtils.isEnough(this.costId, this.totalCount);
+  }
+
+  get needCount(): number {
+    return Math.max(this.totalCount - Number(user.bag.getCount(this.costId)), 1);
   }
 
   /** Leads to a box with what is missing, or to where it comes from. */

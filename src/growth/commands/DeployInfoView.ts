@@ -21,8 +21,6 @@ export interface DeployInfoView extends Skins.DeployInfoViewSkin {}
 @UIDef(['skins.DeployInfoViewSkin', 'skins.DeploySkillItemSkin'], 'UI_Popup_Top')
 export class DeployInfoView extends PopupView {
   @observable accessor baseId: number | undefined;
-  enough = false;
-  needCount = 1;
   readonly #model = DeployViewModel.getInst();
   readonly #icon = new DeploySkillItem();
 
@@ -45,9 +43,7 @@ export class DeployInfoView extends PopupView {
     if (!row) return;
     const { id, patchid, fragment } = row;
     const owned = user.bag.getCount(patchid);
-    this.enough = ItemUtils.isEnough(patchid, fragment);
     this.btn.isOff = !ItemUtils.isInReach(patchid, fragment);
-    this.needCount = Math.max(fragment - Number(owned), 1);
     this.#icon.data = { itemData: row };
     this.descTxt.text = this.#model.getCurSkillDesc(id);
     this.costTxt.textFlow = tr2(i18n(Text.fragments, this.enough ? Colour.enough : Colour.lacking, BigNumUtils.format(owned), fragment));
@@ -55,6 +51,17 @@ export class DeployInfoView extends PopupView {
 
   get #row() {
     return this.baseId === undefined ? undefined : DeployConfig.getDeployBaseVo(this.baseId);
+  }
+
+  /** The fragments suffice now: some may have come since they were drawn. */
+  get enough(): boolean {
+    const { patchid = 0, fragment = 0 } = this.#row ?? {};
+    return ItemUtils.isEnough(patchid, fragment);
+  }
+
+  get needCount(): number {
+    const { patchid = 0, fragment = 0 } = this.#row ?? {};
+    return Math.max(fragment - Number(user.bag.getCount(patchid)), 1);
   }
 
   #compose() {
