@@ -91,6 +91,8 @@ export class ArmsStarView extends PopupView {
   }
 
   #step() {
+    // fragments may have come since it was drawn
+    this.updateView();
     if (this.isEnough) return this.#model.getArmsActive(this.baseId);
     ToastUtils.show(this.#model.getArmsDataVo(this.baseId) ? Text.lacksStar : Text.lacksActive);
     this.#model.openSupply(ArmsConfig.armsVo(this.baseId)!.patchid, this.totalCount, this.needCount);

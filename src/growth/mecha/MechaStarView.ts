@@ -86,6 +86,8 @@ export class MechaStarView extends MechaGrowthPage {
   #raise() {
     const mecha = this.mecha;
     if (!mecha) return undefined;
+    // fragments may have come since it was drawn
+    this.drawCost();
     if (this.enough) return this.model.mechaStarUp(mecha.id);
     openSupply(this.#cost!, Text.lacks);
     return undefined;
