@@ -22,8 +22,6 @@ export interface MechaStarView extends Skins.MechaStarViewSkin {}
 /** Stars of a mecha, for fragments of its own kind. */
 @UIDef(['skins.MechaStarViewSkin', 'skins.MechaHeaderSkin'])
 export class MechaStarView extends MechaGrowthPage {
-  enough = false;
-
   override onCreateView(): void {
     this.labDes.text = i18n(Text.about);
     this.btnStar.label = i18n(Text.star);
@@ -65,7 +63,6 @@ export class MechaStarView extends MechaGrowthPage {
     if (isTop) return;
     const { k, v: need } = cost;
     this.grpIcon.show({ itemData: ItemConfig.getData(k), isBottom: false });
-    this.enough = ItemUtils.isEnough(k, need);
     this.btnStar.isOff = !ItemUtils.isEnoughPlusBox(k, need);
     const shown = Math.min(Number(user.bag.getCount(k)), need);
     this.bar.setProgressValue(shown, need);
@@ -86,10 +83,9 @@ export class MechaStarView extends MechaGrowthPage {
   #raise() {
     const mecha = this.mecha;
     if (!mecha) return undefined;
-    // fragments may have come since it was drawn
-    this.drawCost();
-    if (this.enough) return this.model.mechaStarUp(mecha.id);
-    openSupply(this.#cost!, Text.lacks);
+    const cost = this.#cost!;
+    if (ItemUtils.isEnough(cost.k, cost.v)) return this.model.mechaStarUp(mecha.id);
+    openSupply(cost, Text.lacks);
     return undefined;
   }
 }

@@ -13,9 +13,9 @@ import { HeroUtils } from '../../../heroes/HeroUtils.ts';
 import type { HeroVo } from '../../../heroes/HeroVo.ts';
 import { CampHeroIconItem, type HeroChoice } from '../../../heroes/window/formation/CampHeroIconItem.ts';
 import { HeroDrag } from '../../../heroes/window/formation/HeroDrag.ts';
+import { WaitingHeroes } from '../../../heroes/window/formation/WaitingHeroes.ts';
 import { CampCheckBoxItem } from '../../../ui/hero/CampCheckBoxItem.ts';
 import { ItemIconView } from '../../../ui/icons/ItemIconView.ts';
-import { fillGaps } from '../../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
@@ -40,9 +40,7 @@ export class ForbidEmbattleView extends Fragment {
   #figures: (SpineAnimator | undefined)[] = [];
   #list!: ListBind<CampHeroIconItem>;
   #chosen: number | undefined;
-  /** Who waits, as they lie there, and of which camp. */
-  #waiting: readonly HeroVo[] = [];
-  #camp = 0;
+  readonly #waiting = new WaitingHeroes();
   readonly #drag = new HeroDrag<CampIconItem>({
     places: () => this.#slots,
     pickUp: (hero) => Object.assign(new CampIconItem(), { data: hero }),
@@ -72,7 +70,7 @@ export class ForbidEmbattleView extends Fragment {
   override close(): void {
     this.#drag.end();
     this.#chosen = undefined;
-    this.#waiting = [];
+    this.#waiting.clear();
     this.#dropFigures();
   }
 
@@ -111,9 +109,8 @@ export class ForbidEmbattleView extends Fragment {
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
     UIUtils.setGrayFilter(this.btnOne, this.#model.getCountryType(HeroCamp.GLOBAL).every((hero) => fighting.includes(hero)));
     const { curSelCamp, heroListData } = this.#model;
-    this.#waiting = fillGaps(curSelCamp === this.#camp ? this.#waiting : [], heroListData.filter((hero) => !fighting.includes(hero)), ({ id }) => id);
-    this.#camp = curSelCamp;
-    this.#list.setListData(this.#waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chosen, onHold })));
+    const waiting = this.#waiting.show(curSelCamp, heroListData.filter((hero) => !fighting.includes(hero)));
+    this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chosen, onHold })));
   }
 
   #choose(hero: number | undefined) {

@@ -11,7 +11,6 @@ import type { Point } from '../../../engine/display/space.ts';
 import { observer } from '../../../engine/state.ts';
 import { Wait } from '../../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { fillGaps } from '../../../ui/lists/fillGaps.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { UIUtils } from '../../../ui/UIUtils.ts';
 import { UIView } from '../../../ui/views/UIView.ts';
@@ -23,6 +22,7 @@ import { CampHeroIconItem, type HeroChoice } from './CampHeroIconItem.ts';
 import { HeroDrag } from './HeroDrag.ts';
 import { HeroEmbattleBtnItem } from './HeroEmbattleBtnItem.ts';
 import { HeroEmbattlModuleItem } from './HeroEmbattlModuleItem.ts';
+import { WaitingHeroes } from './WaitingHeroes.ts';
 
 const Text = { about: 265, count: 311, oneKey: 274, recommended: 2874, nobody: 21624, recruit: 21625 } as const;
 const PLACES = 5;
@@ -43,9 +43,7 @@ export class HeroEmbattleView extends UIView {
   readonly #model = HeroEmbattleViewModel.getInst();
   readonly #filters: HeroEmbattleBtnItem[] = [];
   #chooseHero: number | null = null;
-  /** Who waits, as they lie there, and of which camp. */
-  #waiting: readonly HeroVo[] = [];
-  #camp = 0;
+  readonly #waiting = new WaitingHeroes();
   #list!: ListBind<CampHeroIconItem>;
   /** The place that a hero is carried away from, empty meanwhile. */
   #source: HeroEmbattlModuleItem | undefined;
@@ -106,7 +104,7 @@ export class HeroEmbattleView extends UIView {
       place.removeSelf();
     }
     this.heroList = [];
-    this.#waiting = [];
+    this.#waiting.clear();
     this.#chooseHero = null;
   }
 
@@ -127,9 +125,7 @@ export class HeroEmbattleView extends UIView {
     const fighting = this.#model.getShowList(this.systemId);
     const onHold: HeroChoice['onHold'] = (hero, x, y) => this.#drag.start(hero, { x, y }, this.contGrp, this.#list);
     const { curSelectIndex, heroListData } = this.#model;
-    const waiting = fillGaps(curSelectIndex === this.#camp ? this.#waiting : [], heroListData.filter((hero) => !fighting.includes(hero)), ({ id }) => id);
-    this.#camp = curSelectIndex;
-    this.#waiting = waiting;
+    const waiting = this.#waiting.show(curSelectIndex, heroListData.filter((hero) => !fighting.includes(hero)));
     this.#list.setListData(waiting.map((hero): HeroChoice => ({ hero, isChosen: hero.id === this.#chooseHero, onHold })));
     UIUtils.setGrayFilter(this.btnOne, this.#model.getCountryType(HeroCamp.GLOBAL).every((hero) => fighting.includes(hero)));
     if (waiting.length) this.hint.hide();
