@@ -136,20 +136,6 @@ test.each<[string, number, () => void, number[]]>([
   expect(heardThen).toEqual(counts);
 });
 
-test.each<[string, () => void, number[]]>([
-  ['the same', () => {}, [1, 1]],
-  ['something else', () => renew(a), [0, 1]],
-])('who closes elsewhere what a button has brought comes back to it while it stands for %s', async (_what, change, counts) => {
-  a.once(TOUCH_TAP, () => {
-    coverAll();
-    change();
-  });
-  await heardOf(a, 1, LONG);
-  tap({ x: 500, y: 500 });
-  await advance(500);
-  expect([await heardOf(a, 1, 600), await heardOf(a, 1, 0)]).toEqual(counts);
-});
-
 test('a tap on bare ground before the window comes is none on another button', async () => {
   a.once(TOUCH_TAP, () => {
     const ground = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height }));

@@ -72,8 +72,6 @@ let tapsOn = false;
 let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
-/** They have put away what that was for. */
-let isPutAway = false;
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
 let vain = { at: noTap().at, until: -Infinity };
 /** Windows that have left their layer. */
@@ -144,11 +142,9 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isNear(at, vain.at)) return false;
-  const hasClosed = tapsOn && isEnd(last.taps);
-  // whoever comes back from what the button used last has brought taps on, too: it may cost something else now
-  const isOther = hasClosed && button !== undefined && button === buttonOf(used.way[0]) && latest(button, 'renewed') > used.time;
-  const isHere = isOther || (tapsOn && isNear(at, last.at));
+  const isHere = tapsOn && isNear(at, last.at);
   if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
+  const hasClosed = tapsOn && isEnd(last.taps);
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
   const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(buttonOf(last.way[0]), last.way.at(-1) as Stage);
   const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && (hasClosed || isWindow(button))));
@@ -159,13 +155,13 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const hasLeft = hasClosed && left - last.time < REACTION_MS ? Math.min(left, last.time) : left;
   if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasLeft));
   // whoever has closed two things there may tap once too often, also where the second one has hidden nothing
-  const cameSince = Math.max(left, changed >= last.time ? changed : -Infinity, (last.isSteady && hasClosed) || isOther ? last.time : -Infinity);
+  const cameSince = Math.max(left, changed >= last.time ? changed : -Infinity, last.isSteady && hasClosed ? last.time : -Infinity);
   return isFor(REACTION_MS, changed) && isFor(READ_MS, cameSince);
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
 const isUsed = (button: DisplayObject | undefined) => button !== undefined && button === lastUsed() && latest(button, 'renewed') <= used.time;
-const lastUsed = () => (isPutAway ? undefined : buttonOf(used.way[0]));
+const lastUsed = () => buttonOf(used.way[0]);
 
 /** It takes taps anywhere, which only lead on: no shade, and no X. */
 const isWindow = (button: DisplayObject | undefined) => isWide(button) && !button![own].shade;
@@ -260,10 +256,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
   const isAgain = isNear(at, last.at);
   last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
-  if (button && !isEnd(last.taps)) {
-    used = last;
-    isPutAway = false;
-  }
+  if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
   // they have gone on
   vain.until = -Infinity;
@@ -283,7 +276,7 @@ export function handDown(stage: Stage, { stageX: x, stageY: y }: FingerEvent) {
 
 /** The last tap has put away what players have used a button for: one tap too many doesn't use it again. */
 export function hasPutAway() {
-  isPutAway = true;
+  used = noTap();
 }
 
 /** It stands for something else from now on, or elsewhere. */

@@ -20,7 +20,6 @@ import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { drawsBy } from '../../ui/events/drawsBy.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
-import { tellPrice } from '../../ui/items/showCost.ts';
 import { DiscountCostItem } from '../../ui/popups/DiscountCostItem.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
@@ -105,8 +104,6 @@ export class ModuleStudyView extends Fragment {
     [1, 10].forEach((count, place) => {
       const cost = this.#model.getCurCostByNum(count);
       const widget = this.#prices[place] as DiscountCostItem | undefined;
-      // tickets are there to be used up
-      tellPrice(place ? this.btnTen : this.btnOne, items.includes(cost.k) ? 0 : cost.v);
       if (!this.#discount.isOpen || items.includes(cost.k)) {
         widget?.updateData(cost, PRICE.size, PRICE.colour, undefined, undefined, undefined, true);
         return;
