@@ -32,6 +32,8 @@ const TIME_WITH_DAYS = 7;
 const PRICE = { size: 22, colour: 0xe4e4e4, enough: 0x61e781, lacking: 0xf33737 };
 /** How large the laboratory is below the bar of a discount event, and the height of its picture: taller screens give it more room. */
 const WithBar = { scale: 0.76, from: 1280, height: 655 } as const;
+/** The heights of what costs either. */
+const ROW = { tickets: 112, diamonds: 206 } as const;
 const ABOUT = { alone: 206, besideCamp: 282 } as const;
 const ANIMATION = 'jx_db_dh';
 
@@ -104,7 +106,9 @@ export class ModuleStudyView extends Fragment {
     [1, 10].forEach((count, place) => {
       const cost = this.#model.getCurCostByNum(count);
       const widget = this.#prices[place] as DiscountCostItem | undefined;
-      if (!this.#discount.isOpen || items.includes(cost.k)) {
+      const takesTickets = items.includes(cost.k);
+      (place ? this.grpTen : this.grpOne).y = takesTickets || (!place && this.#model.hasFreeStudyRed) ? ROW.tickets : ROW.diamonds;
+      if (!this.#discount.isOpen || takesTickets) {
         widget?.updateData(cost, PRICE.size, PRICE.colour, undefined, undefined, undefined, true);
         return;
       }
