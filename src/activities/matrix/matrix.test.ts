@@ -54,12 +54,13 @@ test('whoever goes straight on taps at one place: the map comes along', async ()
   await advance(1000);
   const ahead = map.player.toStage(130, 65);
   const stands = [model.curPointVo];
-  for (let taps = 0; taps < 3; taps++) {
+  // the second tap comes as the next cell does
+  for (const ms of [500, 800, 800, 800]) {
     tap(ahead);
-    await advance(700);
+    await advance(ms);
     stands.push(model.curPointVo);
   }
-  expect(stands).toEqual([15, 21, 27, 33]);
+  expect(stands).toEqual([15, 21, 21, 27, 33]);
 });
 
 test('the commander enters cells for passes, asks before events, and stays usable after a lost reply', async () => {
