@@ -1,5 +1,7 @@
+import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { singleton } from '../../framework/singleton.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ActViewModelBase } from '../framework/ActViewModelBase.ts';
 import type { CombineGiftModel, GiftDay } from './CombineGiftModel.ts';
@@ -46,8 +48,8 @@ export class CombineGiftViewModel extends ActViewModelBase<CombineGiftModel> {
   getDayReward(row: GiftDay): unknown {
     if (!this.isReached(row)) return ToastUtils.show(Text.notYet);
     if (this.isBought) return this.getHasGet(row.idx) ? undefined : this.getModel().getDayReward(row.idx);
-    if (!this.isClose) ToastUtils.show(Text.buyFirst);
-    return this.buy();
+    if (!this.isOver()) CommonUtils.showCommonTipView({ tipStr: i18n(Text.buyFirst), tipAlign: 'center', tipStrVc: 0, okCallBack: () => this.buy() });
+    return undefined;
   }
 
   /** For money alone. */

@@ -6,7 +6,7 @@ import { platform } from '../../boot/PlatformAdapter.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView, viewOf } from '../../core/views.ts';
+import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, tap, tick } from '../../engine/testing.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import type { CombineDrawView } from './CombineDrawView.ts';
@@ -189,8 +189,15 @@ test('a gift pays out only once it is bought, and then reminds nobody to buy it'
   const { until } = await begin(10053, { bag: { 21: '30' } });
   const shown = CombineGiftViewModel.getInst();
   await expect(until(shown.getModel().getDayReward(1))).rejects.toMatchObject({ state: 1001 });
-  await until(services.recharge.buyOffer(5205));
-  await advance(200);
+  // a day's button asks before it buys the gift
+  await loadView('CommonTipView');
+  const pay = vi.spyOn(services.recharge, 'rechargeReqId').mockImplementation(() => services.recharge.buyOffer(5205));
+  shown.getDayReward(shown.getShowList()[0]);
+  await advance(500);
+  expect(pay).not.toHaveBeenCalled();
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(500);
+  pay.mockRestore();
   expect([shown.isBought, shown.isShowRed]).toEqual([true, true]);
   await until(shown.getModel().getDayReward(1));
   expect([shown.getModel().reddot(), shown.getShowList().at(-1)!.idx]).toEqual([false, 1]);

@@ -10,7 +10,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
@@ -55,6 +55,7 @@ export class FortPrayPopView extends PopupView {
     this.btnGet.addComponent(Reddot).listener = () => fort.prayLvRed;
     this.btnFree.onclick = () => fort.praySelf(FortPrayKind.FREE);
     this.btnDouble.onclick = () => fort.praySelf(FortPrayKind.DOUBLE);
+    takeTurns(this.btnFree, this.btnDouble);
     this.btnHelp.visible = this.btnHelp.inLayout = !versionDisable() && !fort.closeShare();
     this.btnHelp.onclick = () => EventMgr.inst.event(MainEvent.SHARE, {});
   }

@@ -108,8 +108,9 @@ export class Wait {
     const draw = () => {
       const isAsked = [...waits].some((wait) => wait.#button === button);
       const left = this.#isShown ? Math.max(0, end - now()) : 0;
-      if (!isAsked) shade(button, SHADE * Math.min(1, left / FADE_MS));
-      if (isAsked || !left) offFrame(draw);
+      if (isAsked) return;
+      shade(button, SHADE * Math.min(1, left / FADE_MS));
+      if (!left) offFrame(draw);
     };
     onFrame(draw);
   }

@@ -6,6 +6,7 @@ import { TOUCH_TAP } from '../../engine/events.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { Rect } from '../../engine/components/Rect.ts';
+import { own } from '../../engine/display/own.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { shows, showsChosen } from '../../engine/display/subjects.ts';
 import { after } from '../../engine/loop.ts';
@@ -180,6 +181,29 @@ test('what lies below the ring of a closed window takes no tap in the moment whe
   await advance(1000);
   tap(place);
   expect(meant).toHaveBeenCalledOnce();
+});
+
+test('a button that is asked again while it still rests is bright after a quick answer, too', async () => {
+  const owner = button();
+  const elsewhere = Object.assign(button(), { x: 300 });
+  let late = 700;
+  owner.addComponent(Click).trigger = async () => {
+    const reply = new Promise<void>((done) => after(late, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    await reply;
+  };
+  tap(owner);
+  await advance(500);
+  tap(owner);
+  await advance(300);
+  const { view } = owner[own];
+  const dark = view.tint;
+  tap(elsewhere);
+  await advance(350);
+  late = 100;
+  tap(owner);
+  await advance(1000);
+  expect([dark < 0xffffff, view.tint]).toEqual([true, 0xffffff]);
 });
 
 test.each([false, true])('a button whose window shows another thing begins anew, and asks for neither twice; with steps of what is chosen: %s', async (isChosen) => {
