@@ -160,12 +160,15 @@ test('whoever taps on at a skill for want of an answer reads nothing in mid-figh
   expect([user.levels.getSkillUseNum(101), App.ViewMgr.getOpenView(SkillDetailView)]).toEqual([1, undefined]);
 });
 
-test('no skill is fired unseen: whoever opens a window before the enemies are here keeps it', async () => {
+test('no skill is fired unseen: it waits for whoever opens a window before the enemies are here', async () => {
   await enemiesCome();
   tap(overlay().comSkill1);
   await openView('BagView');
   await fightBegins();
   expect(user.levels.getSkillUseNum(101)).toBe(0);
+  closeView('BagView');
+  await advance(500);
+  expect(user.levels.getSkillUseNum(101)).toBe(1);
 });
 
 test('a locked skill that is pressed while the enemies come in explains nothing in mid-fight', async () => {

@@ -91,7 +91,7 @@ export class Wait {
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
-    else if (isDark && !isSteady()) {
+    else if (isDark && !this.#goesOn && (lastTapped() === this.#tapped || !isSteady())) {
       // nobody asks once more before they have seen what it has brought, but those who do so steadily
       standsIn(this.#button, SOON_MS - REACTION_MS);
       this.#lighten(SOON_MS);

@@ -183,6 +183,24 @@ test('what lies below the ring of a closed window takes no tap in the moment whe
   expect(meant).toHaveBeenCalledOnce();
 });
 
+test('whoever has closed a window over a button doesn\'t tap steadily on it yet: one tap more for want of an answer asks nothing', async () => {
+  const owner = button();
+  const trigger = vi.fn(async () => {
+    const reply = new Promise<void>((done) => after(650, done));
+    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
+    await reply;
+  });
+  owner.addComponent(Click).trigger = trigger;
+  const cover = stage.addChild(Object.assign(new Rect(), { width: 720, height: 1280, taps: 'exit' }));
+  cover.on(TOUCH_TAP, () => cover.removeSelf());
+  await advance(1000);
+  for (let taps = 0; taps < 3; taps++) {
+    tap({ x: 60, y: 60 });
+    await advance(750);
+  }
+  expect([cover.stage, trigger.mock.calls.length]).toEqual([undefined, 1]);
+});
+
 test('a button that is asked again while it still rests is bright after a quick answer, too', async () => {
   const owner = button();
   const elsewhere = Object.assign(button(), { x: 300 });
