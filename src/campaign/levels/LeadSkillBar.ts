@@ -67,8 +67,8 @@ export class LeadSkillBar {
   }
 
   /**
-   * Waits for the enemies, and for the skill, also those of the next attempt. No shot is fired unseen: it waits for
-   * players who look at something else for a moment. None is fired in another level than it was meant for, nor when players have read meanwhile that the fight is lost.
+   * Waits for the enemies, and for the skill, also those of the next attempt. No shot is fired unseen: it waits for players who look at
+   * something else for a moment. None is fired in another level than it was meant for, nor when they have read that the fight is lost.
    */
   async #canFire(id: number) {
     const { battle } = services;
