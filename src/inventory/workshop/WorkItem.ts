@@ -5,7 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
-import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT } from '../../engine/events.ts';
+import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_OUT, TOUCH_TAP } from '../../engine/events.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { SoundMgr } from '../../framework/SoundMgr.ts';
@@ -38,7 +38,7 @@ export class WorkItem extends ListRow<WorkEntry> {
     this.#icon = CommIcon.create();
     this.addChildAt(this.#icon, 0);
     this.clickGrp.on(TOUCH_BEGIN, this.#press, this);
-    this.clickGrp.on(TOUCH_END, this.#release, this);
+    this.clickGrp.on(TOUCH_TAP, this.#release, this);
     this.clickGrp.on(TOUCH_OUT, this.#release, this);
     this.clickGrp.on(TOUCH_CANCEL, this.#forget, this);
     EventMgr.inst.on(GameEvent.WORK_SMELT_CALLBACK, this.#burn, this);
@@ -48,7 +48,7 @@ export class WorkItem extends ListRow<WorkEntry> {
   protected override leftStage(): void {
     super.leftStage();
     this.clickGrp.remove(TOUCH_BEGIN, this.#press, this);
-    this.clickGrp.remove(TOUCH_END, this.#release, this);
+    this.clickGrp.remove(TOUCH_TAP, this.#release, this);
     this.clickGrp.remove(TOUCH_OUT, this.#release, this);
     this.clickGrp.remove(TOUCH_CANCEL, this.#forget, this);
     EventMgr.inst.remove(GameEvent.WORK_SMELT_CALLBACK, this.#burn, this);

@@ -126,7 +126,11 @@ test('a stack that grows meanwhile is melted whole, and stays chosen', async () 
   await choosePage(WorkOpt.WORK_RONGLIAN);
   tap(page().selectGrp.children[1]);
   await advance(100);
-  tap(rowsIn(page().showGrp)[0].clickGrp);
+  // a double tap chooses it, too
+  const { clickGrp } = rowsIn(page().showGrp)[0];
+  tap(clickGrp);
+  await advance(150);
+  tap(clickGrp.toStage(clickGrp.width / 2, clickGrp.height / 2));
   grant(role, [{ k: FRAGMENT, v: '5' }]);
   await advance(300);
   expect([page().showList.map(({ vo }) => vo.count), page().curSelectNum]).toEqual([['12'], 1]);

@@ -3,6 +3,7 @@ import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { updateModel } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
+import { now } from '../../engine/loop.ts';
 import { noted } from '../../engine/state.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -28,6 +29,7 @@ export class GunFightModel {
   @observable accessor bc: number | undefined;
   /** Until the player may join a lane. It goes on below 0. */
   @observable accessor fcd: number | undefined;
+  #restsUntil = 0;
   /** The player's score. */
   @observable accessor psc: number | undefined;
   /** Rewards that the player has had for it. */
@@ -145,6 +147,7 @@ export class GunFightModel {
 
   @action updateBody(body: GunFightBody): void {
     updateModel(this, body);
+    if (body.fcd !== undefined) this.#restsUntil = now() + body.fcd;
     this.notify();
   }
 
@@ -162,6 +165,6 @@ export class GunFightModel {
   @action update(ms: number): void {
     if (!GunFightViewModel.getInst().getIsOpenGunFight(false)) return;
     if (this.stateCd !== undefined) this.stateCd -= ms;
-    if (this.fcd !== undefined) this.fcd -= ms;
+    if (this.fcd !== undefined) this.fcd = this.#restsUntil - now();
   }
 }

@@ -262,6 +262,8 @@ test('who waits joins without a tap, who has fallen can pay, and each reward com
   await go(40);
   Object.assign(battle().soldiers[role.id], { lane: 0, cell: 0, freeAt: role.world.now() + 14_000 });
   user.gunFight.updateBody({ st: 0, fcd: 14_000 });
+  // most of this second was over before
+  user.gunFight.update(1000);
   await advance(100);
   const [build] = view.buildMap.values();
   expect(build.btn.label).toBe('休整 14 秒');
