@@ -10,9 +10,9 @@ import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { upFrom } from '../../engine/display/hits.ts';
+import { hitTest, upFrom } from '../../engine/display/hits.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { standsIn } from '../../engine/display/taps.ts';
+import { lastPlace, standsIn } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -209,9 +209,11 @@ export class MatrixView extends Fragment {
     const { isOpenAll, curFloor, curFloorMapDealsList, curPointVo } = this.#model;
     for (const [grid, cell] of this.#cells) cell.event = this.#model.getMapEvent(curFloor, grid);
     const seen = new Set(isOpenAll ? this.#cells.keys() : [...curFloorMapDealsList.flatMap((grid) => this.#model.getLateGrids(grid)), curPointVo]);
-    // whoever goes straight on has the next one under the finger, and sees it first
-    if ([...seen].some((grid) => this.#cells.get(grid)?.visible === false)) standsIn(this.mapGrp, 0);
+    const risen = [...seen].flatMap((grid) => this.#cells.get(grid) ?? []).filter(({ visible }) => !visible);
     for (const [grid, cell] of this.#cells) if (cell.visible || seen.has(grid)) cell.appear();
+    // whoever goes straight on has the next one under the finger, and sees it first
+    const { x, y } = lastPlace();
+    if (upFrom(hitTest(stage, x, y)).some((part) => risen.includes(part as MatrixMapItem))) standsIn(this.mapGrp, 0);
     if (isOpenAll && this.#wasOpen === false) tell(Text.revealed);
     this.#wasOpen = isOpenAll;
     if (!this.#isMoving) this.#allowDragging(isOpenAll);

@@ -5,7 +5,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
@@ -38,6 +38,7 @@ export class ExpediCustomDetaView extends UIView {
     this.btnRaid.label = i18n(Text.raid);
     this.btnChall.addComponent(Click).trigger = () => this.onBtnChall();
     this.btnRaid.addComponent(Click).trigger = () => this.onBtnRaid();
+    takeTurns(this.btnChall, this.btnRaid);
   }
 
   override open(stage?: number): void {

@@ -6,6 +6,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { Decimal } from '../../engine/resources/codecs.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { LineUpInfo } from '../../pvp/LineUpInfo.ts';
 import { HeroItemRenderer } from '../../ui/hero/HeroItemRenderer.ts';
@@ -45,6 +46,7 @@ export class FortFightEnemyView extends FortFightPop {
     this.#front = this.grpHeroRight.addComponent(ListBind).initialize(props);
     this.btnSweep.onclick = () => services.fort.reqSweepEnemyFoe(this.#enemy);
     this.btnChallenge.onclick = () => services.fort.reqChallengeEnemyFoe(this.#enemy, this.#integral);
+    takeTurns(this.btnSweep, this.btnChallenge);
   }
 
   override open({ id, data }: FortFightArgs): void {
