@@ -91,7 +91,7 @@ export class Wait {
     hasAnswered(isVain);
     this.#clear();
     if (isVain) this.#lighten(READ_MS);
-    else if (isDark && !this.#goesOn && (lastTapped() === this.#tapped || !isSteady())) {
+    else if (isDark && !this.#isSteady) {
       // nobody asks once more before they have seen what it has brought, but those who do so steadily
       standsIn(this.#button, SOON_MS - REACTION_MS);
       this.#lighten(SOON_MS);
@@ -143,6 +143,11 @@ export class Wait {
   /** Players have tapped there once more for want of the answer: a double tap is one tap. */
   get isTappedOn() {
     return hasTappedSince(this.#since! + ROW_MS) && lastTapped().includes(this.#button);
+  }
+
+  /** Players tap there one time after the other: a tap that has closed what lay over the button is none of these. */
+  get #isSteady() {
+    return isSteady() && (this.#goesOn || lastTapped() !== this.#tapped);
   }
 
   /** Players haven't tapped elsewhere since. */
