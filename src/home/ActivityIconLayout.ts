@@ -176,7 +176,8 @@ export abstract class ActivityIconLayout {
     this.updateChildrenSort();
     const button = this.extraBtns.get(SWITCH)!;
     button.bgStr = isFolded ? SwitchLook.folded : SwitchLook.unfolded;
-    renew(button);
+    // whoever taps once more to see them doesn't fold them again
+    if (!isFolded) renew(button);
     for (const child of this.display.children) if (child !== button) child.visible = child.inLayout = !isFolded;
   }
 

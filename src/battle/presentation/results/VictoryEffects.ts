@@ -9,7 +9,7 @@ import { BattleViewModel } from './BattleViewModel.ts';
 
 const FIREWORKS_AFTER_MS = 250;
 /** By then the title of a result has come to rest. Whoever has skipped the fight reads how it went: it takes no tap before. */
-export const STANDS_MS = 600;
+export const STANDS_MS = 250;
 
 /** The parts of a result that celebrate with it. */
 interface ResultParts {

@@ -24,14 +24,14 @@ test.each([
   expect(Math.abs(ms - lasts)).toBeLessThanOrEqual(300);
 });
 
-test('who taps on in the clouds has a second to see what has come there', async () => {
+test.each(['once', 'tab'] as const)('who taps on in the clouds has a second to see what has come there: %s', async (taps) => {
   await login();
   await advance(3000);
   openClouds();
   void partAfter(Promise.resolve());
   await advance(100);
   const layer = viewOf('CloudView')!.parent!;
-  const below = Object.assign(new Group(), { width: stage.width, height: stage.height });
+  const below = Object.assign(new Group(), { width: stage.width, height: stage.height, taps });
   layer.parent!.addChildAt(below, layer.parent!.getChildIndex(layer));
   const tapped = vi.fn();
   below.on(TOUCH_TAP, tapped);

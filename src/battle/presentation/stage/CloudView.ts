@@ -1,6 +1,6 @@
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
-import { comesOver, hasAnswered } from '../../../engine/display/taps.ts';
+import { hasAnswered, lastTapped } from '../../../engine/display/taps.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -56,8 +56,7 @@ export class CloudView extends UIView {
     this.passing = undefined;
     this.jets.stop();
     // what players have tapped for is there now, such as a fight, though it has come below them: whoever taps on for want of it means nothing in it
-    comesOver(this);
-    hasAnswered(false);
+    hasAnswered(lastTapped().includes(this));
   }
 
   private playSun() {
