@@ -105,7 +105,7 @@ test('only who has had time to read the switch in a result turns results off, an
   await login(RICH);
   vi.spyOn(services.battle, 'updateFrame').mockReturnValue();
   await openView('BattleResultLoseView');
-  await advance(500);
+  await advance(200);
   const view = viewOf('BattleResultLoseView')!;
   const shown: boolean[] = [];
   for (const rest of [600, 8000, 8000]) {
