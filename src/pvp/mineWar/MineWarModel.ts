@@ -2,10 +2,11 @@ import { action, observable, observableRef } from 'mobx';
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { DueRequest } from '../../core/loads.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { mapUpdate } from '../../core/merge.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { isShown } from '../../core/views.ts';
+import { closeView, isShown } from '../../core/views.ts';
 import type { Message } from '../../framework/network/Message.ts';
 import type { Answered, Asked, Opcode } from '../../framework/network/Protocol.ts';
 import type { Refusal } from '../../framework/network/SocketClient.ts';
@@ -118,14 +119,14 @@ export class MineWarModel {
   }
 
   async occupyMineReq(id: number, area: number): Promise<void> {
-    const reply = await this.#askAbout(area, this.war.opcodes.occupy, { id });
+    const reply = await closing(this.war.views.occupy, this.#askAbout(area, this.war.opcodes.occupy, { id }));
     this.updateOccupyMine(reply);
     ToastUtils.showTipsDownToUp(i18n(Text.occupied));
   }
 
   /** Fights with who holds a mine. */
   async changeMineReq(id: number, target: number, area: number): Promise<void> {
-    const reply = await this.#askAbout(area, this.war.opcodes.rob, { id, target });
+    const reply = await closing(this.war.views.occupy, this.#askAbout(area, this.war.opcodes.rob, { id, target }));
     const { fr, ob } = reply;
     const isWon = fr.w === 1;
     const backCallBack = () => {
@@ -199,7 +200,10 @@ export class MineWarModel {
     try {
       return await socket.fetch(opcode, body);
     } catch (refusal) {
-      if (OUTDATED.includes((refusal as Refusal).state)) await this.openMineInfoReq(area);
+      if (OUTDATED.includes((refusal as Refusal).state)) {
+        closeView(this.war.views.occupy);
+        await this.openMineInfoReq(area);
+      }
       throw refusal;
     }
   }

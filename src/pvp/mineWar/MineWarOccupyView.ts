@@ -65,7 +65,7 @@ export class MineWarOccupyView extends PopupView {
     this.btnFinish.label = i18n(Text.finish);
     this.btnChange.addComponent(Reddot).listener = () => this.#isRed;
     const buttons = [
-      [this.btnAdd, () => this.rules.onAddMineNum()], [this.btnChange, () => this.occupy()], [this.btnAddTime, () => this.openAddTime()],
+      [this.btnAdd, () => this.rules.onAddMineNum()], [this.btnChange, () => this.#occupy()], [this.btnAddTime, () => this.openAddTime()],
       [this.btnFinish, () => this.rules.finishMineReq()], [this.btnShare, () => this.share()],
     ] as const;
     for (const [button, tapped] of buttons) button.addComponent(Click).trigger = tapped;
@@ -184,7 +184,7 @@ export class MineWarOccupyView extends PopupView {
 
   protected nameOf = ({ sn, n }: MineWarMineRecord): string => (n && sn ? `${sn}.${n}` : n);
 
-  protected occupy(): unknown {
+  #occupy() {
     const { id } = this.look!;
     return this.rules.occupyMineReq(id, user[this.war.store].config.getMinewarById(id)!.minearea);
   }
@@ -202,12 +202,6 @@ export class MineWarOccupyView extends PopupView {
 export class LocalMineWarOccupyView extends MineWarOccupyView {
   override readonly war = OWN_SERVER;
   protected override nameOf = ({ n }: MineWarMineRecord): string => n;
-
-  protected override occupy(): unknown {
-    const answer = super.occupy();
-    this.closeWidget();
-    return answer;
-  }
 
   protected override openAddTime = (): unknown => {
     const { id, mineId } = this.look!;

@@ -10,7 +10,7 @@ import { routeOver } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
-import { closeView, openView } from '../../core/views.ts';
+import { openView } from '../../core/views.ts';
 import { App } from '../../framework/App.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ViewModel } from '../../framework/views/ViewModel.ts';
@@ -116,13 +116,7 @@ export class MineWarViewModel extends ViewModel {
 
   /** Takes a mine, or fights for it. */
   occupyMineReq(id: number, area: number): Promise<void> | void {
-    if (!this.#hasAttempts()) return undefined;
-    this.closeOccupyView();
-    return this.occupy(id, area);
-  }
-
-  protected closeOccupyView(): void {
-    closeView(this.war.views.occupy);
+    return this.#hasAttempts() ? this.occupy(id, area) : undefined;
   }
 
   /** Tells the player when they can't take another mine. */
@@ -232,9 +226,6 @@ export class LocalMineWarViewModel extends MineWarViewModel {
   static override getInst = (): LocalMineWarViewModel => singleton(LocalMineWarViewModel);
   override readonly war = OWN_SERVER;
   override readonly utils = LocalMineWarUtils;
-
-  /** The pop-up closes by itself after each tap on its button. */
-  protected override closeOccupyView(): void {}
 
   protected override offerTokens(): void {}
 

@@ -353,17 +353,27 @@ test('until the area is there that players have turned to last, no mine of anoth
   expect(looks.mock.calls.map(([, area]) => area)).toEqual([3]);
 });
 
-test('a mine\'s window closes with the tap that begins a fight, and the fight is seen', async () => {
-  const { until, held, see, field } = await play();
+test.each(['free', 'bound'])('who is %s fights once for a mine, however often they tap, and sees the fight', async (state) => {
+  const { until, free, held, take, see, field, world } = await play();
+  if (state === 'bound') await take(free[0]);
   await Promise.all((['LocalMineWarView', 'LocalMineWarOccupyView'] as const).map(loadView));
   await until(openView('LocalMineWarView'));
   await see(held);
   await until(rules().getHeroLineUpReq(held, field.row(held).minearea, field.row(held).mineid));
   await advance(600);
   const shown = vi.spyOn(services.reportPlayer, 'run');
-  tap(viewOf('LocalMineWarOccupyView')!.btnChange);
-  await advance(1500);
-  expect([viewOf('LocalMineWarOccupyView'), shown.mock.calls.length]).toEqual([undefined, 1]);
+  const fights = vi.spyOn(own(), 'changeMineReq');
+  world.faults.late = 3000;
+  const { btnChange } = viewOf('LocalMineWarOccupyView')!;
+  tap(btnChange);
+  await advance(500);
+  if (state === 'bound') tap(viewOf('CommonTipView')!.yesBtn);
+  for (let taps = 0; taps < 3; taps++) {
+    await advance(700);
+    tap(btnChange);
+  }
+  await advance(2500);
+  expect([viewOf('LocalMineWarOccupyView'), fights.mock.calls.length, shown.mock.calls.length]).toEqual([undefined, 1, 1]);
 });
 
 test('no fight covers what was tapped for since', async () => {
@@ -377,6 +387,8 @@ test('no fight covers what was tapped for since', async () => {
   world.faults.late = 2000;
   tap(viewOf('LocalMineWarOccupyView')!.btnChange);
   await advance(800);
+  closeView('LocalMineWarOccupyView');
+  await advance(500);
   tap(viewOf('LocalMineWarView')!.btnRecord);
   await advance(4000);
   expect([viewOf('LocalMineWarRecordView')?.stage !== undefined, shown.mock.calls.length]).toEqual([true, 0]);
