@@ -46,6 +46,8 @@ const REFRESH_TO = 3500;
 const CLOCK = 1;
 const HIGHLIGHT = '#f7c65a';
 const FORESHOW = { width: 120, scale: 0.8 };
+/** For the list. */
+const ROOM = { hint: 120, all: 400 };
 /** Where the awards end: from the panel's lower edge. */
 const AWARDS = { aboveForeshow: 432, aboveIncome: 330, edge: 12 };
 
@@ -157,6 +159,8 @@ export class IdleAwardsView extends PopupView {
     this.labEmpty.visible = isKnown && !idleAwards.length;
     // before the first list has come, the time tells: something comes in each minute. Later its seconds draw no icons anew
     this.btnEarn.isOff = isKnown ? !idleAwards.length : this.#model.idleTime < MINUTE;
+    // what has yet to come has its room: nothing moves under a finger on its way to the button
+    this.panel.leastRoom = isKnown || this.btnEarn.isOff ? ROOM.hint : ROOM.all;
     this.btnEarn.taps = this.btnEarn.isOff ? 'once' : 'claim';
     this.#awards.show(idleAwards);
   }

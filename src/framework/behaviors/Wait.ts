@@ -8,7 +8,7 @@ import { subjectOf } from '../../engine/display/subjects.ts';
 import { hasAnswered, hasTappedSince, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
-import { now, offFrame, onFrame } from '../../engine/loop.ts';
+import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
 /** A reply that comes sooner needs no word, and one that came later has been read by then. Steps are taken one after the other meanwhile. */
@@ -87,14 +87,21 @@ export class Wait {
     answered = this.#button;
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
-    const isVain = !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
-    hasAnswered(isVain);
+    const isVain = () =>
+      !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
+    const rests = isVain();
+    hasAnswered(rests);
     this.#clear();
-    if (isVain) this.#lighten(READ_MS);
+    if (rests) this.#lighten(READ_MS);
     else if (isDark && !this.#isSteady) {
       // nobody asks once more before they have seen what it has brought, but those who do so steadily
-      standsIn(this.#button, SOON_MS - REACTION_MS);
-      this.#lighten(SOON_MS);
+      const rest = () => {
+        standsIn(this.#button, SOON_MS - REACTION_MS);
+        this.#lighten(SOON_MS);
+      };
+      rest();
+      // a tap that came with the answer was for want of it, too
+      after(REACTION_MS, () => isVain() && rest());
     }
     // those cost something else now
     if (isDark) for (const part of this.#beside) standsIn(part, 0);

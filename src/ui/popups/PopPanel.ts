@@ -1,6 +1,6 @@
 import { Container } from '../../engine/display/Container.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { hasTappedSince } from '../../engine/display/taps.ts';
+import { hasTappedSince, standsIn } from '../../engine/display/taps.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { callLater, now } from '../../engine/loop.ts';
@@ -51,7 +51,10 @@ export class PopPanel extends Group {
     const around = this.height - scroller.height;
     const wanted = Math.min(this.#most, around + Math.max(this.leastRoom, scroller.viewport.contentHeight));
     const isTapped = hasTappedSince(this.#shownAt);
-    this.height = isTapped ? Math.max(this.height, wanted) : wanted;
+    const height = isTapped ? Math.max(this.height, wanted) : wanted;
+    // all that hangs on its lower edge moves
+    if (height !== this.height) standsIn(this, 0);
+    this.height = height;
     this.#showMore(scroller, this.height - around);
   }
 
