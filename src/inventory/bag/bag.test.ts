@@ -10,6 +10,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ItemId } from '../../core/items/ItemId.ts';
 import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { closeView, isOpenOrComing, loadView, viewOf } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
@@ -30,6 +31,9 @@ const CHOICE_BOX = 1103;
 const CHEST = 1211;
 const KEY = 1201;
 const ITEM = 20000;
+/** Fragments of equipment. */
+const PIECES = [1, 2, 3, 4, 5, 6].flatMap((set) => [1, 2, 3, 4].map((place) => 30_000 + 10 * set + place));
+const COMPOSE = 3567;
 
 async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: () => unknown) {
   await loadView(view);
@@ -144,6 +148,23 @@ test('one more tap for want of an answer opens nothing of the bag that the windo
   tap(place);
   await advance(1500);
   expect(topWindow()?.constructor.name).toBe('GetArticleView');
+});
+
+test('whoever taps on for more of the same makes nothing of other fragments', async () => {
+  await login({ bag: Object.fromEntries(PIECES.map((id) => [id, '400'])), levels: { passed: 230 } });
+  await loadView('BagItemComposeView');
+  const { container } = await open('BagView', () => route(106, BagPage.fragment));
+  await advance(1000);
+  const asked = vi.spyOn(socket, 'fetch');
+  tap(rowsIn(container)[0].icons);
+  await advance(1200);
+  const { btnCompose } = viewOf('BagItemComposeView')!;
+  const place = btnCompose.toStage(btnCompose.width / 2, btnCompose.height / 2);
+  for (let taps = 0; taps < 8; taps++) {
+    tap(place);
+    await advance(600);
+  }
+  expect([asked.mock.calls.filter(([code]) => code === COMPOSE).length, topWindow()?.constructor.name]).toEqual([1, 'BagView']);
 });
 
 test('fragments say what they make, and a reminder lists each hero once, whatever loads first', async () => {
