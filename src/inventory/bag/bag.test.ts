@@ -159,7 +159,7 @@ test('whoever taps on for more of the same makes nothing of other fragments', as
   tap(rowsIn(container)[0].icons);
   await advance(1200);
   const { btnCompose } = viewOf('BagItemComposeView')!;
-  const place = btnCompose.toStage(btnCompose.width / 2, btnCompose.height / 2);
+  const place = btnCompose.toStage(btnCompose.width / 2, btnCompose.height / 3);
   for (let taps = 0; taps < 8; taps++) {
     tap(place);
     await advance(600);
