@@ -178,15 +178,18 @@ test('a locked skill that is pressed while the enemies come in explains nothing 
   expect(App.ViewMgr.getOpenView(SkillDetailView)).toBeUndefined();
 });
 
+async function reads(result: 'BattleResultLoseView' | 'BattleResultWinView') {
+  await openView(result, {} as never);
+  await advance(500);
+  closeView(result);
+  services.battle.setState(BattleState.LoadRes);
+}
+
 test.each([
   ['is cast in the next wave', 1, () => {}],
   ['is cast in the next attempt', 1, () => services.battle.setState(BattleState.LoadRes)],
-  ['is forgotten when players have read that the fight is lost', 0, async () => {
-    await openView('BattleResultLoseView');
-    await advance(500);
-    closeView('BattleResultLoseView');
-    services.battle.setState(BattleState.LoadRes);
-  }],
+  ['is forgotten when players have read that the fight is lost', 0, () => reads('BattleResultLoseView')],
+  ['is forgotten when players have read that the fight is won', 0, () => reads('BattleResultWinView')],
   ['is forgotten when the level is over', 0, () => {
     const { chapter } = user.levels;
     vi.spyOn(user.levels, 'chapter', 'get').mockReturnValue({ ...chapter, id: chapter.nextid });

@@ -68,14 +68,14 @@ export class LeadSkillBar {
 
   /**
    * Waits for the enemies, and for the skill, also those of the next attempt. No shot is fired unseen: it waits for players who look at
-   * something else for a moment. None is fired in another level than it was meant for, nor when they have read that the fight is lost.
+   * something else for a moment. None is fired in another level than it was meant for, nor when they have read how the fight has ended.
    */
   async #canFire(id: number) {
     const { battle } = services;
     const { id: level } = user.levels.chapter;
     const isNow = () => battle.inBattle && CharacterSkill.getInst().checkAllowCast(id);
     const isSeen = () => App.SceneMgr.getCurrScene() === SceneId.IDLE && !held().has('window');
-    const isWished = () => user.levels.chapter.id === level && !viewOf('BattleResultLoseView');
+    const isWished = () => user.levels.chapter.id === level && !viewOf('BattleResultLoseView') && !viewOf('BattleResultWinView');
     for (const end = now() + BETWEEN_MS; !isNow() || !isSeen(); await App.TimerMgr.sleep(LOOK_MS)) if (!isWished() || now() >= end) return false;
     return true;
   }
