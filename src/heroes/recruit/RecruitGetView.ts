@@ -10,6 +10,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Group } from '../../engine/components/Group.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { App } from '../../framework/App.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { dropLines, newestLines } from '../../ui/items/awardLines.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -36,6 +37,8 @@ const TOP = { cells: 76, rays: 8 };
 /** The way out, and above it, in two lines, what a single award is for, or where new heroes wait. */
 const FOOT = 100;
 const WORDS = 58;
+/** Below the middle of the screen, and above the buttons that draw: whoever draws again and again finds the way out at one place. */
+const ENDS_AT = 295;
 
 export interface RecruitGetView extends Skins.RecruitGetViewSkin {}
 
@@ -80,6 +83,7 @@ export class RecruitGetView extends UIView {
   protected override init(): void {
     super.init();
     this.closesBy(this.btnClose);
+    this.addComponent(Click).trigger = () => this.#revealAll();
   }
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {
@@ -133,7 +137,8 @@ export class RecruitGetView extends UIView {
     this.grpBoard.height = height + AROUND + words;
     this.scroller.bottom = this.rect.bottom = FOOT + words;
     this.rect.top = isOneRow ? TOP.rays : TOP.cells;
-    this.grpBoard.anchorOffsetY = this.grpBoard.height / 2;
+    const middle = this.grpBoard.height / 2;
+    Object.assign(this.grpBoard, { anchorOffsetY: middle, verticalCenter: ENDS_AT - middle });
     this.grpCells.layout = isOneRow ? new HorizontalLayout({ gap: 0, alignH: 'center', alignV: 'middle', paddingTop: TOP.cells - TOP.rays }) : undefined;
   }
 
@@ -202,6 +207,14 @@ export class RecruitGetView extends UIView {
     }
     this.#cells[place].show({ award: this.#awards[place] }, true);
     App.TimerMgr.doTimer(NEXT_MS, 1, this.#reveal, this);
+  }
+
+  /** Whoever taps wants to see all of them now. */
+  #revealAll() {
+    if (!this.#hidden.length) return;
+    App.TimerMgr.remove(this.#reveal, this);
+    for (const place of this.#hidden.splice(0)) this.#cells[place].show({ award: this.#awards[place] }, true);
+    this.#finish();
   }
 
   #finish() {

@@ -20,6 +20,7 @@ import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { floatedAwards } from '../../ui/items/testing.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { RecruitConfig } from './RecruitConfig.ts';
+import type { RecruitGetitem } from './RecruitGetitem.ts';
 
 const { NORMAL, CAMP } = RecruitKind;
 const VIEWS = ['RecruitMainView', 'RecruitNormalView', 'RecruitCampView', 'RecruitSelectCampPopView'] as const;
@@ -286,6 +287,19 @@ test('new heroes show themselves one after the other, then the board reveals the
   await advance(100);
   expect(viewOf('RecruitGetView')).toBeUndefined();
   expect(role.parts.recruit.normal).toBe(0);
+});
+
+test('who taps while ten awards are revealed sees all of them at once', async () => {
+  const { until } = await login(ready);
+  await until(loadView('RecruitGetView'));
+  const ob = Array.from({ length: 10 }, () => ({ k: 1001, v: '5' }));
+  await openView('RecruitGetView', { ob, titleImg: '', isSort: false, desc: '' });
+  await advance(600);
+  const { btnClose, grpCells } = viewOf('RecruitGetView')!;
+  expect(btnClose.visible).toBe(false);
+  tap(grpCells);
+  await advance(500);
+  expect([btnClose.visible, grpCells.children.every((cell) => (cell as RecruitGetitem).labName.text)]).toEqual([true, true]);
 });
 
 test('who leaves for another scene while a draw is revealed finds icons in their places there', async () => {
