@@ -35,7 +35,8 @@ export class ScratchCardView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     // the hand above it takes no taps: one button is busy until players know what the card has won
-    this.clickGrp2.addComponent(Click).trigger = () => this.sratchcardFunc();
+    // whoever rubs it may end beside it
+    Object.assign(this.clickGrp2.addComponent(Click), { trigger: () => this.sratchcardFunc(), clickEffectOn: true });
     this.rewardBtn.showLabel(i18n(Text.won), false);
     this.rewardBtn.onclick = () => openView('ScratchCardRewardView');
     this.selectBtn.showLabel(i18n(Text.choose), false);

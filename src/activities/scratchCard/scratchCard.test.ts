@@ -5,7 +5,7 @@ import { i18n } from '../../core/i18n.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, tap } from '../../engine/testing.ts';
+import { advance, lift, move, press, tap } from '../../engine/testing.ts';
 import { SocketClient } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -59,6 +59,18 @@ test('a card wins by its number, shows it once it is scratched, and takes no sec
   expect(model.rewardShowList).toEqual([expect.objectContaining({ id: 12 })]);
   closeView('ScratchCardGetView');
   expect([page.clickGrp.visible, page.card.isOpen]).toEqual([true, false]);
+});
+
+test('whoever rubs a card may end beside it', async () => {
+  const { role } = await join();
+  const { clickGrp2 } = await openPage<ScratchCardView>();
+  const held = Number(role.parts.bag[CARD]);
+  await advance(1000);
+  press(clickGrp2);
+  move({ x: 600, y: 900 });
+  lift();
+  await advance(400);
+  expect(role.parts.bag[CARD]).toBe(String(held - 1));
 });
 
 test('who leaves while scratching reads what it has brought; a lost reply leaves the card free', async () => {
