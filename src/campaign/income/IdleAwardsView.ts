@@ -94,7 +94,10 @@ export class IdleAwardsView extends PopupView {
     // an empty list tells nothing of what has come in since
     if (!user.levels.idleAwards?.length) user.levels.updateIdleAwards(undefined);
     const list = this.#refresh();
-    if (!user.levels.idleAwards) new Wait(this.wellAwards).for(list);
+    const isComing = !user.levels.idleAwards;
+    if (isComing) new Wait(this.wellAwards).for(list);
+    // what has yet to come has its room: nothing moves under a finger on its way to a button
+    this.panel.leastRoom = isComing && this.#model.idleTime >= MINUTE ? ROOM.all : ROOM.hint;
   }
 
   override close(): void {
@@ -159,8 +162,6 @@ export class IdleAwardsView extends PopupView {
     this.labEmpty.visible = isKnown && !idleAwards.length;
     // before the first list has come, the time tells: something comes in each minute. Later its seconds draw no icons anew
     this.btnEarn.isOff = isKnown ? !idleAwards.length : this.#model.idleTime < MINUTE;
-    // what has yet to come has its room: nothing moves under a finger on its way to the button
-    this.panel.leastRoom = isKnown || this.btnEarn.isOff ? ROOM.hint : ROOM.all;
     this.btnEarn.taps = this.btnEarn.isOff ? 'once' : 'claim';
     this.#awards.show(idleAwards);
   }

@@ -102,6 +102,28 @@ test('marks fill the slots that their level opens; locked ones outlast a rebuild
   expect(model.buildShowList).toEqual([]);
 });
 
+test('a mark that has just been drawn isn\'t locked by who taps on at the question before', async () => {
+  await owning({ 1: arm(96001, { hid: HERO, mlv: 2, ams: { 1: 14, 2: 14 } }) }, { 1: '500', 2904: '9' });
+  const model = services.heroArms;
+  model.setHeroId(HERO);
+  for (const name of ['HeroArmsMarkBuildView', 'CommonTipView'] as const) await loadView(name);
+  await openView('HeroArmsMarkBuildView');
+  await advance(500);
+  const row = rowsIn(viewOf('HeroArmsMarkBuildView')!.rightGrp)[0];
+  const place = row.toStage(130, 60);
+  model.heroArmsMarkReBuild(1);
+  await advance(500);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  while (model.buildShowList[1][0].isShowWenHao) await advance(20);
+  await advance(150);
+  tap(place);
+  await advance(500);
+  expect(viewOf('CommonTipView')).toBeUndefined();
+  tap(place);
+  await advance(500);
+  expect(viewOf('CommonTipView')).toBeDefined();
+});
+
 test('fragments make an arm; the workshop and a reset give all back', async () => {
   const { until, role, world } = await owning({ 1: arm(94001, { lv: 10, step: 1 }), 2: arm(94002) }, { 84001: '21' });
   const model = services.heroArms;

@@ -49,8 +49,10 @@ export interface HeroArmsMarkSkillData {
 
 /** A slot in one of the two columns of a rebuild. */
 export interface HeroArmsMarkBuildData {
-  id: number | string;
+  arm: number | string;
   pos: number;
+  /** Which one stands there, as soon as that is shown: a tap on another one is for nothing that has just come. */
+  markId?: number;
   /** Shows a question mark. */
   isShowWenHao: boolean;
   /** Shows nothing at all. */
@@ -126,14 +128,15 @@ export function namedMarksOf(arm: HeroArmsRecord | undefined): HeroArmsMarkSkill
  * will change are question marks.
  */
 export function rebuildColumn(
-  id: number | string, arm: HeroArmsRecord | undefined, isAfter: boolean, isHidden: boolean, canLock: boolean,
+  uid: number | string, arm: HeroArmsRecord | undefined, isAfter: boolean, isHidden: boolean, canLock: boolean,
 ): HeroArmsMarkBuildData[] {
   return eachSlot(arm, (pos, mark, held) => {
-    if (!mark) return { id, pos, isShowWenHao: true, isNone: isAfter, isUnLock: !isAfter };
+    if (!mark) return { arm: uid, pos, isShowWenHao: true, isNone: isAfter, isUnLock: !isAfter };
     const isLock = isMarkLock(held, pos);
+    const isShowWenHao = isAfter && !isLock && isHidden;
     return {
-      id, pos, quality: mark.color, icon: mark.icon, text: mark.name, desc: gainOf(mark), isLock,
-      isShowWenHao: isAfter && !isLock && isHidden, isUnLock: !isAfter, canLock,
+      arm: uid, pos, ...(!isShowWenHao && { markId: mark.id }), quality: mark.color, icon: mark.icon, text: mark.name, desc: gainOf(mark), isLock,
+      isShowWenHao, isUnLock: !isAfter, canLock,
     };
   });
 }
