@@ -46,8 +46,6 @@ const REFRESH_TO = 3500;
 const CLOCK = 1;
 const HIGHLIGHT = '#f7c65a';
 const FORESHOW = { width: 120, scale: 0.8 };
-/** For the list. */
-const ROOM = { hint: 120, all: 400 };
 /** Where the awards end: from the panel's lower edge. */
 const AWARDS = { aboveForeshow: 432, aboveIncome: 330, edge: 12 };
 
@@ -94,10 +92,7 @@ export class IdleAwardsView extends PopupView {
     // an empty list tells nothing of what has come in since
     if (!user.levels.idleAwards?.length) user.levels.updateIdleAwards(undefined);
     const list = this.#refresh();
-    const isComing = !user.levels.idleAwards;
-    if (isComing) new Wait(this.wellAwards).for(list);
-    // what has yet to come has its room: nothing moves under a finger on its way to a button
-    this.panel.leastRoom = isComing && this.#model.idleTime >= MINUTE ? ROOM.all : ROOM.hint;
+    if (!user.levels.idleAwards) new Wait(this.wellAwards).for(list);
   }
 
   override close(): void {
