@@ -48,7 +48,6 @@ export class BraveTrialsProfitPopView extends PopupView {
     this.btnGet.addComponent(Click).trigger = () => this.#viewModel.quickGetProfit(this.#costItem);
     this.btnGet.addComponent(Reddot).listener = () => this.#data.isFreeCount;
     this.btnReceive.label = i18n(Text.collect);
-    this.btnReceive.taps = 'claim';
     this.btnReceive.addComponent(Click).trigger = () => this.#viewModel.getProfit();
     this.#awards = new IconRows(this.grpList);
   }
@@ -77,6 +76,7 @@ export class BraveTrialsProfitPopView extends PopupView {
     const { bo } = this.#data;
     this.#awards.show(bo);
     this.labEmpty.visible = this.btnReceive.isOff = !bo.length;
+    this.btnReceive.taps = bo.length ? 'claim' : 'once';
   }
 
   @observer protected updateSurCount(): void {
