@@ -124,8 +124,12 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   expect([view.grpIdle.visible, user.fort.tcs![CAMP].e]).toEqual([true, 1]);
   await until(services.fort.trainQuestion());
   await advance(1000);
-  expect(viewOf('FortTrainQuestionPopView')).toBeDefined();
+  const question = viewOf('FortTrainQuestionPopView')!;
+  // a tap beside it is no answer
   tap({ x: 5, y: 5 });
+  await advance(300);
+  expect(viewOf('FortTrainQuestionPopView')).toBe(question);
+  question.closeWidget();
   await advance(300);
   expect([viewOf('FortTrainQuestionPopView'), user.fort.tcs![CAMP].e, role.parts.fortCamps.asked]).toEqual([undefined, 1, 0]);
 });

@@ -27,6 +27,9 @@ export class FortTrainQuestionPopView extends PopupView {
     this.#isAnswered = false;
   }
 
+  /** It was paid for: a tap beside it is no answer. */
+  override onShadowTouchClose(): void {}
+
   /** Who leaves without an answer doesn't know it. */
   override closeWidget(): void {
     super.closeWidget();

@@ -102,8 +102,8 @@ export class AppearanceView extends PopupView {
     const isOwned = this.#model.getAppearanceIsActive(kind, id);
     const isWorn = this.#model.getAppearanceHasWear(kind, id);
     this.btnWear.label = i18n(isOwned ? (isWorn ? Text.takeOff : Text.wear) : Text.activate);
-    // whoever has activated it goes on and wears it
-    this.btnWear.taps = isWorn ? 'once' : 'claim';
+    // whoever has activated it goes on and wears it, as soon as they see that
+    this.btnWear.taps = isWorn ? 'once' : 'exit';
     this.btnWear.visible = isOwned || this.#model.getAppearanceCanActive(kind, id);
     this.#preview(row?.modelres);
   }

@@ -112,6 +112,24 @@ test('what is activated or worn keeps its place as long as the window is open', 
   expect(services.appearance.changeBtnId).toBe(1001);
 });
 
+test('who taps once more while a look is activated doesn\'t wear it yet', async () => {
+  const past = { so: { [TITLE]: 1004 }, owned: { [TITLE]: { 1001: -1, 1004: -1 } } };
+  const { world } = await login({ ...open, appearance: past, bag: { 1011: '200' } });
+  await loadView('AppearanceView');
+  await openView('AppearanceView');
+  await advance(500);
+  const { btnWear } = viewOf('AppearanceView')!;
+  const place = btnWear.toStage(btnWear.width / 2, btnWear.height / 2);
+  world.faults.late = 600;
+  const states = [];
+  for (const pause of [550, 1500, 1000]) {
+    tap(place);
+    await advance(pause);
+    states.push([services.appearance.getAppearanceIsActive(TITLE, 1003), services.appearance.getAppearanceHasWear(TITLE, 1003)]);
+  }
+  expect(states).toEqual([[false, false], [true, false], [true, true]]);
+});
+
 test('the first of a kind is worn at once; a fashion changes the whole figure, and below it is whom the player has chosen', async () => {
   await login({ ...open, appearance: { figure: 100003 }, bag: { 1012: '10', 1013: '20' } });
   const { appearance } = user;
