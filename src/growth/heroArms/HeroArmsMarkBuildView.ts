@@ -59,7 +59,7 @@ class HeroArmsMarkBuildItem extends ListRow<HeroArmsMarkBuildData | undefined> {
     super.childrenCreated();
     this.skillGrp.addComponent(Click).trigger = () => {
       const { data } = this;
-      if (data?.canLock) HeroArmsViewModel.getInst().heroArmsMarkLock(data.arm, data.pos);
+      if (data?.canLock) HeroArmsViewModel.getInst().heroArmsMarkLock(data.armId, data.pos);
     };
   }
 

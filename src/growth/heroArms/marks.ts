@@ -49,9 +49,9 @@ export interface HeroArmsMarkSkillData {
 
 /** A slot in one of the two columns of a rebuild. */
 export interface HeroArmsMarkBuildData {
-  arm: number | string;
+  armId: number | string;
   pos: number;
-  /** Which one stands there, as soon as that is shown: a tap on another one is for nothing that has just come. */
+  /** Which one can be seen there: nobody means another one before they have seen it. */
   markId?: number;
   /** Shows a question mark. */
   isShowWenHao: boolean;
@@ -131,11 +131,11 @@ export function rebuildColumn(
   uid: number | string, arm: HeroArmsRecord | undefined, isAfter: boolean, isHidden: boolean, canLock: boolean,
 ): HeroArmsMarkBuildData[] {
   return eachSlot(arm, (pos, mark, held) => {
-    if (!mark) return { arm: uid, pos, isShowWenHao: true, isNone: isAfter, isUnLock: !isAfter };
+    if (!mark) return { armId: uid, pos, isShowWenHao: true, isNone: isAfter, isUnLock: !isAfter };
     const isLock = isMarkLock(held, pos);
     const isShowWenHao = isAfter && !isLock && isHidden;
     return {
-      arm: uid, pos, ...(!isShowWenHao && { markId: mark.id }), quality: mark.color, icon: mark.icon, text: mark.name, desc: gainOf(mark), isLock,
+      armId: uid, pos, ...(!isShowWenHao && { markId: mark.id }), quality: mark.color, icon: mark.icon, text: mark.name, desc: gainOf(mark), isLock,
       isShowWenHao, isUnLock: !isAfter, canLock,
     };
   });
