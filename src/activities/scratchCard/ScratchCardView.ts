@@ -35,8 +35,10 @@ export class ScratchCardView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     // the hand above it takes no taps: one button is busy until players know what the card has won
-    // whoever rubs it may end beside it
-    Object.assign(this.clickGrp2.addComponent(Click), { trigger: () => this.sratchcardFunc(), clickEffectOn: true });
+    // whoever rubs it may end beside it; rubbing on when it is uncovered takes no other card
+    Object.assign(this.clickGrp2.addComponent(Click), {
+      trigger: () => this.sratchcardFunc(), onClickBefore: () => this.clickGrp.visible, clickEffectOn: true,
+    });
     this.rewardBtn.showLabel(i18n(Text.won), false);
     this.rewardBtn.onclick = () => openView('ScratchCardRewardView');
     this.selectBtn.showLabel(i18n(Text.choose), false);

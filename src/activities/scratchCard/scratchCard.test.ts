@@ -69,7 +69,14 @@ test('whoever rubs a card may end beside it', async () => {
   press(clickGrp2);
   move({ x: 600, y: 900 });
   lift();
-  await advance(400);
+  await advance(1200);
+  // rubbing on takes no other card
+  press(clickGrp2);
+  move({ x: 200, y: 500 });
+  await advance(REVEAL_MS);
+  expect(viewOf('ScratchCardGetView')).toBeDefined();
+  lift();
+  await advance(1000);
   expect(role.parts.bag[CARD]).toBe(String(held - 1));
 });
 
