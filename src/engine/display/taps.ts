@@ -192,6 +192,8 @@ export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, 
 
 /** Whether the last tap was one more of a fast row. */
 export const isInRow = () => row !== undefined && row.time > row.from;
+/** When the finger of the last tap came down. */
+export const pressedAt = () => row?.time ?? now();
 /** When the last row began, or the last single tap was. */
 export const rowSince = () => row?.from ?? -Infinity;
 

@@ -2,9 +2,9 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isHit, isInRow, lastTapped, rowSince } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, lastTapped, pressedAt, rowSince } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
-import { after, callLater } from '../../engine/loop.ts';
+import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 import { REDRAW_MS, whenHere } from '../../engine/state.ts';
 import { EventBehavior } from './EventBehavior.ts';
@@ -36,6 +36,8 @@ export class Click extends EventBehavior {
   readonly #runs = new Map<string, object>();
   /** Buttons that wait for it. */
   beside: readonly DisplayObject[] = [];
+  /** What was last done. */
+  #answered = { subject: '', at: -Infinity };
   /** Claims that were tapped during another one. */
   #waiting: FingerEvent[] = [];
   #hasEffect = false;
@@ -85,6 +87,8 @@ export class Click extends EventBehavior {
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
     const subject = subjectOf(this.$owner);
+    // a finger that came down before the answer was for want of it, however late it leaves
+    if (this.$owner.taps === 'once' && subject === this.#answered.subject && pressedAt() < this.#answered.at) return;
     // who begins to tap while a ring turns on it does so for want of an answer, not for one more step
     if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner, rowSince()))) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
@@ -174,6 +178,7 @@ export class Click extends EventBehavior {
     }
     if (!goesOn()) return;
     this.#runs.delete(subject);
+    this.#answered = { subject, at: now() };
     this.#goOn(wait);
   }
 }

@@ -165,6 +165,23 @@ test.each([
   expect(trigger).toHaveBeenCalledTimes(count + 1);
 });
 
+test('a finger that has come down before a late answer asks for nothing when it leaves', async () => {
+  const owner = button();
+  const trigger = vi.fn(() => new Promise<void>((done) => after(600, done)));
+  owner.addComponent(Click).trigger = trigger;
+  tap(owner);
+  await advance(450);
+  press(owner);
+  await advance(400);
+  lift();
+  expect(trigger).toHaveBeenCalledOnce();
+  await advance(1500);
+  press(owner);
+  await advance(400);
+  lift();
+  expect(trigger).toHaveBeenCalledTimes(2);
+});
+
 test('what lies below the ring of a closed window takes no tap in the moment when that goes', async () => {
   const below = button();
   const meant = below.addComponent(Click).trigger = vi.fn();
