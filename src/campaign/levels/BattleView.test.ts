@@ -33,13 +33,21 @@ test('skills and morale stand at the first sight of the battle', async () => {
   expect(fullMarks()).toBe(10);
 });
 
-test('entrances that were unfolded over the fight make room for whoever shoots, and stay for whoever fires a skill', async () => {
+test('entrances that were unfolded over the fight make room for whoever shoots, and stay for whoever fires a skill or taps on after an X', async () => {
   await login({ levels: { passed: 30 } });
   await drawn();
   const column = overlay().actIconLayout!;
   tap(column.extraBtns.get('switch')!);
   await drawn();
   tap(slot(1).grpCont);
+  await openView('EmailListView');
+  await drawn();
+  const { btnClose } = viewOf('EmailListView')!.panel;
+  const exit = btnClose.toStage(btnClose.width / 2, btnClose.height / 2);
+  for (const pause of [450, 1100]) {
+    tap(exit);
+    await advance(pause);
+  }
   expect(column.isUnfolded).toBe(true);
   tap({ x: 360, y: 700 });
   expect(column.isUnfolded).toBe(false);

@@ -21,7 +21,7 @@ import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { isInRow } from '../../engine/display/taps.ts';
+import { isSteady } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_OUT, TOUCH_TAP } from '../../engine/events.ts';
 import { host } from '../../engine/host.ts';
 import { observer, whenHere } from '../../engine/state.ts';
@@ -363,11 +363,11 @@ export class BattleView extends UIView {
   }
 
   /**
-   * Who shoots wants to see the enemies. A skill has its button below, and a double tap may have closed a window: the next one may be for
-   * an event.
+   * Who shoots wants to see the enemies. A skill has its button below, and whoever taps on where they have closed an event may want the
+   * next one.
    */
   readonly #clearSight = ({ target }: FingerEvent) => {
-    if (this.raid?.grpTouch === target && !isInRow()) this.actIconLayout?.giveWay();
+    if (this.raid?.grpTouch === target && !isSteady()) this.actIconLayout?.giveWay();
   };
 
   #eachPress(act: (type: string, handler: () => void) => void) {
