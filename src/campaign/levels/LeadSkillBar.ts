@@ -8,7 +8,7 @@ import { user } from '../../core/user.ts';
 import { viewOf } from '../../core/views.ts';
 import type { Component } from '../../engine/components/Component.ts';
 import { isUnderFinger } from '../../engine/display/hits.ts';
-import { handOn, isSteady } from '../../engine/display/taps.ts';
+import { handOn, isSteady, READ_MS } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
@@ -18,8 +18,6 @@ import { CharacterSkillButton } from './CharacterSkillButton.ts';
 const OPENS_AT = 195;
 const READY = -1;
 const SKILLS = [CharacterSkill.SKILL_1, CharacterSkill.SKILL_2, CharacterSkill.SKILL_3];
-/** Taps that follow each other so soon are one wish. */
-const ROW_MS = 700;
 /** From the end of one fight to the next one at most, and between two looks at them. */
 const BETWEEN_MS = 9000;
 const LOOK_MS = 50;
@@ -34,7 +32,7 @@ const isReady = (id: number) => {
 export class LeadSkillBar {
   readonly #slots: readonly Component[];
   readonly #buttons: CharacterSkillButton[];
-  #pressedAt = -Infinity;
+  #firedAt = -Infinity;
   #asked = 0;
 
   constructor(slots: readonly Component[]) {
@@ -52,14 +50,13 @@ export class LeadSkillBar {
 
   /** Whoever presses between two fights fires as soon as the enemies are here; a row of taps is one shot, and no question. */
   async #press(id: number) {
-    const isRow = isSteady() || now() - this.#pressedAt < ROW_MS;
-    this.#pressedAt = now();
+    const isRow = isSteady() || now() - this.#firedAt < READ_MS;
     if (isRow && (user.levels.getSkillCd(id) ?? 0) >= 1) return;
     this.#asked++;
     try {
       if (isReady(id) && !(await this.#canFire(id))) return;
-      // the shot comes now: a tap just after it asks nothing either
-      this.#pressedAt = now();
+      // a tap just after the shot asks nothing either
+      this.#firedAt = now();
       await CharacterSkill.getInst().castSkill(id);
     } finally {
       this.#asked--;

@@ -9,7 +9,7 @@ import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../heroes/LivingFigure.ts';
@@ -74,6 +74,7 @@ export class FortTrainPopView extends PopupView {
     this.btnGet.onclick = () => fort.trainReward();
     this.btnTrain.onclick = () => fort.trainContinue();
     this.btnTrain.setLabSize(20);
+    takeTurns(this.btnGet, this.btnTrain);
   }
 
   override open(): void {
