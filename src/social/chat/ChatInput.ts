@@ -37,6 +37,9 @@ onReset(() => {
 
 /** Where the player writes: a line with emoji, and quick phrases as long as they may not write freely. */
 export class ChatInput {
+  /** The last line that was sent. */
+  #sent = '';
+
   constructor(
     private readonly parts: Parts, private readonly getChannel: () => number, private readonly sendMessage: (text: string) => unknown,
   ) {
@@ -44,8 +47,8 @@ export class ChatInput {
     Object.assign(input, { multiline: false, maxLength: ChatConfig.wordlimitmax });
     btnSend.label = i18n(Text.send);
     btnSend.onclick = this.onSend;
-    // the next line doesn't wait for the last one
-    showsChosen(btnSend, () => input.text);
+    // the next line doesn't wait for the last one; an empty field does
+    showsChosen(btnSend, () => input.text || this.#sent);
     btnEmoji.addComponent(Click).trigger = () => openView('ChatEmojiView', { btn: btnEmoji, input, btnSend });
     if (grpFast) grpFast.addComponent(Click).trigger = () => this.onFast();
   }
@@ -63,7 +66,10 @@ export class ChatInput {
   }
 
   /** A second tap doesn't send the same line again. */
-  readonly onSend = (): unknown => ChatViewModel.getInst().canFreeChat && this.sendMessage(this.parts.input.text);
+  readonly onSend = (): unknown => {
+    this.#sent = this.parts.input.text;
+    return ChatViewModel.getInst().canFreeChat && this.sendMessage(this.#sent);
+  };
 
   /** Says when they may write, and offers phrases until then. */
   onFast(): void {

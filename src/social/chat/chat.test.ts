@@ -23,6 +23,7 @@ import { write } from '../../engine/text/TextInput.ts';
 import { advance, lift, move, press, rowsIn, setRandom, tap } from '../../engine/testing.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { RichText } from '../../ui/text/RichText.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { ChatConfig } from './ChatConfig.ts';
 import { Channel, type ChatMessage } from './ChatMessage.ts';
 import { ChatRouter } from './ChatRouter.ts';
@@ -112,7 +113,9 @@ test('on a slow line the next sentence is written and sent while the first is on
   world.faults.late = 3000;
   await say('一');
   await say('二');
-  expect([sent.mock.calls.map(([text]) => text), input.text]).toEqual([['一', '二'], '']);
+  const told = vi.spyOn(ToastUtils, 'show');
+  await say('');
+  expect([sent.mock.calls.map(([text]) => text), input.text, told.mock.calls]).toEqual([['一', '二'], '', []]);
   await advance(5000);
   expect(words(user.chat.getChatDatas(Channel.world).filter(({ s }) => s === role.id))).toEqual(['一', '二']);
   for (const next of ['', '四']) {
