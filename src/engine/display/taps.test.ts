@@ -55,6 +55,16 @@ test.each<[Taps, number]>([['once', 1], ['tab', 1], ['step', 8], ['claim', 8], [
   },
 );
 
+test.each([['a button', 200, 1], ['a map', 1280, 2]])('of a double tap that slips on %s of %i pixels %i counts', async (_what, side, count) => {
+  const button = square('button', stage, { width: side, height: side });
+  await advance(LONG);
+  for (const x of [50, 150]) {
+    tap({ x, y: 50 });
+    await advance(200);
+  }
+  expect(heard.filter((touch) => touch === `tap ${button.name}`)).toHaveLength(count);
+});
+
 test('what has come or changed takes taps after 0.3 s, but none of a fast row that has begun before', async () => {
   const button = stage.addChild(noted(Object.assign(new PushButton(), { name: 'button', width: 100, height: 100, hollow: false, label: '领取' })));
   const news = [

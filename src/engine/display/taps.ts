@@ -35,11 +35,15 @@ export const REACTION_MS = 300;
 export const ROW_MS = 400;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 export const READ_MS = 1000;
-/** Distance within which taps are at the same place. */
+/** Distance within which taps are at the same place, whatever lies there. */
 const NEAR = 40;
 
-interface Row {
+interface Place {
   at: Point;
+  button: DisplayObject | undefined;
+}
+
+interface Row extends Place {
   from: number;
   /** When its last tap began. */
   time: number;
@@ -49,11 +53,10 @@ interface Row {
   isBlind?: boolean;
 }
 
-interface Tap {
+interface Tap extends Place {
   /** What was tapped, and all that held it then. */
   way: readonly DisplayObject[];
   taps: Taps;
-  at: Point;
   time: number;
   /** The one before was there, too. */
   isAgain: boolean;
@@ -61,7 +64,7 @@ interface Tap {
   isSteady: boolean;
 }
 
-const noTap = (): Tap => ({ way: [], taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isAgain: false, isSteady: false });
+const noTap = (): Tap => ({ way: [], button: undefined, taps: 'once', at: { x: 0, y: 0 }, time: -Infinity, isAgain: false, isSteady: false });
 
 let row: Row | undefined;
 /** The last finger has left the screen less than a second before this one came. */
@@ -73,7 +76,7 @@ let last = noTap();
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
-let vain = { at: noTap().at, until: -Infinity };
+let vain = { ...noTap(), until: -Infinity };
 /** Windows that have left their layer. */
 let gone: { window: DisplayObject; coversAll: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
@@ -89,7 +92,8 @@ export function aim(stage: Stage, at: Point) {
   const time = now();
   isQuick = time - lastLifted < READ_MS;
   tapsOn = isQuick || time - answeredAt < READ_MS;
-  if (!row || !isNear(at, row.at) || time - row.time >= ROW_MS) row = { at, from: time, time };
+  const button = buttonOf(hitTest(stage, at.x, at.y));
+  if (!row || !isThere(row, button, at) || time - row.time >= ROW_MS) row = { at, button, from: time, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at);
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
@@ -108,7 +112,7 @@ function unseenSince(stage: Stage, at: Point): number {
   if (goesAlong(button)) return seen;
   const above = hitTest(stage, at.x, at.y);
   const its = buttonOf(above);
-  if ((button && button === lastUsed()) || (its && its !== button && !isWide(its))) return Infinity;
+  if ((button && button === used.button) || (its && its !== button && !isWide(its))) return Infinity;
   if (above?.[own].shade === 'bright') return seen;
   const isAnswered = last.taps !== 'shot' && (last.taps !== 'exit' || isNear(at, last.at));
   return isAnswered ? Math.max(seen, lastLifted + ROW_MS) : seen;
@@ -141,12 +145,12 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
-  if (time < vain.until && isNear(at, vain.at)) return false;
-  const isHere = tapsOn && isNear(at, last.at);
+  if (time < vain.until && isThere(vain, button, at)) return false;
+  const isHere = tapsOn && isThere(last, button, at);
   if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
-  const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(buttonOf(last.way[0]), last.way.at(-1) as Stage);
+  const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(last.button, last.way.at(-1) as Stage);
   const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && (hasClosed || isWindow(button))));
   const changed = latest(button);
   const left = uncovered(button, at, isHere);
@@ -160,8 +164,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
 }
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
-const isUsed = (button: DisplayObject | undefined) => button !== undefined && button === lastUsed() && latest(button, 'renewed') <= used.time;
-const lastUsed = () => buttonOf(used.way[0]);
+const isUsed = (button: DisplayObject | undefined) => button !== undefined && button === used.button && latest(button, 'renewed') <= used.time;
 
 /** It takes taps anywhere, which only lead on: no shade, and no X. */
 const isWindow = (button: DisplayObject | undefined) => isWide(button) && !button![own].shade;
@@ -189,6 +192,10 @@ function uncovered(button: DisplayObject | undefined, { x, y }: Point, isHere: b
 }
 
 export const isNear = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) <= NEAR;
+
+/** A thumb slips. On a map, each place is for something else. */
+const isThere = (place: Place, button: DisplayObject | undefined, at: Point) =>
+  isNear(at, place.at) || (button !== undefined && button === place.button && !isWide(button));
 
 /** Whether the last tap was one more of a fast row. */
 export const isInRow = () => row !== undefined && row.time > row.from;
@@ -245,7 +252,7 @@ export function hasLifted() {
 /** What players have tapped for is there. Those who have tapped more than once don't stop at once. */
 export function hasAnswered(isVain: boolean) {
   answeredAt = now();
-  if (isVain) vain = { at: last.at, until: answeredAt + READ_MS };
+  if (isVain) vain = { ...last, until: answeredAt + READ_MS };
 }
 
 /** A finger has moved something, or stopped what flew: the next tap is none of the row. */
@@ -256,8 +263,8 @@ export function hasDragged() {
 
 export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
-  const isAgain = isNear(at, last.at);
-  last = { way: upFrom(object), taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
+  const isAgain = isThere(last, button, at);
+  last = { way: upFrom(object), button, taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
   if (button && !isEnd(last.taps)) used = last;
   if (isIn(last.way, 'tab')) turnedAt = now();
   // they have gone on
@@ -315,6 +322,6 @@ onReset(() => {
   row = undefined;
   isQuick = tapsOn = false;
   last = used = noTap();
-  vain = { at: last.at, until: -Infinity };
+  vain = { ...last, until: -Infinity };
   gone = [];
 });

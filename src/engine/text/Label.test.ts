@@ -127,6 +127,7 @@ test('a tap on a link follows the tap, with what it leads to', async () => {
   for (const [x, y] of [[190, 10], [145, 10], [190, 30]] as const) {
     press({ x, y });
     lift();
+    await advance(400);
   }
   expect(seen).toEqual(['tap', 'jump#1', 'tap', 'tap']);
 });
