@@ -9,7 +9,8 @@ import { GameScene, UPPER_LAYERS } from './GameScene.ts';
 /** The map of the player's base. */
 export class HomeScene extends GameScene {
   protected enter() {
-    void openViews('HomeBaseView', 'BottomNavigateView', 'HomeHeadView', 'HomeTopView', 'ChatMiniComponent');
+    // over the others: many events cover all the base
+    void openViews('HomeBaseView', 'BottomNavigateView', 'HomeTopView', 'ChatMiniComponent', 'HomeHeadView');
     this.later(() => closeView('BattleView'));
     this.listenForTouch();
     void whenHere(() => services.guide.checkOpenGuide());
