@@ -54,6 +54,9 @@ export class MatrixView extends Fragment {
   readonly #ground = Object.assign(new Group(), { touchEnabled: false, touchChildren: false });
   #grid!: PathGrid;
   #isMoving = false;
+  /** He has arrived, and the server is still asked: where players want to go from there. */
+  #isAsking = false;
+  #next: MatrixMove | undefined;
   /** What the page has shown: changes bring tips, first sights don't. */
   #floor = 0;
   #wasOpen: boolean | undefined;
@@ -93,6 +96,7 @@ export class MatrixView extends Fragment {
     super.close();
     EventMgr.inst.remove(GameEvent.MATRIX_MOVE, this.#onMove, this);
     this.player.skip();
+    this.#next = undefined;
     this.#floor = 0;
   }
 
@@ -184,6 +188,7 @@ export class MatrixView extends Fragment {
     this.mapGrp.height = ((mapBaseRow - 1) * gap) / 2 + offsetY + initY + CELL.height;
     // where he was going lies on another floor
     this.player.skip();
+    this.#next = undefined;
     this.player.stand(this.#footOn(this.#model.curPointVo));
   }
 
@@ -251,14 +256,17 @@ export class MatrixView extends Fragment {
   move(wish: MatrixMove): void {
     const model = this.#model;
     const { grid, canMove } = wish;
+    if (this.#isAsking) this.#next = wish;
     if (this.#isMoving || grid === model.curPointVo || !this.#openBeside(grid).length) return;
     this.#markWays();
     const event = model.getMapEvent(model.curFloor, grid);
-    const enter = () => {
+    const enter = async () => {
       const reply = model.move(grid);
       // he goes no further before the server knows where he stands
       new Wait(this.#cells.get(grid)!).for(reply);
-      return reply;
+      this.#isAsking = true;
+      this.#next = undefined;
+      await reply.finally(() => (this.#isAsking = false));
     };
     if (model.getIsDeals(grid)) {
       this.#walk(grid, enter);
@@ -327,5 +335,8 @@ export class MatrixView extends Fragment {
       this.#isMoving = false;
       this.#allowDragging(this.#model.isOpenAll);
     }
+    const next = this.#next;
+    this.#next = undefined;
+    if (next) this.move(next);
   }
 }

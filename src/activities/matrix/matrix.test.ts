@@ -63,6 +63,22 @@ test('whoever goes straight on taps at one place: the map comes along', async ()
   expect(stands).toEqual([15, 21, 21, 27, 33]);
 });
 
+test('whoever chooses a cell while the server is asked about the last one goes there when that is answered, unless the map has closed', async () => {
+  const { model, world } = await join();
+  const map = await openMap();
+  world.faults.late = 1500;
+  const go = (grid: number) => map.move({ grid, key: { k: 0, v: 0 }, eventId: model.getMapEvent(model.curFloor, grid)!.id });
+  for (const [first, second, closes] of [[21, 17, false], [21, 15, true]] as const) {
+    go(first);
+    await advance(900);
+    expect(model.curPointVo).not.toBe(first);
+    go(second);
+    if (closes) closeView('MatrixMainView');
+    await advance(5000);
+    expect(model.curPointVo).toBe(closes ? first : second);
+  }
+});
+
 test('the commander enters cells for passes, asks before events, and stays usable after a lost reply', async () => {
   const { model, role, world, floated } = await join();
   await loadView('MatrixBoxView');
