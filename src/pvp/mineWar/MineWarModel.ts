@@ -101,8 +101,11 @@ export class MineWarModel {
     this.updateData({ a, bm, fm, bp, mf, pcd, ucd });
   }
 
-  openMineInfoReq(area: number): Promise<void> {
-    return this.#turnTo(socket.fetch(this.war.opcodes.area, { area }));
+  async openMineInfoReq(area: number): Promise<void> {
+    const request = socket.fetch(this.war.opcodes.area, { area });
+    // who comes back to an area finds its mines there at once
+    if (area === this.mineArea && !this.next) this.updateData(await request);
+    else await this.#turnTo(request);
   }
 
   backMySiteReq(): Promise<void> {

@@ -351,6 +351,14 @@ test('until the area is there that players have turned to last, no mine of anoth
   await advance(3000);
   tapMine();
   expect(looks.mock.calls.map(([, area]) => area)).toEqual([3]);
+  // who comes back to it sees it already
+  await advance(3000);
+  looks.mockClear();
+  closeView('LocalMineWarOccupyView');
+  void rules().openMineInfoReq(3);
+  await advance(500);
+  tapMine();
+  expect(looks).toHaveBeenCalledOnce();
 });
 
 test.each(['free', 'bound'])('who is %s fights once for a mine, however often they tap, and sees the fight', async (state) => {
