@@ -7,6 +7,7 @@ import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import { showsChosen } from '../../engine/display/subjects.ts';
+import { standsIn } from '../../engine/display/taps.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
@@ -216,6 +217,8 @@ export class ShopMainView extends UIView {
     this.grpList.touchChildren = false;
     try {
       await user.shop.refresh(this.pageId, true);
+      // the new goods are seen first, also by who taps on steadily
+      standsIn(this.bar.btnRefresh, 0);
     } finally {
       this.grpList.touchChildren = true;
     }

@@ -8,6 +8,7 @@ import { table } from '../../../standin/tables.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
+import { after, now } from '../../engine/loop.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -112,6 +113,28 @@ test('while new wares are on their way, nobody chooses one that is about to go',
     isChosen.push(viewOf('ShopCartView') !== undefined);
   }
   expect(isChosen).toEqual([false, true]);
+});
+
+test('whoever taps on steadily for new wares sees each lot before it goes', async () => {
+  const { until } = await login({ levels: { passed: 100 } });
+  await until(openView('ShopMainView'));
+  await advance(1500);
+  const { btnRefresh } = viewOf('ShopMainView')!.bar;
+  const place = btnRefresh.toStage(btnRefresh.width / 2, btnRefresh.height / 2);
+  const seen: number[] = [];
+  let came = now();
+  const refresh = vi.spyOn(user.shop, 'refresh').mockImplementation(async () => {
+    seen.push(now() - came);
+    await new Promise<void>((done) => void after(600, done));
+    came = now();
+  });
+  for (let taps = 0; taps < 12; taps++) {
+    tap(place);
+    await advance(750);
+  }
+  expect(seen.length).toBeGreaterThan(4);
+  expect(Math.min(...seen.slice(1))).toBeGreaterThanOrEqual(300);
+  refresh.mockRestore();
 });
 
 test('what is sold out keeps its place while the shop is open: nothing else slides under the finger', async () => {
