@@ -183,14 +183,14 @@ export class Click extends EventBehavior {
   }
 }
 
-/** For buttons that take of the same, such as one level and ten: while one is busy, the others take no taps. Single steps change little. */
+/** For buttons that take of the same, such as one level and ten: while one is busy, none takes taps. Single steps, which come first, change little. */
 export function takeTurns(...buttons: readonly DisplayObject[]): void {
-  const isSingle = ({ taps }: DisplayObject) => taps === 'step';
+  const isSingle = (button: DisplayObject) => button === buttons[0] && button.taps === 'step';
   for (const button of buttons) {
     const click = button.getComponent(Click)!;
     const others = buttons.filter((other) => other !== button);
     if (!isSingle(button)) click.beside = others;
-    click.onClickBefore = () => !others.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
+    click.onClickBefore = () => !buttons.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
   }
 }
 

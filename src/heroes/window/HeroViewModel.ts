@@ -122,7 +122,7 @@ export async function growFor(who: number | string, levels: number, costOf: Grow
     if (now && now.levels > levels) growing.set(who, { ...now, levels: now.levels - levels });
     else growing.delete(who);
   });
-  if (button && levels > 1 && subjectOf(button) === subject && costOf(levels).v >= LEAP * price) renew(button);
+  if (button?.taps === 'once' && subjectOf(button) === subject && costOf(levels).v >= LEAP * price) renew(button);
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
