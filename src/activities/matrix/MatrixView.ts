@@ -12,8 +12,9 @@ import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { hitTest, upFrom } from '../../engine/display/hits.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { lastPlace, standsIn } from '../../engine/display/taps.ts';
+import { hasTappedSince, isAgain, lastPlace, renew, standsIn } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
+import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -256,7 +257,7 @@ export class MatrixView extends Fragment {
   move(wish: MatrixMove): void {
     const model = this.#model;
     const { grid, canMove } = wish;
-    if (this.#isAsking) this.#next = wish;
+    if (this.#isAsking && !isAgain()) this.#next = wish;
     if (this.#isMoving || grid === model.curPointVo || !this.#openBeside(grid).length) return;
     this.#markWays();
     const event = model.getMapEvent(model.curFloor, grid);
@@ -266,7 +267,10 @@ export class MatrixView extends Fragment {
       new Wait(this.#cells.get(grid)!).for(reply);
       this.#isAsking = true;
       this.#next = undefined;
+      const asked = now();
       await reply.finally(() => (this.#isAsking = false));
+      // one more tap at the same place was for want of the answer, and another cell lies there now
+      if (isAgain() && hasTappedSince(asked)) renew(this.mapGrp);
     };
     if (model.getIsDeals(grid)) {
       this.#walk(grid, enter);

@@ -63,6 +63,20 @@ test('whoever goes straight on taps at one place: the map comes along', async ()
   expect(stands).toEqual([15, 21, 21, 27, 33]);
 });
 
+test('whoever taps on at a cell for want of an answer pays for no other one', async () => {
+  const { model, world } = await join();
+  const map = await openMap();
+  await advance(1000);
+  world.faults.late = 600;
+  const ahead = map.player.toStage(130, 65);
+  for (let taps = 0; taps < 4; taps++) {
+    tap(ahead);
+    await advance(500);
+  }
+  await advance(2000);
+  expect(model.curPointVo).toBe(21);
+});
+
 test('whoever chooses a cell while the server is asked about the last one goes there when that is answered, unless the map has closed', async () => {
   const { model, world } = await join();
   const map = await openMap();
