@@ -218,12 +218,17 @@ export class MatrixView extends Fragment {
     const risen = [...seen].flatMap((grid) => this.#cells.get(grid) ?? []).filter(({ visible }) => !visible);
     for (const [grid, cell] of this.#cells) if (cell.visible || seen.has(grid)) cell.appear();
     // whoever goes straight on has the next one under the finger, and sees it first
-    const { x, y } = lastPlace();
-    if (upFrom(hitTest(stage, x, y)).some((part) => risen.includes(part as MatrixMapItem))) standsIn(this.mapGrp, 0);
+    if (risen.includes(this.#cellThere!)) standsIn(this.mapGrp, 0);
     if (isOpenAll && this.#wasOpen === false) tell(Text.revealed);
     this.#wasOpen = isOpenAll;
     if (!this.#isMoving) this.#allowDragging(isOpenAll);
     this.#markWays();
+  }
+
+  /** The map comes along under a finger that stays where it has tapped: what lies there now. */
+  get #cellThere() {
+    const { x, y } = lastPlace();
+    return upFrom(hitTest(stage, x, y)).find((part) => part instanceof MatrixMapItem);
   }
 
   #markWays() {
@@ -267,10 +272,7 @@ export class MatrixView extends Fragment {
       new Wait(this.#cells.get(grid)!).for(reply);
       this.#isAsking = true;
       this.#next = undefined;
-      const asked = now();
       await reply.finally(() => (this.#isAsking = false));
-      // one more tap at the same place was for want of the answer, and another cell lies there now
-      if (isAgain() && hasTappedSince(asked)) renew(this.mapGrp);
     };
     if (model.getIsDeals(grid)) {
       this.#walk(grid, enter);
@@ -324,10 +326,11 @@ export class MatrixView extends Fragment {
   #walk(grid: number, arrived: () => unknown, isNew = false) {
     if (isNew) this.#grid.setWalkable(...this.#nodeOf(grid), true);
     const way = this.#find(grid) ?? [];
-    void this.#run(way.map(({ x, y }) => this.#footOn(x * this.#model.mapBaseColumn + y + 1)), arrived);
+    void this.#run(way.map(({ x, y }) => this.#footOn(x * this.#model.mapBaseColumn + y + 1)), arrived, isNew);
   }
 
-  async #run(way: { x: number; y: number }[], arrived: () => unknown) {
+  async #run(way: { x: number; y: number }[], arrived: () => unknown, isNew: boolean) {
+    const began = now();
     this.#isMoving = true;
     this.#allowDragging(false);
     // after a failed request he stands elsewhere than the server thinks
@@ -339,6 +342,9 @@ export class MatrixView extends Fragment {
       this.#isMoving = false;
       this.#allowDragging(this.#model.isOpenAll);
     }
+    // whoever has paid for a cell goes straight on to the next one; after a free one, or taps for want of an answer, they see its price first
+    const isInVain = isAgain() && hasTappedSince(began);
+    if ((!isNew || isInVain) && !this.#cellThere?.canMove()) renew(this.mapGrp);
     const next = this.#next;
     this.#next = undefined;
     if (next) this.move(next);

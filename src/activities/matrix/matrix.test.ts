@@ -63,18 +63,21 @@ test('whoever goes straight on taps at one place: the map comes along', async ()
   expect(stands).toEqual([15, 21, 21, 27, 33]);
 });
 
-test('whoever taps on at a cell for want of an answer pays for no other one', async () => {
+test.each([[600, 4, 27], [60, 2, 15]])('with replies after %i ms, whoever taps %i times at cell %i pays for no other one', async (late, count, grid) => {
   const { model, world } = await join();
   const map = await openMap();
   await advance(1000);
-  world.faults.late = 600;
-  const ahead = map.player.toStage(130, 65);
-  for (let taps = 0; taps < 4; taps++) {
-    tap(ahead);
+  const middleOf = (cell: number) => map.mapGrp.getChildByName(String(cell))!.toStage(118, 59);
+  tap(middleOf(21));
+  await advance(2000);
+  world.faults.late = late;
+  const place = middleOf(grid);
+  for (let taps = 0; taps < count; taps++) {
+    tap(place);
     await advance(500);
   }
   await advance(2000);
-  expect(model.curPointVo).toBe(21);
+  expect(model.curPointVo).toBe(grid);
 });
 
 test('whoever chooses a cell while the server is asked about the last one goes there when that is answered, unless the map has closed', async () => {
