@@ -14,9 +14,6 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { isOpenOrComing, openView, raise, viewOf } from '../../core/views.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { buttonOf } from '../../engine/display/hits.ts';
-import { subjectOf } from '../../engine/display/subjects.ts';
-import { lastTapped, renew } from '../../engine/display/taps.ts';
 import { onReset } from '../../engine/reset.ts';
 import { App } from '../../framework/App.ts';
 import { busyUntil } from '../../framework/place.ts';
@@ -101,16 +98,11 @@ interface Growth {
 const growing = new Map<number | string, Growth>();
 onReset(() => growing.clear());
 
-/** So many times as much for many levels is another price: whoever taps on has a second to read it. */
-const LEAP = 3;
-
 /** Takes some levels more, or leads to what they lack. What is still on its way is as good as spent. */
 export async function growFor(who: number | string, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
   const ahead = growing.get(who)?.levels ?? 0;
   const all = new Map(growing).set(who, { levels: ahead + levels, costOf });
-  const { k, v: price } = costOf(levels);
-  const button = buttonOf(lastTapped()[0]);
-  const subject = button && subjectOf(button);
+  const { k } = costOf(levels);
   const v = [...all.values()].map((one) => one.costOf(one.levels)).reduce((sum, cost) => sum + (cost.k === k ? cost.v : 0), 0);
   if (!ItemUtils.isEnough(k, v)) {
     findMore({ k, v }, step);
@@ -122,7 +114,6 @@ export async function growFor(who: number | string, levels: number, costOf: Grow
     if (now && now.levels > levels) growing.set(who, { ...now, levels: now.levels - levels });
     else growing.delete(who);
   });
-  if (button?.taps === 'once' && subjectOf(button) === subject && costOf(levels).v >= LEAP * price) renew(button);
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */

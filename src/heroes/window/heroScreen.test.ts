@@ -127,21 +127,7 @@ test('while a hundred levels are on their way, ten are not bought at the price t
   expect(user.hero.getHero(21002)!.lv).toBe(101);
 });
 
-test('whoever taps on for a hundred levels has a second to read what the next ones cost', async () => {
-  const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
-  const { view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000' } }, 21002);
-  const place = middleOf(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpHundred);
-  await advance(1000);
-  const levels = [];
-  for (let taps = 0; taps < 3; taps++) {
-    tap(place);
-    await advance(600);
-    levels.push(user.hero.getHero(21002)!.lv > 101);
-  }
-  expect(levels).toEqual([false, false, true]);
-});
-
-test('the levels of one hero, however dear the next ones are, hold up nobody else\'s', async () => {
+test('the levels of one hero hold up nobody else\'s', async () => {
   const list = [21002, 22002].map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
   const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21002, 2: 22002 } }, bag: { 2: '900000000' } }, 21002);
   const place = middleOf(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpHundred);
