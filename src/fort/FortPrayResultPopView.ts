@@ -43,6 +43,6 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
-    this.closesBy(this.comTop.btnBack);
+    this.closesBy(this.btnClose, this.comTop.btnBack);
   }
 }
