@@ -158,10 +158,8 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   // what the tap itself has closed was gone for the player with it; what leaves later does so by itself
   const hasLeft = hasClosed && left - last.time < REACTION_MS ? Math.min(left, last.time) : left;
   if (!isHere || goesOn) return isFor(REACTION_MS, Math.max(changed, hasLeft));
-  // it may rest after that, which takes nobody longer to read
-  const came = [latest(button, 'renewed'), changed].find((moment) => moment >= last.time) ?? -Infinity;
   // whoever has closed two things there may tap once too often, also where the second one has hidden nothing
-  const cameSince = Math.max(left, came, last.isSteady && hasClosed ? last.time : -Infinity);
+  const cameSince = Math.max(left, changed >= last.time ? changed : -Infinity, last.isSteady && hasClosed ? last.time : -Infinity);
   return isFor(REACTION_MS, changed) && isFor(READ_MS, cameSince);
 }
 
