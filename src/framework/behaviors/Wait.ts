@@ -108,10 +108,10 @@ export class Wait {
     if (!waits.size) offFrame(show);
   }
 
-  /** A button that takes no taps yet looks so. */
+  /** A button that takes no taps yet looks so, and lightens then. */
   #lighten(ms: number) {
     const button = this.#button;
-    const end = now() + ms;
+    const end = now() + ms + FADE_MS;
     const draw = () => {
       const isAsked = [...waits].some((wait) => wait.#button === button);
       const left = this.#isShown ? Math.max(0, end - now()) : 0;

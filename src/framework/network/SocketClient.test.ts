@@ -111,7 +111,7 @@ test.each([
   };
   expect(await looks(10, 600, 600)).toEqual([false, false, false]);
   world.faults.late = 2000;
-  expect(await looks(400, 500, 1000, 700)).toEqual([false, true, true, false]);
+  expect(await looks(400, 500, 1000, 900)).toEqual([false, true, true, false]);
   // what is grey stays as it is
   button.filters = [greyFilter];
   expect(await looks(900, 1300)).toEqual([false, false]);
@@ -154,7 +154,7 @@ test('where a bare field takes the taps, what it lies on darkens', async () => {
   tap(field);
   await advance(900);
   expect(bar[own].view.tint).not.toBe(0xffffff);
-  await advance(1700);
+  await advance(1900);
   expect(bar[own].view.tint).toBe(0xffffff);
 });
 
