@@ -92,10 +92,11 @@ export function aim(stage: Stage, at: Point) {
   const time = now();
   isQuick = time - lastLifted < READ_MS;
   tapsOn = isQuick || time - answeredAt < READ_MS;
-  const button = buttonOf(hitTest(stage, at.x, at.y));
+  const above = hitTest(stage, at.x, at.y);
+  const button = buttonOf(above);
   if (!row || !isThere(row, button, at) || time - row.time >= ROW_MS) row = { at, button, from: time, time };
   row.time = time;
-  const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at);
+  const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at, above);
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
   return { pressed, seenAt, isStray: !counts(buttonOf(pressed), at, row) };
 }
@@ -106,11 +107,10 @@ export function aim(stage: Stage, at: Point) {
  * is its answer; a shot has none, nor has an X for whoever goes on elsewhere. A finger on a button of the window may be for that: it is for
  * nothing below.
  */
-function unseenSince(stage: Stage, at: Point): number {
+function unseenSince(stage: Stage, at: Point, above: DisplayObject | undefined): number {
   const seen = lastSeen();
   const button = buttonOf(hitTest(stage, at.x, at.y, at, seen));
   if (goesAlong(button)) return seen;
-  const above = hitTest(stage, at.x, at.y);
   const its = buttonOf(above);
   if ((button && button === used.button) || (its && its !== button && !isWide(its))) return Infinity;
   if (above?.[own].shade === 'bright') return seen;
