@@ -46,6 +46,8 @@ export class UserAppearanceModel extends ModelBase<Appearances> {
   /** The same, counting down. */
   readonly apsCdMap = new Map<string, number>();
   apsKeyList: string[] = [];
+  /** How often players have chosen what to wear. */
+  #choices = 0;
   readonly initBubbleId = BUBBLE;
   @observable accessor _cdObserver = 0;
   @observable accessor _updateObserver = 0;
@@ -128,14 +130,17 @@ export class UserAppearanceModel extends ModelBase<Appearances> {
     if (body.so) this.#merge(body);
   }
 
+  /** It is worn at once, unless players wear or choose another one. */
   async activeAppearance(kind: number, id: number) {
+    const choices = this.#choices;
     const { body } = await socket.request(2018, { ty: kind, id });
     this.#own(`${body.ty}_${body.id}`, body.cd);
-    if (!this.#worn(kind)) await this.useAppearance(kind, id);
+    if (!this.#worn(kind) && choices === this.#choices) await this.useAppearance(kind, id);
     this.notify();
   }
 
   async useAppearance(kind: number, id: number) {
+    this.#choices++;
     this.#merge((await socket.request(2019, { ty: kind, id })).body);
     const { WEAPON, FASHION, HEAD_PORTRAIT } = AppearanceKind;
     if ([WEAPON, FASHION, HEAD_PORTRAIT].some((shown) => shown === kind)) tellChange();

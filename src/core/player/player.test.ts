@@ -74,7 +74,7 @@ test('the score pop-up is asked for when the score changes, and rolls from the o
 });
 
 test('the first appearance of a kind is worn at once', async () => {
-  const { until, role } = await login({ bag: { 1012: '70' } });
+  const { until, role } = await login({ bag: { 1012: '700' } });
   const events: string[] = [];
   for (const name of [GameEvent.CHANGE_ROLE_APPEARANCE, GameEvent.BATTLE_FORMATION_RESET]) {
     EventMgr.inst.on(name, () => events.push(name));
@@ -87,6 +87,9 @@ test('the first appearance of a kind is worn at once', async () => {
   expect([look.weaponId, events.length]).toEqual([3002, 0]);
   await until(look.cancelAppearance(WEAPON));
   expect([look.weaponId, events.length]).toEqual([0, 2]);
+  // but not over what players choose meanwhile
+  await until(Promise.all([look.activeAppearance(WEAPON, 3004), look.useAppearance(WEAPON, 3002)]));
+  expect(look.weaponId).toBe(3002);
   const before = [...look.currentTitleRed];
   await until(look.getRedIcon(104101));
   expect([look.currentTitleRed, appearance(role).hr]).toEqual([[...before, 104101], [...before, 104101]]);
