@@ -24,12 +24,13 @@ import { fromParent, type Point } from './space.ts';
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
  *   step    each, in a row of steps, or as one goes on after closing what they have won, or a second after closing something else: further
  *           levels, at the price that has come by then
+ *   bigStep the same, but one after the other: ten levels at once, or one that takes something scarce
  *   claim   each, in a row of claims and exits: one gift after the other, also below the window that shows them
  *   exit    each, in such a row, too, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
  *           a second. It only closes or leads on
  *   shot    each, of any row, and from the first moment on: it costs nothing
  */
-export type Taps = 'once' | 'tab' | 'step' | 'claim' | 'exit' | 'shot';
+export type Taps = 'once' | 'tab' | 'step' | 'bigStep' | 'claim' | 'exit' | 'shot';
 
 export const REACTION_MS = 300;
 export const ROW_MS = 400;
@@ -141,7 +142,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
   const isFirst = !row.taps;
   row.taps ??= taps;
   if (isFirst || taps === 'shot' || (taps === 'exit' && row.time - latest(button) >= READ_MS)) return true;
-  return taps === 'step' ? row.taps === taps || isUsed(button) || row.time - last.time >= READ_MS : isEnd(taps) && isEnd(row.taps);
+  return isStep(taps) ? isStep(row.taps) || isUsed(button) || row.time - last.time >= READ_MS : isEnd(taps) && isEnd(row.taps);
 }
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
@@ -170,6 +171,7 @@ const isUsed = (button: DisplayObject | undefined) => button !== undefined && bu
 const isWindow = (button: DisplayObject | undefined) => isWide(button) && !button![own].shade;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
+export const isStep = (taps: Taps) => taps === 'step' || taps === 'bigStep';
 
 /** What has come later hasn't been seen yet. */
 const lastSeen = () => Math.max(now() - REACTION_MS, lookedAt);

@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isHit, isInRow, lastTapped, pressedAt, rowSince } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, rowSince } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -146,7 +146,7 @@ export class Click extends EventBehavior {
     };
     try {
       if (this.clickSoundOn) singleton(SoundMgr).playClick();
-      steps.isOneMore = this.#isStep && isInRow();
+      steps.isOneMore = isStep(this.$owner.taps) && isInRow();
       const result = whenHere(() => trigger(event));
       steps.isOneMore = false;
       // what another scene is made of comes whatever players tap next
@@ -183,14 +183,14 @@ export class Click extends EventBehavior {
   }
 }
 
-/** For buttons that take of the same, such as one level and ten: while one is busy, none takes taps. Single steps, which come first, change little. */
+/** For buttons that take of the same, such as one level and ten: while one is busy, the others take no taps. Single steps change little. */
 export function takeTurns(...buttons: readonly DisplayObject[]): void {
-  const isSingle = (button: DisplayObject) => button === buttons[0] && button.taps === 'step';
+  const isSingle = ({ taps }: DisplayObject) => taps === 'step';
   for (const button of buttons) {
     const click = button.getComponent(Click)!;
     const others = buttons.filter((other) => other !== button);
     if (!isSingle(button)) click.beside = others;
-    click.onClickBefore = () => !buttons.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
+    click.onClickBefore = () => !others.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
   }
 }
 

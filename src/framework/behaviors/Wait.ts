@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isSteady, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -64,7 +64,7 @@ export class Wait {
     this.#beside = beside;
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
-    this.#soon = button.taps === 'step' ? SOON_FOR_STEPS_MS : SOON_MS;
+    this.#soon = isStep(button.taps) ? SOON_FOR_STEPS_MS : SOON_MS;
     this.#button = faceOf(button);
     this.#goesOn = isSteady() && answered === this.#button;
     this.#subject = subjectOf(this.#button);

@@ -32,7 +32,7 @@ export class DeployUpView extends DeployGrowthView {
     this.leftBtn.onclick = () => this.#raiseOrTell(this.leftEnough, 1);
     this.leftBtn.taps = 'step';
     this.rightBtn.onclick = () => this.#raiseOrTell(this.rightEnough, 100);
-    takeTurns(this.leftBtn, this.btn, this.rightBtn);
+    takeTurns(this.btn, this.leftBtn, this.rightBtn);
     for (const button of [this.btn, this.leftBtn, this.rightBtn]) button.addComponent(Reddot);
   }
 

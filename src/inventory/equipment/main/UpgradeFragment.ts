@@ -41,7 +41,8 @@ export class UpgradeFragment extends Fragment {
       button.label = i18n(Text.levels, [this.one, this.ten, this.hun][place]);
       button.onclick = () => this.commit(place + 1);
     });
-    this.btn1.taps = this.btn10.taps = 'step';
+    this.btn1.taps = 'step';
+    this.btn10.taps = 'bigStep';
     takeTurns(this.btn1, this.btn10, this.btn100);
     this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
