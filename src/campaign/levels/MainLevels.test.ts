@@ -128,6 +128,17 @@ test('who loses to a boss reads how to grow stronger, and with gold a tap leads 
   expect([viewOf('HeroMainView') !== undefined, viewOf('BattleResultLoseView')]).toEqual([true, undefined]);
 });
 
+test('whoever shoots on in a lost fight is led nowhere', async () => {
+  await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 }, bag: { 2: '50000' } });
+  await playUntil(() => services.battle.inBattle);
+  for (let taps = 0; taps < 8 && !viewOf('HeroMainView');) {
+    tap({ x: 174, y: 630 });
+    await advance(450);
+    if (viewOf('BattleResultLoseView')) taps++;
+  }
+  expect(viewOf('HeroMainView')).toBeUndefined();
+});
+
 test('who has lost a level is offered nothing', async () => {
   await login({ player: { level: 9 }, levels: { passed: 9, wave: 3 } });
   const offered = vi.fn();
