@@ -13,6 +13,7 @@ import { mapUpdate, updateObject } from '../../core/merge.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { openView } from '../../core/views.ts';
+import { isSteady } from '../../engine/display/taps.ts';
 import { after } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import type { Message } from '../../framework/network/Message.ts';
@@ -86,8 +87,12 @@ export class RechargeModel {
     this.#tellArrived();
   }
 
-  /** `price`: what the player has read. The host's window opens for the last order, unless the player has gone elsewhere. */
+  /**
+   * `price`: what the player has read. The host's window opens for the last order, unless the player has gone elsewhere. Whoever taps on at
+   * one place orders nothing: the price has come there since.
+   */
   async getRechGoldReq(pid: number, price: number): Promise<void> {
+    if (isSteady()) return ToastUtils.showTipsDownToUp(i18n(Text.notPaid));
     const isThere = askedHere();
     this.#lastOrdered = pid;
     const sid = MainData.accountData.lastServer?.id;

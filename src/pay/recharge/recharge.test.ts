@@ -14,11 +14,15 @@ import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
+import { Group } from '../../engine/components/Group.ts';
 import { resetAll } from '../../engine/reset.ts';
 import { advance, rowsIn, tap, tick } from '../../engine/testing.ts';
+import { Click } from '../../framework/behaviors/Click.ts';
+import { LayerMgr } from '../../framework/views/LayerMgr.ts';
 import { beginErrand } from '../../framework/place.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
+import { Layer } from '../../ui/views/Layer.ts';
 import { RechargeTabType } from './RechargeDefine.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -48,6 +52,25 @@ test('an order goes to the host as it is; the goods come with the push, and coun
   await advance(100);
   user.rechargeModel.getRechGoldRes({ s: 1 });
   expect([pay.mock.calls.length, tip.mock.lastCall]).toEqual([1, [expect.stringContaining('下单')]]);
+});
+
+test('a price that lies below what was bought isn\'t paid by who taps on at 确定', async () => {
+  await login({}, { host: 'h5' });
+  const pay = vi.spyOn(platform, 'pay');
+  await loadView('GetArticleView');
+  const offer = LayerMgr.getLayer(Layer.UI_Main)!.addChild(Object.assign(new Group(), { y: 900, width: 720, height: 300 }));
+  offer.addComponent(Click).trigger = () => services.recharge.buyOffer(1);
+  ItemUtils.showDrawn([{ k: 1, v: '120' }, { k: 1013, v: '1' }]);
+  await advance(1500);
+  const { btnClose } = viewOf('GetArticleView')!;
+  const place = btnClose.toStage(btnClose.width / 2, btnClose.height / 2);
+  for (const [taps, ms, paid] of [[5, 600, 0], [1, 1100, 0], [1, 500, 1]]) {
+    for (let left = taps; left; left--) {
+      tap(place);
+      await advance(ms);
+    }
+    expect([viewOf('GetArticleView'), pay.mock.calls.length]).toEqual([undefined, paid]);
+  }
 });
 
 test('a price that the player hasn\'t read is asked for first, and paid only by who agrees', async () => {
