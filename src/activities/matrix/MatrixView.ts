@@ -1,3 +1,4 @@
+import { ease, stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n, tr1 } from '../../core/i18n.ts';
@@ -10,11 +11,10 @@ import { Group } from '../../engine/components/Group.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { hitTest, upFrom } from '../../engine/display/hits.ts';
+import { upFrom } from '../../engine/display/hits.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { hasTappedSince, isAgain, lastPlace, renew, standsIn } from '../../engine/display/taps.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { tolerate } from '../../engine/faults.ts';
-import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
@@ -42,6 +42,9 @@ const COLUMN = 720;
 const CELL = { width: 237, height: 177 };
 /** What nobody has seen yet lies lower, in the dark, also beyond the map's edges: so many halves of a cell are seen there. */
 const DARK = { down: 34, sides: 4, ends: 14 };
+/** He may stand so far from the middle: the cells about him are in sight. */
+const ROOM = { across: 120, down: 180 };
+const COMES_MS = 350;
 const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
 
 export interface MatrixView extends Skins.MatrixViewSkin {}
@@ -73,8 +76,7 @@ export class MatrixView extends Fragment {
     // those at the back first: nearer ones cover their edges
     for (const cell of [...this.#cells.values()].sort((a, b) => this.#nodeOf(b.grid)[1] - this.#nodeOf(a.grid)[1])) this.mapGrp.addChild(cell);
     this.mapGrp.addChild(this.player);
-    this.player.moved = () => this.#follow();
-    // the map comes along under a finger that goes straight on: all of it is one button
+    // it may come along under a finger: all of it is one button
     this.mapGrp.addComponent(Click).trigger = ({ target }) => upFrom(target as DisplayObject).find((part) => part instanceof MatrixMapItem)?.choose();
     this.page.showDiscs([{ look: 'rank', onTap: () => openView('MatrixRankView') }]);
     this.btn.onclick = () => this.nextFunc();
@@ -97,6 +99,7 @@ export class MatrixView extends Fragment {
     super.close();
     EventMgr.inst.remove(GameEvent.MATRIX_MOVE, this.#onMove, this);
     this.player.skip();
+    stopTweens(this.contentGrp);
     this.#next = undefined;
     this.#floor = 0;
   }
@@ -190,7 +193,10 @@ export class MatrixView extends Fragment {
     // where he was going lies on another floor
     this.player.skip();
     this.#next = undefined;
-    this.player.stand(this.#footOn(this.#model.curPointVo));
+    const foot = this.#footOn(this.#model.curPointVo);
+    this.player.stand(foot);
+    stopTweens(this.contentGrp);
+    Object.assign(this.contentGrp, this.#centred(foot));
   }
 
   /** Plates in the dark, in the same net as the cells. */
@@ -215,20 +221,11 @@ export class MatrixView extends Fragment {
     const { isOpenAll, curFloor, curFloorMapDealsList, curPointVo } = this.#model;
     for (const [grid, cell] of this.#cells) cell.event = this.#model.getMapEvent(curFloor, grid);
     const seen = new Set(isOpenAll ? this.#cells.keys() : [...curFloorMapDealsList.flatMap((grid) => this.#model.getLateGrids(grid)), curPointVo]);
-    const risen = [...seen].flatMap((grid) => this.#cells.get(grid) ?? []).filter(({ visible }) => !visible);
     for (const [grid, cell] of this.#cells) if (cell.visible || seen.has(grid)) cell.appear();
-    // whoever goes straight on has the next one under the finger, and sees it first
-    if (risen.includes(this.#cellThere!)) standsIn(this.mapGrp, 0);
     if (isOpenAll && this.#wasOpen === false) tell(Text.revealed);
     this.#wasOpen = isOpenAll;
     if (!this.#isMoving) this.#allowDragging(isOpenAll);
     this.#markWays();
-  }
-
-  /** The map comes along under a finger that stays where it has tapped: what lies there now. */
-  get #cellThere() {
-    const { x, y } = lastPlace();
-    return upFrom(hitTest(stage, x, y)).find((part) => part instanceof MatrixMapItem);
   }
 
   #markWays() {
@@ -244,13 +241,23 @@ export class MatrixView extends Fragment {
     return { x: x + playerConfig.offsetX / 2, y: y + playerConfig.offsetY };
   }
 
-  /** He stays in the middle, beyond the map's left and upper edge too. */
-  #follow() {
+  /** With him in the middle, beyond the map's left and upper edge too. */
+  #centred({ x, y }: { x: number; y: number }) {
     const width = Math.max(contentWidth, this.scroller.width);
     const height = Math.max(contentHeight, this.scroller.height);
+    return {
+      scrollH: Math.min(x - width / 2, this.mapGrp.width - width),
+      scrollV: Math.min(y - height / 2 - playerConfig.height / 2, this.mapGrp.height - height),
+    };
+  }
+
+  /** A cell stays under the finger that has tapped it, and the map comes along only where the next ones would lie beyond its edge. */
+  #comeAlong(to: { x: number; y: number }) {
+    const wanted = this.#centred(to);
+    const { scrollH, scrollV } = this.contentGrp;
     this.scroller.stopAnimation();
-    this.contentGrp.scrollH = Math.min(this.player.x - width / 2, this.mapGrp.width - width);
-    this.contentGrp.scrollV = Math.min(this.player.y - height / 2 - playerConfig.height / 2, this.mapGrp.height - height);
+    if (Math.abs(wanted.scrollH - scrollH) <= ROOM.across && Math.abs(wanted.scrollV - scrollV) <= ROOM.down) return;
+    tween(this.contentGrp).to(wanted, COMES_MS, ease.quadOut).call(() => renew(this.mapGrp));
   }
 
   // --- a walk ---
@@ -262,7 +269,7 @@ export class MatrixView extends Fragment {
   move(wish: MatrixMove): void {
     const model = this.#model;
     const { grid, canMove } = wish;
-    if (this.#isAsking && !isAgain()) this.#next = wish;
+    if (this.#isAsking) this.#next = wish;
     if (this.#isMoving || grid === model.curPointVo || !this.#openBeside(grid).length) return;
     this.#markWays();
     const event = model.getMapEvent(model.curFloor, grid);
@@ -326,13 +333,13 @@ export class MatrixView extends Fragment {
   #walk(grid: number, arrived: () => unknown, isNew = false) {
     if (isNew) this.#grid.setWalkable(...this.#nodeOf(grid), true);
     const way = this.#find(grid) ?? [];
-    void this.#run(way.map(({ x, y }) => this.#footOn(x * this.#model.mapBaseColumn + y + 1)), arrived, isNew);
+    void this.#run(way.map(({ x, y }) => this.#footOn(x * this.#model.mapBaseColumn + y + 1)), arrived);
   }
 
-  async #run(way: { x: number; y: number }[], arrived: () => unknown, isNew: boolean) {
-    const began = now();
+  async #run(way: { x: number; y: number }[], arrived: () => unknown) {
     this.#isMoving = true;
     this.#allowDragging(false);
+    if (way.length) this.#comeAlong(way.at(-1)!);
     // after a failed request he stands elsewhere than the server thinks
     const isThere = way[0]?.x === this.player.x && way[0].y === this.player.y;
     const isWhole = !way.length || (await this.player.run(isThere ? way.slice(1) : way));
@@ -342,9 +349,6 @@ export class MatrixView extends Fragment {
       this.#isMoving = false;
       this.#allowDragging(this.#model.isOpenAll);
     }
-    // whoever has paid for a cell goes straight on to the next one; after a free one, or taps for want of an answer, they see its price first
-    const isInVain = isAgain() && hasTappedSince(began);
-    if ((!isNew || isInVain) && !this.#cellThere?.canMove()) renew(this.mapGrp);
     const next = this.#next;
     this.#next = undefined;
     if (next) this.move(next);

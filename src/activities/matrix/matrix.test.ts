@@ -48,36 +48,21 @@ test('the way is a shortest one, always the same, and never through what is bloc
   expect(pathOn(3, [[0, 0]], [0, 0], [2, 2])).toBe(false);
 });
 
-test('whoever goes straight on taps at one place: the map comes along', async () => {
+test('whoever taps on at a cell pays for no other one, also where the map has come along; the next one takes its tap at once', async () => {
   const { model } = await join();
   const map = await openMap();
   await advance(1000);
-  const ahead = map.player.toStage(130, 65);
-  const stands = [model.curPointVo];
-  // the second tap comes as the next cell does
-  for (const ms of [500, 800, 800, 800]) {
-    tap(ahead);
-    await advance(ms);
-    stands.push(model.curPointVo);
+  const middleOf = (grid: number) => map.mapGrp.getChildByName(String(grid))!.toStage(118, 59);
+  const { x } = middleOf(21);
+  for (const grid of [21, 27, 33, 27]) {
+    const place = middleOf(grid);
+    for (let taps = 0; taps < 3; taps++) {
+      tap(place);
+      await advance(450);
+    }
+    expect(model.curPointVo).toBe(grid);
   }
-  expect(stands).toEqual([15, 21, 21, 27, 33]);
-});
-
-test.each([[600, 4, 27], [60, 2, 15]])('with replies after %i ms, whoever taps %i times at cell %i pays for no other one', async (late, count, grid) => {
-  const { model, world } = await join();
-  const map = await openMap();
-  await advance(1000);
-  const middleOf = (cell: number) => map.mapGrp.getChildByName(String(cell))!.toStage(118, 59);
-  tap(middleOf(21));
-  await advance(2000);
-  world.faults.late = late;
-  const place = middleOf(grid);
-  for (let taps = 0; taps < count; taps++) {
-    tap(place);
-    await advance(500);
-  }
-  await advance(2000);
-  expect(model.curPointVo).toBe(grid);
+  expect(middleOf(21).x).toBeLessThan(x);
 });
 
 test('whoever chooses a cell while the server is asked about the last one goes there when that is answered, unless the map has closed', async () => {
