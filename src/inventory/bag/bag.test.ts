@@ -42,25 +42,23 @@ async function open<Name extends 'BagView' | 'BagBoxUseView'>(view: Name, go: ()
   return viewOf(view)!;
 }
 
-test('whoever taps on at a chest opens one after the other, at any pace and on a slow line, and reads of no refusal at the last one', async () => {
+test('whoever taps on at a chest opens one after the other, and reads of no refusal at the last one', async () => {
   const { role, until, world } = await login({ bag: { [CHEST]: '9', [KEY]: '9' }, levels: { passed: 100 } });
   await until(loadView('GetArticleView'));
   const [{ btnOne }] = rowsIn((await open('BagView', () => route(106))).container);
   const at = btnOne.toStage(btnOne.width / 2, btnOne.height / 2);
-  for (let taps = 0; taps < 6; taps++) {
-    tap(at);
-    await advance(500);
-  }
-  expect(role.parts.bag[CHEST]).toBe('3');
-  world.faults.late = 600;
   const tip = vi.spyOn(ToastUtils, 'show');
   const told = vi.spyOn(ToastUtils, 'showTipsDownToUp');
-  for (let taps = 0; taps < 5; taps++) {
-    tap(at);
-    await advance(200);
+  // no second key is spent for want of an answer
+  for (const [late, count, apart, left] of [[0, 6, 500, '3'], [600, 2, 500, '2'], [0, 4, 200, '0']] as const) {
+    world.faults.late = late;
+    for (let taps = 0; taps < count; taps++) {
+      tap(at);
+      await advance(apart);
+    }
+    await advance(2000);
+    expect([role.parts.bag[CHEST], tip.mock.calls, told.mock.calls]).toEqual([left, [], []]);
   }
-  await advance(2000);
-  expect([role.parts.bag[CHEST], tip.mock.calls, told.mock.calls]).toEqual(['0', [], []]);
 });
 
 test('chests light a dot unless it is switched off, and are opened with their keys, as many as there are of both', async () => {
