@@ -87,8 +87,8 @@ export class Wait {
     answered = this.#button;
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
-    const isVain = () =>
-      !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && subjectOf(this.#button) === this.#subject;
+    const isForSame = () => subjectOf(this.#button) === this.#subject;
+    const isVain = () => !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && isForSame();
     const rests = isVain();
     hasAnswered(rests);
     this.#clear();
@@ -103,6 +103,8 @@ export class Wait {
       // a tap that came with the answer was for want of it, too
       after(REACTION_MS, () => isVain() && rest());
     }
+    // what came quickly has to be seen, too
+    else if (this.#isOnce && !this.#isSteady && isForSame()) standsIn(this.#button, 0);
     // those cost something else now
     if (isDark) for (const part of this.#beside) standsIn(part, 0);
     if (!waits.size) offFrame(show);

@@ -143,6 +143,19 @@ test('what a tap asks for after a late reply is still for that tap', async () =>
   expect(done).toHaveBeenCalledTimes(2);
 });
 
+test.each([[60, 4], [300, 3]])('with replies after %i ms %i of four steady taps count: nobody pays again before they have seen what the first one did', async (late, count) => {
+  const button = stage.addChild(Object.assign(new Rect(), { width: 100, height: 50 }));
+  const pay = vi.fn(() => client.fetch(ECHO));
+  button.addComponent(Click).trigger = pay;
+  world.faults.late = late;
+  await advance(1000);
+  for (let taps = 0; taps < 4; taps++) {
+    tap({ x: 50, y: 25 });
+    await advance(500);
+  }
+  expect(pay).toHaveBeenCalledTimes(count);
+});
+
 test('where a bare field takes the taps, what it lies on darkens', async () => {
   const size = { width: 100, height: 50 };
   const bar = stage.addChild(Object.assign(new Group(), size));

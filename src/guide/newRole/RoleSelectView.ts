@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -90,7 +91,10 @@ export class RoleSelectView extends UIView {
 
   @observer protected updateName(): void {
     const { randomName } = services.createRole;
-    if (this.inputName.text === this.#given) this.inputName.text = this.#given = randomName;
+    if (this.inputName.text !== this.#given || randomName === this.#given) return;
+    this.inputName.text = this.#given = randomName;
+    // nobody confirms a name that they haven't seen
+    renew(this.btnConfirm);
   }
 
   /** A random name, unless the player writes one of their own before it comes. */

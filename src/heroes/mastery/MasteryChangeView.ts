@@ -5,6 +5,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -37,7 +38,11 @@ export class MasteryChangeView extends PopupView {
   protected override init(): void {
     super.init();
     this.btnTarget.addComponent(Click).trigger = () => openView('MasteryChooseView');
-    this.btnChange.addComponent(Click).trigger = () => services.mastery.changeMasteySkill(MasteryConfig.getInitValue('changeItem'));
+    this.btnChange.addComponent(Click).trigger = async () => {
+      await services.mastery.changeMasteySkill(MasteryConfig.getInitValue('changeItem'));
+      // the next change takes away what has just come
+      renew(this.btnChange);
+    };
   }
 
   override open(): void {

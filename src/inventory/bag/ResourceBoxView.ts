@@ -111,7 +111,6 @@ export class ResourceBoxItem extends ListRow<ItemRow> {
     // whoever has tapped on until the last key was gone meant a chest
     if (this.btnOne.label !== label) renew(this.btnOne);
     this.btnOne.label = label;
-    this.btnOne.taps = isVideo ? 'once' : 'bigStep';
     UIUtils.setGrayFilter(this.btnP, state !== CAN_OPEN);
     UIUtils.setGrayFilter(this.btnOne, isVideo ? services.bag.videoLessNum === 0 : state !== CAN_OPEN);
     UIUtils.setNewImg(state === CAN_OPEN && !isLocked, this.btnOne);
