@@ -4,7 +4,7 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, isOpenOrComing, isSeenSince, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
 import { isUnderFinger } from '../engine/display/hits.ts';
-import { handOn, renew } from '../engine/display/taps.ts';
+import { handOn, isSteady, renew } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
@@ -98,6 +98,8 @@ export class BottomNavigateView extends UIView {
 
   /** The next tap closes what a tap has opened. */
   onTouch(id: number): void {
+    // whoever has tapped on until their fight was there doesn't mean to leave it
+    if (services.reportPlayer.playingState && App.SceneMgr.getCurrScene() === SceneId.BATTLE && isSteady()) return;
     const { id: last, at } = this.#tapped;
     const passed = now() - at;
     this.#tapped = { id, at: now() };

@@ -9,11 +9,13 @@ import { i18n } from '../../../../core/i18n.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
 import { services } from '../../../../core/services.ts';
 import { closeView, loadView, openView, provideViews, type ViewName, viewOf } from '../../../../core/views.ts';
+import { Group } from '../../../../engine/components/Group.ts';
 import { stage } from '../../../../engine/display/Stage.ts';
 import { hitTest } from '../../../../engine/display/hits.ts';
 import { resources } from '../../../../engine/resources/resources.ts';
 import { advance, tap } from '../../../../engine/testing.ts';
 import { App } from '../../../../framework/App.ts';
+import { Click } from '../../../../framework/behaviors/Click.ts';
 import { startNewRole } from '../../../../framework/newRole.ts';
 import { LayerMgr } from '../../../../framework/views/LayerMgr.ts';
 import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
@@ -92,6 +94,24 @@ test('no tap gets through a fight to the base below', async () => {
   // the clouds have gone
   await advance(OPENS_WITHIN + 1500);
   expect([screen().stage !== undefined, places.filter(([x, y]) => isBase(x, y))]).toEqual([true, []]);
+});
+
+test('whoever taps on where they have begun the fight stays in it', async () => {
+  const [one, other] = neighbours().slice(100, 102).map((neighbour) => sideOfNeighbour({ ...neighbour, power: 20_000 }));
+  const { fr } = fight(one, other, { dice: 0.4 });
+  const { btnBase } = viewOf('BottomNavigateView')!;
+  const place = btnBase.toStage(btnBase.width / 2, btnBase.height / 2);
+  const button = LayerMgr.getLayer(Layer.UI_Popup_Top)!.addChild(Object.assign(new Group(), { x: place.x - 100, y: place.y - 50, width: 200, height: 100 }));
+  button.addComponent(Click).trigger = () => {
+    button.removeSelf();
+    player().prepare().run(fr);
+  };
+  await advance(1000);
+  for (let taps = 0; taps < 14; taps++) {
+    tap(place);
+    await advance(700);
+  }
+  expect([App.SceneMgr.getCurrScene(), player().playingState]).toEqual([SceneId.BATTLE, true]);
 });
 
 test('a fight that the server has counted ends on the screen as it did there', async () => {
