@@ -1,8 +1,11 @@
 import { Group } from '../../engine/components/Group.ts';
+import { ListRow } from '../../engine/components/ListRow.ts';
 import { Rect } from '../../engine/components/Rect.ts';
 import { Bitmap } from '../../engine/display/Bitmap.ts';
 import { blurred } from '../../engine/display/photograph.ts';
-import { comesOver, comesWith, leaves } from '../../engine/display/taps.ts';
+import { buttonOf, hitTest, upFrom } from '../../engine/display/hits.ts';
+import { comesOver, comesWith, isStep, leaves, renew } from '../../engine/display/taps.ts';
+import type { FingerEvent } from '../../engine/events.ts';
 import type { BaseUiView, ShadowConfig } from './BaseUiView.ts';
 import { Click } from '../behaviors/Click.ts';
 
@@ -87,6 +90,17 @@ export class BaseUiLayer extends Group {
     this.#blurred = { view, picture: this.addChildAt(picture, this.getChildIndex(view)) };
   }
 
+  /** Whoever taps on there turns to another hero, thing or ware, but means no button that lay in the dark: it may cost something. */
+  #tapBeside(event: FingerEvent) {
+    const shade = this.shadowRect!;
+    const { stage } = shade;
+    const isDark = shade.fillAlpha > BRIGHT_ALPHA;
+    this.shadowBindView?.onShadowTouchClose(event);
+    const below = stage && isDark ? buttonOf(hitTest(stage, event.stageX, event.stageY)) : undefined;
+    const isButton = below && (below.taps === 'once' || isStep(below.taps));
+    if (isButton && !upFrom(below).some((part) => part instanceof ListRow || part.taps === 'tab')) renew(below);
+  }
+
   disableShadow() {
     this.#blur();
     if (this.shadowRect) this.shadowRect.visible = false;
@@ -97,7 +111,7 @@ export class BaseUiLayer extends Group {
   createShadow({ alpha = SHADE_ALPHA, color = BLACK }: ShadowConfig = {}) {
     if (!this.shadowRect) {
       this.shadowRect = Object.assign(new Rect(), { width: '100%', height: '100%', taps: 'exit' });
-      this.shadowRect.addComponent(Click).trigger = (event) => this.shadowBindView?.onShadowTouchClose(event);
+      this.shadowRect.addComponent(Click).trigger = (event) => this.#tapBeside(event);
     }
     this.shadowRect.fillAlpha = alpha;
     this.shadowRect.fillColor = color;

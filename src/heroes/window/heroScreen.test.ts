@@ -113,6 +113,19 @@ test('whoever closes a window by a tap on a hero below it chooses him with the n
   expect(chosen).toEqual([21002, 22002]);
 });
 
+test('whoever closes a window by a tap beside it, and taps on there, buys no levels', async () => {
+  const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
+  const { until, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000' } }, 21002);
+  const place = middleOf(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpHundred);
+  await until(openView('HeroAttrPopView'));
+  await advance(1000);
+  for (const [ms, level] of [[600, 1], [600, 1], [500, 101]]) {
+    tap(place);
+    await advance(ms);
+    expect([viewOf('HeroAttrPopView'), user.hero.getHero(21002)!.lv]).toEqual([undefined, level]);
+  }
+});
+
 test('while a hundred levels are on their way, ten are not bought at the price that comes after them', async () => {
   const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
   const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000' } }, 21002);
