@@ -78,7 +78,7 @@ export class MechaSkillLearnView extends PopupView {
     super.close();
     EventMgr.inst.remove(GameEvent.MECHA_SKILL_CHANGE, this.#mark, this);
     App.TimerMgr.removeAll(this);
-    if (this.#model.learnState && this.#mecha?.rts?.length) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
+    if (this.#model.isUndecided(this.#id)) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
   }
 
   /** To close is to choose while an old talent is about to go: a finger beside the window has chosen nothing. */

@@ -95,6 +95,8 @@ export class MechaViewModel extends ViewModel {
   curIndex: number = MECHA_PAGE1;
   /** 1 while newly learnt talents wait for a decision. */
   learnState = 0;
+  /** The last result that players have decided on: the server may not know yet. */
+  #decided = '';
   skillLearnIndex = -1;
 
   /** The window's pages by their tabs: they come with the window. */
@@ -447,6 +449,7 @@ export class MechaViewModel extends ViewModel {
   /** It is decided at once: the window may close, and the next lesson begin, before the reply is there. */
   mechaSkillChange(id: number, option: number): Promise<void> {
     this.learnState = 0;
+    this.#decided = String(this.getMsDataVo(id)?.rts);
     return this.#settle(id, user.mecha.mechaSkillChange(id, option));
   }
 
@@ -454,6 +457,12 @@ export class MechaViewModel extends ViewModel {
   mechaLearnSkill(id: number, kind: number): Promise<void> {
     this.learnState = 1;
     return this.#settle(id, user.mecha.mechaLearnSkill(id, kind));
+  }
+
+  /** A result waits for players to keep it or to forget it: they have seen it, and haven't said so yet. */
+  isUndecided(id: number): boolean {
+    const result = this.getMsDataVo(id)?.rts;
+    return this.learnState === 1 && Boolean(result?.length) && String(result) !== this.#decided;
   }
 
   readLearnState(id: number): void {

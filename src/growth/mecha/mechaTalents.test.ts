@@ -86,6 +86,26 @@ test('on a slow line, who has chosen closes the window or learns on, and is aske
   expect([choose.mock.calls.length, user.mecha.ms![1].rts]).toEqual([2, []]);
 });
 
+test('what players haven\'t seen yet waits for them, though they have kept the last result just before', async () => {
+  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
+  const model = services.mecha;
+  model.setFirstMechaId();
+  await loadView('MechaSkillLearnView');
+  await until(openView('MechaSkillLearnView', 1));
+  await advance(300);
+  await until(model.mechaLearnSkill(1, 3));
+  await advance(1000);
+  world.faults.late = 1500;
+  const view = viewOf('MechaSkillLearnView')!;
+  tap(view.saveBtn);
+  await advance(500);
+  void model.mechaLearnSkill(1, 3);
+  await advance(500);
+  view.closeWidget();
+  await advance(5000);
+  expect(user.mecha.ms![1].rts).toHaveLength(3);
+});
+
 test('a lesson that nobody answers can be kept: what the server says then ends the wait', async () => {
   const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
   const model = services.mecha;

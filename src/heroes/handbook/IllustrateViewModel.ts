@@ -187,12 +187,12 @@ export class IllustrateViewModel extends ViewModel {
 
   @action openActivePopView(id: number): void {
     this.curId = id;
-    void openView('IllustrateActivePopView');
+    void openView('IllustrateActivePopView', id);
   }
 
   @action openGradePopView(id: number): void {
     this.curId = id;
-    void openView('IllustrateGradePopView');
+    void openView('IllustrateGradePopView', id);
   }
 
   @computed get curHeroData(): HeroVo | undefined {

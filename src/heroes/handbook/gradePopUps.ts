@@ -31,7 +31,7 @@ abstract class HeroBlock extends PopupView {
     return HeroConfig.getHeroBaseConfig(services.illustrate.curId);
   }
 
-  override open(): void {
+  override open(_hero: number): void {
     super.open();
     this.drawHero();
   }
@@ -60,8 +60,8 @@ export class IllustrateActivePopView extends HeroBlock {
     this.btnActive.addComponent(Click).trigger = () => services.illustrate.activeGradeHero();
   }
 
-  override open(): void {
-    super.open();
+  override open(hero: number): void {
+    super.open(hero);
     const { id, quality } = this.base;
     this.labValue.text = i18n(Text.value, IllustrateConfig.getUpGradeConfig(quality, 1)?.valueawards ?? 0);
     this.labAttr.textFlow = attributesOf(id, 1);
@@ -84,8 +84,8 @@ export class IllustrateGradePopView extends HeroBlock {
     this.btnGrade.addComponent(Reddot).listener = () => this.#isReady;
   }
 
-  override open(): void {
-    super.open();
+  override open(hero: number): void {
+    super.open(hero);
     this.updateAttrs();
   }
 
