@@ -95,7 +95,7 @@ export class MechaViewModel extends ViewModel {
   curIndex: number = MECHA_PAGE1;
   /** 1 while newly learnt talents wait for a decision. */
   learnState = 0;
-  /** The last result that players have decided on: the server may not know yet. */
+  /** The result that players have just decided on: the server doesn't know yet. */
   #decided = '';
   skillLearnIndex = -1;
 
@@ -450,7 +450,7 @@ export class MechaViewModel extends ViewModel {
   mechaSkillChange(id: number, option: number): Promise<void> {
     this.learnState = 0;
     this.#decided = String(this.getMsDataVo(id)?.rts);
-    return this.#settle(id, user.mecha.mechaSkillChange(id, option));
+    return this.#settle(id, user.mecha.mechaSkillChange(id, option)).finally(() => (this.#decided = ''));
   }
 
   /** Nothing else can be learnt until the player has decided on the result. */
