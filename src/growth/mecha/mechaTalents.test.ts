@@ -7,6 +7,17 @@ import { advance, rowsIn, tap } from '../../engine/testing.ts';
 
 const mecha = (id: number, growth: object = {}) => ({ id, tid: 50001, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
 
+/** The window of lessons, for a mecha that knows one talent. */
+async function openLessons() {
+  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
+  const model = services.mecha;
+  model.setFirstMechaId();
+  await loadView('MechaSkillLearnView');
+  await until(openView('MechaSkillLearnView', 1));
+  await advance(300);
+  return { until, world, model, view: viewOf('MechaSkillLearnView')! };
+}
+
 test('a lesson waits for a decision: closing keeps it, a refused one leaves nothing to decide', async () => {
   const { until, role } = await login({
     levels: { passed: 8 }, bag: { 1: '170' }, mecha: { list: { 1: mecha(1, { ts: [1, 2, 3, 4], ls: [1, 2, 3] }) }, inBattle: 1 },
@@ -63,16 +74,10 @@ test('who closes before they have seen what a lesson brings chooses later; who h
 });
 
 test('on a slow line, who has chosen closes the window or learns on, and is asked nothing more', async () => {
-  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
-  const model = services.mecha;
-  model.setFirstMechaId();
-  await loadView('MechaSkillLearnView');
-  await until(openView('MechaSkillLearnView', 1));
-  await advance(300);
+  const { until, world, model, view } = await openLessons();
   await until(model.mechaLearnSkill(1, 3));
   await advance(1000);
   world.faults.late = 600;
-  const view = viewOf('MechaSkillLearnView')!;
   const choose = vi.spyOn(user.mecha, 'mechaSkillChange');
   tap(view.saveBtn);
   await advance(400);
@@ -87,16 +92,10 @@ test('on a slow line, who has chosen closes the window or learns on, and is aske
 });
 
 test('what players haven\'t seen yet waits for them, though they have kept the last result just before', async () => {
-  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
-  const model = services.mecha;
-  model.setFirstMechaId();
-  await loadView('MechaSkillLearnView');
-  await until(openView('MechaSkillLearnView', 1));
-  await advance(300);
+  const { until, world, model, view } = await openLessons();
   await until(model.mechaLearnSkill(1, 3));
   await advance(1000);
   world.faults.late = 1500;
-  const view = viewOf('MechaSkillLearnView')!;
   tap(view.saveBtn);
   await advance(500);
   void model.mechaLearnSkill(1, 3);
@@ -107,13 +106,8 @@ test('what players haven\'t seen yet waits for them, though they have kept the l
 });
 
 test('a lesson that nobody answers can be kept: what the server says then ends the wait', async () => {
-  const { until, world } = await login({ levels: { passed: 8 }, bag: { 1: '900' }, mecha: { list: { 1: mecha(1) }, inBattle: 1 } });
-  const model = services.mecha;
-  model.setFirstMechaId();
-  await loadView('MechaSkillLearnView');
-  await until(openView('MechaSkillLearnView', 1));
-  await advance(300);
-  const { saveBtn, cancelBtn } = viewOf('MechaSkillLearnView')!;
+  const { until, world, model, view } = await openLessons();
+  const { saveBtn, cancelBtn } = view;
   const shown = () => [saveBtn.visible, cancelBtn.visible, model.learnState];
   expect(shown()).toEqual([false, false, 0]);
 
