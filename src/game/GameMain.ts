@@ -47,7 +47,7 @@ import { GunFightScene, LegionWarScene } from './scenes/MapScene.ts';
 import { StoryScene } from './scenes/StoryScene.ts';
 import { welcomeRole } from './welcomeRole.ts';
 
-const SOON = ['BattleResultWinView', 'BattleResultLoseView', 'CloudView', 'BossIntrduceView'] as const;
+const SOON = ['BattleResultWinView', 'BattleResultLoseView', 'BossIntrduceView'] as const;
 const TEXTURES_MS = 30_000;
 const CLIPS_MS = 24_000;
 const BASE_LOADS_MS = 4000;

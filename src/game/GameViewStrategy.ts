@@ -68,7 +68,7 @@ export class GameViewStrategy implements ViewStrategy {
   /** The standing views of the main screen are made once. */
   static readonly ViewNotReleaseConst: readonly ViewName[] = [
     'BattleView', 'HomeHeadView', 'HomeBaseView', 'BottomNavigateView',
-    'ReportPlayerView', 'GuideView', 'HomeTopView', 'ChatMiniComponent',
+    'ReportPlayerView', 'GuideView', 'HomeTopView', 'ChatMiniComponent', 'CloudView',
   ];
 
   readonly _pools = new Map<number, BaseUiView>();

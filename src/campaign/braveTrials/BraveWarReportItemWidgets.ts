@@ -1,9 +1,9 @@
+import { CLOUDED_MS, openClouds, partAfter } from '../../battle/presentation/stage/clouds.ts';
 import { isLookedAt } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
-import { viewOf } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { App } from '../../framework/App.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
@@ -71,21 +71,21 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     if (this.#times) return;
     // as if the button were tapped
     beginErrand();
-    new Wait(this.btnGoto).for(this.#challenge());
+    new Wait(this.btnGoto).for(this.#challenge(CLOUDED_MS));
   }
 
-  /** Whatever comes first, the tap or the end of the countdown, stops the other. */
-  @UIUtils.oneAtATime async #challenge() {
+  /**
+   * Whatever comes first, the tap or the end of the countdown, stops the other. Clouds close at once, so that nobody leaves a fight that
+   * is asked for; whoever is on their way back when they come has left before that.
+   */
+  @UIUtils.oneAtATime async #challenge(later = 0) {
     App.TimerMgr.remove(this.#tick, this);
     this.labTime.visible = false;
-    // whoever left now would fight it unseen
-    const back = viewOf('CommonWarReportView')?.btnBack;
-    if (back) UIUtils.setBtnTouchEnable(back, false);
-    try {
-      await services.braveTrials.challengeNextLv();
-    } finally {
-      if (back) UIUtils.setBtnTouchEnable(back, true);
-    }
+    openClouds();
+    if (later) await App.TimerMgr.sleep(later);
+    if (!this.stage) return;
+    const fight = services.braveTrials.challengeNextLv();
+    await Promise.all([fight, partAfter(fight)]);
   }
 
   #drawTime() {

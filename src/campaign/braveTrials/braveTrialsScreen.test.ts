@@ -10,7 +10,6 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, resizeWindow, rowsIn, tap } from '../../engine/testing.ts';
 import { App } from '../../framework/App.ts';
-import { isAwaited } from '../../framework/behaviors/Wait.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { BraveTrialsFight } from './BraveTrialsFight.ts';
 import { BraveTrialsModel } from './BraveTrialsModel.ts';
@@ -97,7 +96,7 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   closeView('BagView');
   await advance(3500);
   expect(challenge).not.toHaveBeenCalled();
-  await advance(2000);
+  await advance(3000);
   expect([waiting.labTime.text, challenge.mock.calls.length]).toEqual([i18n(2549, 0), 1]);
   const tapped = reportAfter(2);
   tap(tapped.btnGoto);
@@ -107,7 +106,10 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   expect([top.btnGoto.visible, challenge.mock.calls.length]).toEqual([false, 2]);
 });
 
-test('on a slow line the next fight shows that it is under way, and nobody leaves before it', async () => {
+test.each([
+  ['leaves as clouds begin to close: nothing has been fought', 100, SceneId.HOME, false],
+  ['taps the way back below them: the fight comes', 600, SceneId.BATTLE, true],
+])('when the next fight begins by itself, who %s', async (_who, after, scene, isFought) => {
   const { world } = await login(PAST);
   await loadView('BraveTrialsMainView');
   await loadView('CommonWarReportView');
@@ -115,12 +117,13 @@ test('on a slow line the next fight shows that it is under way, and nobody leave
   CommonUtils.showWarReport({ ob: [], extra: { widget: BraveWarReportItemWidgets, data: 1 } });
   await advance(1000);
   const report = viewOf('CommonWarReportView')!;
-  const fought = vi.spyOn(services.reportPlayer, 'tellOutcome');
+  const told = vi.spyOn(services.reportPlayer, 'tellOutcome');
   world.faults.late = 2000;
-  await advance(5500);
-  const next = report.grp2.children.find((child) => child instanceof BraveWarReportItemWidgets)!;
-  expect([isAwaited(next.btnGoto), fought.mock.calls.length]).toEqual([true, 0]);
-  tap(report.btnBack.toStage(50, 30));
-  await advance(3000);
-  expect([App.SceneMgr.getCurrScene(), fought.mock.calls.length, services.reportPlayer.getReport() !== undefined]).toEqual([SceneId.BATTLE, 0, true]);
+  const areClouds = () => viewOf('CloudView')?.stage !== undefined;
+  while (areClouds()) await advance(100);
+  while (!areClouds()) await advance(100);
+  await advance(after);
+  tap(report.btnBack.toStage(150, 30));
+  await advance(4000);
+  expect([App.SceneMgr.getCurrScene(), told.mock.calls.length, services.reportPlayer.getReport() !== undefined]).toEqual([scene, 0, isFought]);
 });

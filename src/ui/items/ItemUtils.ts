@@ -137,7 +137,8 @@ export const ItemUtils = {
   showAward(awards: AwardEntry[] | undefined, titleImg = GAINED, isShowToast = false, isSort = true, desc = '', chest?: string): void {
     if (!awards?.length) return;
     if (awards.length <= FLOATING && titleImg === GAINED && !desc && !chest) ItemUtils.showItems(awards);
-    else showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest, isFree: isClaiming() });
+    // words stand only over what an airdrop brings
+    else showGains({ ob: awards, titleImg, isShowToast, isSort, desc, chest, isFree: isClaiming() || desc !== '' });
   },
 
   /** Shows what was in a chest, of which that is the picture. */

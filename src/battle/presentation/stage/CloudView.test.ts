@@ -14,7 +14,7 @@ import { openClouds, partAfter } from './clouds.ts';
 test.each([
   ['is there', () => Promise.resolve(), 2400],
   ['comes late', () => App.TimerMgr.sleep(2500), 3300],
-  ['never comes', () => new Promise(() => {}), 3800],
+  ['never comes', () => new Promise(() => {}), 5800],
 ])('clouds part when the land %s', async (_when, land, lasts) => {
   await login();
   openClouds();

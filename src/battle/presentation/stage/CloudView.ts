@@ -1,3 +1,4 @@
+import { isOpenOrComing } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
 import { hasAnswered, lastTapped } from '../../../engine/display/taps.ts';
@@ -15,7 +16,7 @@ const OUTSIDE = 750;
 const CLOUD = { source: 'zd_img_yun_png', width: 900, height: 900 };
 const PILE = [{ x: 0, y: 0 }, { x: 1500, y: 70, scaleX: -1 }, { x: 900, y: 600, scaleX: -1 }, { x: 600, y: 530 }];
 /** While the clouds are closed, the sun shines through them, and jets cross. */
-const SUN = { alpha: 0.5, fadeMs: 480, shineMs: 480, turn: 18 };
+const SUN = { alpha: 0.5, fadeMs: 480, turn: 54, turnMs: 7200 };
 const JETS_AFTER_MS = 680;
 
 export interface CloudView extends Skins.CloudViewSkin {}
@@ -24,7 +25,7 @@ export interface CloudView extends Skins.CloudViewSkin {}
 @UIDef('skins.CloudViewSkin', Layer.UI_Tips)
 export class CloudView extends UIView {
   private readonly jets = new JetFlight();
-  /** Changes with each time that they come or go. */
+  /** Each time that they come; nothing as soon as they part. */
   private passing?: symbol;
 
   override holds() {
@@ -45,27 +46,34 @@ export class CloudView extends UIView {
 
   override open(argument?: unknown) {
     super.open(argument);
-    this.playClouds();
+    // a scene that has changed below them has only taken them off for a moment
+    const goOn = this.passing !== undefined;
+    this.playClouds(goOn);
+    if (goOn) return;
     this.playSun();
     this.jets.start(this.width, this.height, JETS_AFTER_MS);
   }
 
   override close() {
     super.close();
-    for (const part of [...this.clouds, this.grpSun]) stopTweens(part);
-    this.passing = undefined;
-    this.jets.stop();
+    void App.TimerMgr.nextFrame().then(() => isOpenOrComing('CloudView') || this.stop());
     // what players have tapped for is there now, such as a fight, though it has come below them: whoever taps on for want of it means nothing in it
     hasAnswered(lastTapped().includes(this));
   }
 
+  private stop() {
+    for (const part of [...this.clouds, this.grpSun]) stopTweens(part);
+    this.passing = undefined;
+    this.jets.stop();
+  }
+
   private playSun() {
     const { grpSun } = this;
-    const { alpha, fadeMs, shineMs, turn } = SUN;
+    const { alpha, fadeMs, turn, turnMs } = SUN;
     stopTweens(grpSun);
     Object.assign(grpSun, { alpha: 0, rotation: 0 });
-    tween(grpSun).wait(CLOUDED_MS - fadeMs / 2).to({ alpha }, fadeMs).wait(shineMs).to({ alpha: 0 }, fadeMs / 2);
-    tween(grpSun).to({ rotation: turn }, CLOUDED_MS * 3);
+    tween(grpSun).wait(CLOUDED_MS - fadeMs / 2).to({ alpha }, fadeMs);
+    tween(grpSun).to({ rotation: turn }, turnMs);
   }
 
   private get clouds() {
@@ -73,7 +81,7 @@ export class CloudView extends UIView {
   }
 
   /** One comes from each corner; they part when what lies below them is there. */
-  private playClouds() {
+  private playClouds(goOn: boolean) {
     const width = App.StageUtils.getWidth();
     const height = App.StageUtils.getHeight() + App.StageUtils.FIX_TOP;
     const isWide = width > WIDE_STAGE;
@@ -85,14 +93,17 @@ export class CloudView extends UIView {
       const end = { x: start.x + (isRight ? -way : way), y: start.y + (isLow ? -way : way) };
       const isMirrored = i === 1 || i === 2;
       stopTweens(cloud);
-      Object.assign(cloud, start, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
+      if (!goOn) Object.assign(cloud, start, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
       tween(cloud).to(end, CLOUDED_MS);
       return start;
     });
     const passing = (this.passing = Symbol('passing'));
     const part = async () => {
       await underClouds();
-      if (passing !== this.passing) return;
+      // a scene that has come with it calls them again
+      if (passing !== this.passing || !this.parent) return;
+      this.passing = undefined;
+      tween(this.grpSun).to({ alpha: 0 }, SUN.fadeMs / 2);
       this.clouds.forEach((cloud, i) => tween(cloud).to(starts[i], CLOUDED_MS));
       tween(this.wuImg1).wait(CLOUDED_MS).call(() => this.closeWidget());
     };

@@ -1,3 +1,4 @@
+import { tolerate } from '../../../engine/faults.ts';
 import { onReset } from '../../../engine/reset.ts';
 import { App } from '../../../framework/App.ts';
 import { openViewWithin } from '../../../core/views.ts';
@@ -5,7 +6,7 @@ import { openViewWithin } from '../../../core/views.ts';
 /** Clouds have closed over the screen by then, and stay closed for as long. */
 export const CLOUDED_MS = 800;
 /** On a bad line clouds part without what lies below them. */
-const LONGEST_MS = 3000;
+const LONGEST_MS = 5000;
 
 let awaited: Promise<unknown> = Promise.resolve();
 
@@ -14,7 +15,7 @@ export const openClouds = () => openViewWithin(CLOUDED_MS, 'CloudView');
 
 /** Clouds that are closed don't part before this has come. Answers when whoever waits for it goes on, at the latest after a few seconds. */
 export function partAfter(coming: Promise<unknown>): Promise<unknown> {
-  return (awaited = Promise.race([coming.catch(console.error), App.TimerMgr.sleep(LONGEST_MS)]));
+  return (awaited = Promise.race([coming.catch(tolerate), App.TimerMgr.sleep(LONGEST_MS)]));
 }
 
 /** What clouds wait for before they part. */
