@@ -432,3 +432,18 @@ test.each([['tab', true], ['claim', true], ['once', false]] as const)('a finger 
   tap(PLACE);
   expect(heard).toContain('tap a');
 });
+
+test.each([['claim', 'once', 0], ['claim', 'claim', 1], ['once', 'once', 1]] as const)('after a %s and a tab, what has come at the first place with the page gets a tap half a second later, as a %s: %i', async (first, next, times) => {
+  a.taps = first;
+  b.taps = 'tab';
+  b.on(TOUCH_TAP, () => {
+    a.taps = next;
+    renew(a);
+  });
+  await advance(LONG);
+  tap(PLACE);
+  await advance(500);
+  tap({ x: 250, y: 50 });
+  await advance(450);
+  expect([await heardOf(a, 1, 600), await heardOf(a, 1, 0)]).toEqual([times, 1]);
+});

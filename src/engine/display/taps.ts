@@ -74,6 +74,8 @@ let isQuick = false;
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
+/** A gift that was claimed before the last tap, which was on a tab: players go on claiming there. */
+let claimed: Place | undefined;
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
@@ -147,7 +149,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isThere(vain, button, at)) return false;
-  const isHere = tapsOn && isThere(last, button, at);
+  const isHere = tapsOn && (isThere(last, button, at) || (claimed !== undefined && isThere(claimed, button, at)));
   if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
@@ -266,9 +268,12 @@ export function hasDragged() {
 export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
   const isAgain = isThere(last, button, at);
+  const isTab = isIn(upFrom(object), 'tab');
+  if (!isTab) claimed = undefined;
+  else if (last.taps === 'claim') claimed = last;
   last = { way: upFrom(object), button, taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
   if (button && !isEnd(last.taps)) used = last;
-  if (isIn(last.way, 'tab')) turnedAt = now();
+  if (isTab) turnedAt = now();
   // they have gone on
   vain.until = -Infinity;
 }
@@ -324,6 +329,7 @@ onReset(() => {
   row = undefined;
   isQuick = tapsOn = false;
   last = used = noTap();
+  claimed = undefined;
   vain = { ...last, until: -Infinity };
   gone = [];
 });
