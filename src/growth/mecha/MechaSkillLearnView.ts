@@ -4,8 +4,10 @@ import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { pressedAt } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
+import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -42,6 +44,7 @@ export class MechaSkillLearnView extends PopupView {
   readonly #old = new MechaSkillShowItem();
   readonly #new = new MechaSkillShowItem();
   #id = 0;
+  #shownAt = Infinity;
   #talents!: ListBind<MechaSkillItem>;
   #lessons!: ListBind<MechaSkillLearnItem>;
 
@@ -78,7 +81,8 @@ export class MechaSkillLearnView extends PopupView {
     super.close();
     EventMgr.inst.remove(GameEvent.MECHA_SKILL_CHANGE, this.#mark, this);
     App.TimerMgr.removeAll(this);
-    if (this.#model.isUndecided(this.#id)) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
+    const isSeen = pressedAt() > this.#shownAt;
+    if (isSeen && this.#model.isUndecided(this.#id)) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
   }
 
   /** To close is to choose while an old talent is about to go: a finger beside the window has chosen nothing. */
@@ -103,11 +107,13 @@ export class MechaSkillLearnView extends PopupView {
     this.saveBtn.visible = this.#model.learnState === 1;
     this.cancelBtn.visible = this.fee.visible = false;
     if (!mecha.rts?.length) {
+      this.#shownAt = Infinity;
       this.#listTalents();
       return;
     }
     // from now on, to close is to choose
     this.standsIn(0);
+    this.#shownAt = now();
     const { oldSkillId, newSkillId, index } = this.#model.getNewSkillId(mecha);
     if (oldSkillId) {
       this.#old.showTalent(oldSkillId, mecha.sr ?? 0, true, NAME_SIZE);

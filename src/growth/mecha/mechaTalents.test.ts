@@ -3,7 +3,7 @@ import { login } from '../../../standin/login.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { closeView, loadView, openView, viewOf } from '../../core/views.ts';
-import { advance, rowsIn, tap } from '../../engine/testing.ts';
+import { advance, lift, press, rowsIn, tap } from '../../engine/testing.ts';
 
 const mecha = (id: number, growth: object = {}) => ({ id, tid: 50001, lv: 1, sr: 0, ts: [1], rts: [], ls: [], back: [], ...growth });
 
@@ -71,6 +71,18 @@ test('who closes before they have seen what a lesson brings chooses later; who h
   expect([await tapBeside(150), await tapBeside(1000)]).toEqual([[true, 2], [false, 2]]);
   await advance(1000);
   expect(user.mecha.ms![1].rts).toEqual([]);
+});
+
+test('who leaves as a lesson\'s result comes, before it shows, chooses later', async () => {
+  const { world, model, view } = await openLessons();
+  world.faults.late = 600;
+  void model.mechaLearnSkill(1, 3);
+  await advance(590);
+  press({ x: 660, y: 165 });
+  await advance(90);
+  lift();
+  await advance(1000);
+  expect([view.stage, user.mecha.ms![1].rts!.length]).toEqual([undefined, 2]);
 });
 
 test('on a slow line, who has chosen closes the window or learns on, and is asked nothing more', async () => {
