@@ -359,6 +359,20 @@ test.each([[0, 600], [800, 1300]])('an X or a shade that has come %i ms after a 
   }
 });
 
+test.each([['a button', false, 0], ['the shade', true, 1]])('who closes a window by %s and taps on there closes the next one beside it: %s', async (_by, isShade, times) => {
+  const below = square('below', stage, { width: stage.width, height: stage.height, taps: 'exit' });
+  comesWith(below, below, false);
+  const exit = square('exit', stage, { taps: 'exit' });
+  if (isShade) comesWith(exit, exit, false);
+  exit.on(TOUCH_TAP, () => {
+    leaves(exit, false);
+    exit.removeSelf();
+  });
+  await advance(LONG);
+  await heardOf(exit, 1, 500);
+  expect([await heardOf(below, 1, 600), await heardOf(below, 1, 0)]).toEqual([times, 1]);
+});
+
 test('whoever goes for the button of a late window pays for nothing below it', async () => {
   a.on(TOUCH_TAP, () => after(600, () => {
     const window = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height, hollow: true }));

@@ -154,7 +154,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const hasClosed = tapsOn && isEnd(last.taps);
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
   const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(last.button, last.way.at(-1) as Stage);
-  const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && (hasClosed || isWindow(button))));
+  const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && ((hasClosed && !isBeside(button)) || isWindow(button))));
   const changed = latest(button);
   const left = uncovered(button, at, isHere);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
@@ -168,6 +168,9 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
 
 /** Players go on with it: it stands for the same, though its window may have left and come again for what it has led to. */
 const isUsed = (button: DisplayObject | undefined) => button !== undefined && button === used.button && latest(button, 'renewed') <= used.time;
+
+/** Where a button has closed a window, players don't mean to tap beside the next one. */
+const isBeside = (button: DisplayObject | undefined) => button?.[own].shade !== undefined && last.button?.[own].shade === undefined;
 
 /** It takes taps anywhere, which only lead on: no shade, and no X. */
 const isWindow = (button: DisplayObject | undefined) => isWide(button) && !button![own].shade;
