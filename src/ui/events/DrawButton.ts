@@ -31,7 +31,7 @@ export class DrawButton extends Component {
   }
 
   set onTap(draw: () => unknown) {
-    drawsBy(this.grpButton, draw, this).clickEffectOn = true;
+    drawsBy(this.grpButton, draw, () => this.#price?.lower ?? this.#price?.cost, this).clickEffectOn = true;
   }
 
   showWords(label: string, along: TextFlow | string = ''): void {

@@ -1,13 +1,17 @@
 import { readFileSync } from 'node:fs';
 import sharp from 'sharp';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { login } from '../../../standin/login.ts';
 import { listFiles } from '../../../tools/pack/files.ts';
 import { RewardState } from '../../core/kinds/RewardState.ts';
+import { loadView, viewOf } from '../../core/views.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { Group } from '../../engine/components/Group.ts';
-import { resizeWindow, tap, tick } from '../../engine/testing.ts';
+import { advance, resizeWindow, tap, tick } from '../../engine/testing.ts';
+import { ItemUtils } from '../items/ItemUtils.ts';
 import { StatePanel } from '../screen/StatePanel.ts';
+import { DrawButton } from './DrawButton.ts';
 import { EventPage } from './EventPage.ts';
 import { OfferCards } from './OfferCards.ts';
 
@@ -80,4 +84,25 @@ test('on a low phone, what stands in a scene is whole below the tabs', async () 
     }
   }
   expect(cut).toEqual([]);
+});
+
+test('who has drawn until the coins are used up is asked once before diamonds are taken', async () => {
+  vi.spyOn(ItemUtils, 'isEnough').mockReturnValue(true);
+  await loadView('CommonTipView');
+  const draw = vi.fn();
+  const button = stage.addChild(Object.assign(new DrawButton(), { onTap: draw }));
+  const drawn = async (part: DisplayObject) => {
+    await advance(1500);
+    tap(part);
+    await advance(1500);
+    return [draw.mock.calls.length, viewOf('CommonTipView')?.stage !== undefined];
+  };
+  button.showPrice({ cost: { k: 1332, v: 10 } });
+  expect(await drawn(button.grpButton)).toEqual([1, false]);
+  button.showPrice({ cost: { k: 1, v: 1200 }, lower: { k: 1, v: 880 } });
+  expect(await drawn(button.grpButton)).toEqual([1, true]);
+  expect(await drawn(viewOf('CommonTipView')!.noBtn)).toEqual([1, false]);
+  expect(await drawn(button.grpButton)).toEqual([1, true]);
+  expect(await drawn(viewOf('CommonTipView')!.yesBtn)).toEqual([2, false]);
+  expect(await drawn(button.grpButton)).toEqual([3, false]);
 });
