@@ -253,13 +253,13 @@ export class FortModel {
   }
 
   async reqChallengeEnemyFoe(id: number, integral: number | string): Promise<void> {
-    const reply = await socket.fetch(4520, { id });
+    const reply = await services.reportPlayer.ask(socket.fetch(4520, { id }));
     this.#takeEnemies(reply);
     this.#showFight(reply, () => services.fort.backToChallenge(), integral);
   }
 
   async reqFortChallengeOther(id: number, integral: number | string): Promise<void> {
-    const reply = await socket.fetch(4522, { id });
+    const reply = await services.reportPlayer.ask(socket.fetch(4522, { id }));
     this.updateFf(reply.ff);
     this.deletePlayerFf(reply.rid);
     this.updatePlayerFf(reply.ae);
@@ -608,7 +608,7 @@ export class FortModel {
   }
 
   async #fightBoss(fight: Promise<Fought>, goBack: () => void = () => void route(FORT)) {
-    const reply = await fight;
+    const reply = await services.reportPlayer.ask(fight);
     this.updateFf(reply.ff);
     this.#showFight(reply, goBack);
     this.notify();

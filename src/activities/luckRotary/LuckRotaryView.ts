@@ -8,6 +8,7 @@ import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
+import { coinsFirst } from '../../ui/events/coinsFirst.ts';
 import type { WheelPrize } from '../../ui/events/toys/PrizeWheel.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { Fragment } from '../../ui/views/Fragment.ts';
@@ -35,7 +36,8 @@ export class LuckRotaryView extends Fragment {
     super.onCreateView();
     this.wheel.onPrize = (field) => this.#prizes[field] && ItemUtils.showDetail(this.#prizes[field].k);
     for (const [i, button] of [this.btnConsumeOne, this.btnConsumeTen].entries()) {
-      button.onclick = () => this.#model.isNeedBuy(SIZES[i]);
+      const ask = coinsFirst(() => this.#model.costOf(SIZES[i]));
+      button.onclick = () => ask(() => this.#model.isNeedBuy(SIZES[i]));
       button.addComponent(Reddot).listener = () => this.#model.isRed(SIZES[i]);
     }
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(this.#model.getModel().config!.ri.k);

@@ -92,7 +92,7 @@ export class OpenServerChallengeModel extends ActModelBase<ChallengeRecord> {
 
   /** The report plays by itself; its result leads back to the bosses. */
   async reqChallenge(id: number): Promise<void> {
-    const { fr, ob } = await this.request(2158, { id });
+    const { fr, ob } = await services.reportPlayer.ask(this.request(2158, { id }));
     const backCallBack = () => void (this.isExist && openView('OpenServerChallMainView'));
     services.reportPlayer.show({ fr, ob }, () => (
       CommonUtils.showWarReport({ fr, ob, failView: false, backCallBack, extra: fr.w === 1 ? {} : undefined })

@@ -101,7 +101,7 @@ export class BraveTrialsModel {
 
   /** Fights the next barrier, and shows how it went. */
   async challengeNextLv(): Promise<void> {
-    const { o, f, mt, fr, ob } = await socket.fetch(4664);
+    const { o, f, mt, fr, ob } = await services.reportPlayer.ask(socket.fetch(4664));
     this.data.updateData({ o, f, mt });
     services.reportPlayer.show({ fr, ob }, () => {
       CommonUtils.showWarReport({

@@ -1,4 +1,4 @@
-import { CLOUDED_MS, openClouds, partAfter } from '../../battle/presentation/stage/clouds.ts';
+import { CLOUDED_MS, openClouds } from '../../battle/presentation/stage/clouds.ts';
 import { isLookedAt } from '../../core/attention.ts';
 import { i18n } from '../../core/i18n.ts';
 import { SceneId } from '../../core/kinds/SceneId.ts';
@@ -83,9 +83,7 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.labTime.visible = false;
     openClouds();
     if (later) await App.TimerMgr.sleep(later);
-    if (!this.stage) return;
-    const fight = services.braveTrials.challengeNextLv();
-    await Promise.all([fight, partAfter(fight)]);
+    if (this.stage) await services.braveTrials.challengeNextLv();
   }
 
   #drawTime() {

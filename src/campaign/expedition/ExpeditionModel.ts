@@ -165,7 +165,7 @@ export class ExpeditionModel {
 
   /** The fight plays while its result is there already. */
   async reqChallCustom(bid: number): Promise<void> {
-    const reply = await socket.fetch(3973, { bid });
+    const reply = await services.reportPlayer.ask(socket.fetch(3973, { bid }));
     const { fr, ob, sr } = reply;
     const view = services.expedition;
     view.curChangCusId = bid;

@@ -227,7 +227,7 @@ export class ForbidAreaModel {
   // --- stages ---
 
   async reqChallCustom(bid: number): Promise<void> {
-    const { fr, ob, oid } = await socket.fetch(4723, { bid }).catch(async (failure: Refusal) => {
+    const { fr, ob, oid } = await services.reportPlayer.ask(socket.fetch(4723, { bid })).catch(async (failure: Refusal) => {
       // it may have been won all the same: then only the next stage can be fought
       if (failure.state === CODE_TIMEOUT) await this.loadData();
       throw failure;
@@ -364,7 +364,7 @@ export class ForbidAreaModel {
   // --- the boss ---
 
   async reqChallFullSevBs(): Promise<void> {
-    const { fr, ob, uc, num } = await socket.fetch(4733);
+    const { fr, ob, uc, num } = await services.reportPlayer.ask(socket.fetch(4733));
     const backCallBack = () => void this.reqServerBsCurInfo(true);
     this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack });
     this.#struck(uc, num);

@@ -100,7 +100,7 @@ export class LegionDungeonModel {
   // --- requests ---
 
   async challenge(buy: number): Promise<void> {
-    const { aan, bn, npcs, unps, fr, ob } = await socket.fetch(4583, { buy });
+    const { aan, bn, npcs, unps, fr, ob } = await services.reportPlayer.ask(socket.fetch(4583, { buy }));
     this.updateAan(aan);
     this.updateBn(bn);
     this.updateNpcs(npcs);

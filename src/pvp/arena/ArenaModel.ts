@@ -78,7 +78,7 @@ export class ArenaModel {
       return undefined;
     }
     if (!isStillHere()) return undefined;
-    const reply = await socket.fetch(3654, { r, t });
+    const reply = await services.reportPlayer.ask(socket.fetch(3654, { r, t }));
     const { avl, hn, hr, r: place, tvl } = reply;
     this.arenaInfo?.updateFromServer(Operation.mod, { avl, hn, hr, r: place, tvl });
     this.invalidReport();

@@ -194,7 +194,7 @@ async function goToBag() {
 test.each([
   [1000, 0, () => closeView('ArenaChallengeView')],
   [3000, 1, () => closeView('ArenaChallengeView')],
-  [1000, 0, goToBag], [3000, 1, goToBag],
+  [1000, 0, goToBag], [2050, 1, goToBag],
 ])('who leaves the window %d ms after a challenge has fought %d times, and reads how it went', async (afterMs, fights, leave) => {
   const { world, until } = await play();
   await loadView('ArenaChallengeView');

@@ -129,7 +129,7 @@ export class MineWarModel {
 
   /** Fights with who holds a mine. */
   async changeMineReq(id: number, target: number, area: number): Promise<void> {
-    const reply = await closing(this.war.views.occupy, this.#askAbout(area, this.war.opcodes.rob, { id, target }));
+    const reply = await closing(this.war.views.occupy, services.reportPlayer.ask(this.#askAbout(area, this.war.opcodes.rob, { id, target })));
     const { fr, ob } = reply;
     const isWon = fr.w === 1;
     const backCallBack = () => {

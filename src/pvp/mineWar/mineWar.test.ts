@@ -372,13 +372,13 @@ test.each(['free', 'bound'])('who is %s fights once for a mine, however often th
   const shown = vi.spyOn(services.reportPlayer, 'run');
   const fights = vi.spyOn(own(), 'changeMineReq');
   world.faults.late = 3000;
-  const { btnChange } = viewOf('LocalMineWarOccupyView')!;
-  tap(btnChange);
+  const place = viewOf('LocalMineWarOccupyView')!.btnChange.toStage(80, 30);
+  tap(place);
   await advance(500);
   if (state === 'bound') tap(viewOf('CommonTipView')!.yesBtn);
   for (let taps = 0; taps < 3; taps++) {
     await advance(700);
-    tap(btnChange);
+    tap(place);
   }
   await advance(2500);
   expect([viewOf('LocalMineWarOccupyView'), fights.mock.calls.length, shown.mock.calls.length]).toEqual([undefined, 1, 1]);
@@ -392,13 +392,15 @@ test('no fight covers what was tapped for since', async () => {
   await until(rules().getHeroLineUpReq(held, field.row(held).minearea, field.row(held).mineid));
   await advance(600);
   const shown = vi.spyOn(services.reportPlayer, 'run');
-  world.faults.late = 2000;
+  world.faults.late = 9000;
   tap(viewOf('LocalMineWarOccupyView')!.btnChange);
   await advance(800);
+  // so long nobody waits under the clouds
+  while (viewOf('CloudView')?.stage) await advance(100);
   closeView('LocalMineWarOccupyView');
   await advance(500);
   tap(viewOf('LocalMineWarView')!.btnRecord);
-  await advance(4000);
+  await advance(12_000);
   expect([viewOf('LocalMineWarRecordView')?.stage !== undefined, shown.mock.calls.length]).toEqual([true, 0]);
 });
 

@@ -69,7 +69,7 @@ export class AvatarViewModel extends ViewModel {
   /** A fight for fun; afterwards the card opens again. */
   battle(): unknown {
     return this.#reach(async ({ id }) => {
-      const { fr } = await user.avatar.fightScuffle(id);
+      const { fr } = await services.reportPlayer.ask(user.avatar.fightScuffle(id));
       if (!fr) return;
       services.reportPlayer.show({ fr }, () => CommonUtils.showWarReport({
         fr, ob: [], titleName: TableReader.row('fight_style', fr.s)?.name, backCallBack: () => route(CARD),

@@ -2,6 +2,7 @@ import type { TextFlow } from '../../engine/text/markup.ts';
 import { Component } from '../../engine/components/Component.ts';
 import { registerSkinClass } from '../../engine/skins/theme.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
+import { coinsFirst } from './coinsFirst.ts';
 import { drawsBy } from './drawsBy.ts';
 
 export interface DrawPrice {
@@ -31,7 +32,7 @@ export class DrawButton extends Component {
   }
 
   set onTap(draw: () => unknown) {
-    drawsBy(this.grpButton, draw, () => this.#price?.lower ?? this.#price?.cost, this).clickEffectOn = true;
+    drawsBy(this.grpButton, draw, this, coinsFirst(() => this.#price?.lower ?? this.#price?.cost)).clickEffectOn = true;
   }
 
   showWords(label: string, along: TextFlow | string = ''): void {

@@ -1,5 +1,5 @@
 import { action, computed, observable } from 'mobx';
-import { isInWindow } from '../../../../core/attention.ts';
+import { askedHere, isInWindow } from '../../../../core/attention.ts';
 import { i18n } from '../../../../core/i18n.ts';
 import type { AwardEntry } from '../../../../core/items/Item.ts';
 import { SceneId } from '../../../../core/kinds/SceneId.ts';
@@ -9,6 +9,7 @@ import { inTurn } from '../../../../core/turns.ts';
 import { BigNumUtils } from '../../../../core/values/BigNumUtils.ts';
 import { isOpenOrComing, loadView, viewOf } from '../../../../core/views.ts';
 import { goesToFight, returnsFromFight } from '../../../../core/wayBack.ts';
+import { after } from '../../../../engine/loop.ts';
 import { resources } from '../../../../engine/resources/resources.ts';
 import { App } from '../../../../framework/App.ts';
 import { singleton } from '../../../../framework/singleton.ts';
@@ -16,7 +17,7 @@ import { ItemUtils } from '../../../../ui/items/ItemUtils.ts';
 import { BELOW_LINES, ToastUtils } from '../../../../ui/tips/ToastUtils.ts';
 import { FightConst } from '../../../simulation/FightConst.ts';
 import { FightInit } from '../../../simulation/FightInit.ts';
-import { partAfter } from '../../stage/clouds.ts';
+import { openClouds, partAfter } from '../../stage/clouds.ts';
 import { headPicture } from '../armyHead.ts';
 import type { FightReport, ReportUnitVo } from '../FightReport.ts';
 import type { WarReportData } from '../results/WarReportData.ts';
@@ -47,6 +48,8 @@ const Text = { lost: 98, won: 99, struck: 8102 } as const;
 /** The report screen opens a moment after its scene. Without it a report ends as if it had been played. */
 const LOOK_MS = 100;
 const MOST_LOOKS = 100;
+/** By then the reply is there on most lines. */
+const CLOUDS_AFTER_MS = 300;
 const LINE_BREAK = '<br>';
 const RESULTS = ['CommonWarReportView', 'CommonWarReportLoseView'] as const;
 
@@ -62,7 +65,7 @@ interface ReportEntry extends Outcome {
 /**
  * Shows battles that the server has computed. Whoever asks it for one says
  *
- *   const { fr, ob } = await socket.fetch(...);
+ *   const { fr, ob } = await services.reportPlayer.ask(socket.fetch(...));
  *   services.reportPlayer.show({ fr, ob }, () => CommonUtils.showWarReport({ fr, ob }));
  *
  * and the game changes to the battle scene, plays the report there and calls back, unless the player has gone elsewhere
@@ -117,6 +120,19 @@ export class ReportPlayer {
     if (this.result) this.tellUnderway(this.result);
     this.result = undefined;
     return this;
+  }
+
+  /** Waits for a fight that the server computes. On a slow line clouds close meanwhile: nobody leaves it unseen. */
+  async ask<Reply>(fight: Promise<Reply>): Promise<Reply> {
+    const isThere = askedHere();
+    let isUnderWay = true;
+    void partAfter(fight);
+    after(CLOUDS_AFTER_MS, () => isUnderWay && isThere() && openClouds());
+    try {
+      return await fight;
+    } finally {
+      isUnderWay = false;
+    }
   }
 
   /** Plays a fight where the player has asked for it, and goes on when they see its end. Whoever has left there before the reply is only told the outcome. */
