@@ -2,6 +2,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { observer } from '../../engine/state.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { ClosesWithActivity } from '../framework/ClosesWithActivity.ts';
@@ -23,6 +24,7 @@ export class CombinePresentTipsView extends PopupView {
     this.closesBy(this.noBtn);
     this.yesBtn.showLabel(i18n(Text.yes));
     this.yesBtn.onclick = () => closing('CombinePresentTipsView', this.#model.sign());
+    takeTurns(this.yesBtn, this.noBtn);
   }
 
   @observer protected updateView(): void {

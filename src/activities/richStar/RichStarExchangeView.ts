@@ -2,6 +2,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { priceColour } from '../../ui/items/showCost.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -23,6 +24,7 @@ export class RichStarExchangeView extends PopupView {
     this.closesBy(this.btnCancel);
     this.btnUse.showLabel(i18n(Text.buy));
     this.btnUse.onclick = () => this.#model.buyNormalNum(this.maxMin.getInput());
+    takeTurns(this.btnUse, this.btnCancel);
     this.maxMin.onChange = () => this.#showPrice();
   }
 

@@ -2,7 +2,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -29,6 +29,7 @@ export class MoraleRestoreView extends PopupView {
     this.btnCancel.label = i18n(Text.cancel);
     this.closesBy(this.btnCancel);
     this.btnSure.addComponent(Click).trigger = () => this.#confirm();
+    takeTurns(this.btnSure, this.btnCancel);
     this.maxMin.onChange = (count) => this.#tell(count);
     this.#awards = new IconRows(this.grpAward);
   }

@@ -21,6 +21,7 @@ import { fromParent, type Point } from './space.ts';
  * Which taps of a fast row count on a button, apart from its first one.
  *
  *   once    none. That is every button that says nothing
+ *   aside   none, nor slower ones of who taps on there: it leads away from what they have begun at that place, such as a fight
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
  *   step    each, in a row of steps, or as one goes on after closing what they have won, or a second after closing something else: further
  *           levels, at the price that has come by then
@@ -30,7 +31,7 @@ import { fromParent, type Point } from './space.ts';
  *           a second. It only closes or leads on
  *   shot    each, of any row, and from the first moment on: it costs nothing
  */
-export type Taps = 'once' | 'tab' | 'step' | 'bigStep' | 'claim' | 'exit' | 'shot';
+export type Taps = 'once' | 'aside' | 'tab' | 'step' | 'bigStep' | 'claim' | 'exit' | 'shot';
 
 export const REACTION_MS = 300;
 export const ROW_MS = 400;
@@ -137,6 +138,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
     row.isBlind = true;
     return false;
   }
+  if (taps === 'aside' && isQuick && button !== last.button && isThere(last, button, at)) return false;
   // nor is the second tap of a double tap for it then. Whoever goes on for a second means it
   if (taps === 'once' && !row.taps && row.isBlind && row.time - row.from < READ_MS) return false;
   // whoever shoots at one enemy after the other taps nothing away that comes between them

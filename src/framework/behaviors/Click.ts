@@ -183,7 +183,10 @@ export class Click extends EventBehavior {
   }
 }
 
-/** For buttons that take of the same, such as one level and ten: while one is busy, the others take no taps. Single steps change little. */
+/**
+ * For buttons that take of the same, such as one level and ten, and for a yes with its no: while one is busy, the others take no taps.
+ * Single steps change little.
+ */
 export function takeTurns(...buttons: readonly DisplayObject[]): void {
   const isSingle = ({ taps }: DisplayObject) => taps === 'step';
   for (const button of buttons) {

@@ -6,7 +6,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { HeroConfig } from '../HeroConfig.ts';
@@ -26,6 +26,7 @@ export class MasteryResetView extends PopupView {
     const { mastery } = services;
     this.closesBy(this.btnNo);
     this.btnOk.addComponent(Click).trigger = () => mastery.curHero && mastery.masteryReset(mastery.curHero.id, mastery.pos);
+    takeTurns(this.btnOk, this.btnNo);
   }
 
   override open(): void {

@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CostLabItemRenderer } from '../../framework/widgets/CostLabItemRenderer.ts';
@@ -30,6 +31,7 @@ export class WorkTipsView extends PopupView {
     this.yesBtn.label = i18n(Text.confirm);
     this.closesBy(this.noBtn);
     this.yesBtn.onclick = () => this.#agree();
+    takeTurns(this.yesBtn, this.noBtn);
   }
 
   override open(question: Question): void {

@@ -2,6 +2,7 @@ import { i18n } from '../../core/i18n.ts';
 import { user } from '../../core/user.ts';
 import { FOCUS_IN } from '../../engine/events.ts';
 import { observer } from '../../engine/state.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -25,6 +26,7 @@ export class LegionCreateView extends PopupView {
     this.input.on(FOCUS_IN, () => (this.input.text = ''));
     Object.assign(this.btnCreate, { label: i18n(Text.found), onclick: () => LegionViewModel.getInst().create(this.input.text) });
     Object.assign(this.btnCancel, { label: i18n(Text.cancel), onclick: this.closeWidget });
+    takeTurns(this.btnCreate, this.btnCancel);
   }
 
   override open(): void {

@@ -4,7 +4,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { priceColour } from '../../ui/items/showCost.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
@@ -29,6 +29,7 @@ export class ArenaPurchaseView extends PopupView {
     this.closesBy(this.btnCancel);
     this.btnUse.label = i18n(Text.buy);
     this.btnUse.addComponent(Click).trigger = () => this.#buy();
+    takeTurns(this.btnUse, this.btnCancel);
     this.maxMin.onChange = () => this.#showPrice();
   }
 

@@ -247,3 +247,19 @@ test('bad lines leave the arena usable', async () => {
   await stand(200);
   await drill(role.world, 3655, () => user.arena.sweep(1, 220));
 });
+
+test('fights that are being bought can\'t be called off', async () => {
+  const { role, until, world } = await play({ bag: { 1: '500' } });
+  await loadView('ArenaPurchaseView');
+  await until(openView('ArenaPurchaseView'));
+  await advance(600);
+  const { btnUse, btnCancel } = viewOf('ArenaPurchaseView')!;
+  world.faults.late = 2000;
+  tap(btnUse);
+  await advance(900);
+  tap(btnCancel);
+  await advance(300);
+  expect(viewOf('ArenaPurchaseView')?.stage).toBeDefined();
+  await advance(3000);
+  expect([viewOf('ArenaPurchaseView')?.stage, role.parts.bag[1]]).toEqual([undefined, '480']);
+});

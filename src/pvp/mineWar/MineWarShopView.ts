@@ -6,7 +6,7 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -45,6 +45,7 @@ export class MineWarShopView extends PopupView {
     this.closesBy(this.btnCancel);
     this.btnSure.label = i18n(Text.confirm);
     this.btnSure.addComponent(Click).trigger = () => this.commit();
+    takeTurns(this.btnSure, this.btnCancel);
     this.maxMin.onChange = () => this.updatePrice();
   }
 

@@ -31,6 +31,8 @@ export class ChatMainView extends UIView {
   protected override init(): void {
     this.#line = new ChatInput(this, () => this.#channel, (text) => this.sendMessage(text));
     this.input.on(FOCUS_IN, this.#onFocus, this);
+    // it lies where fights are begun
+    this.grpLines.taps = this.input.taps = 'aside';
     this.grpLines.addComponent(Click).trigger = () => services.chat.openChatView(this.#channel);
     const channels = ChatViewModel.getInst().getChannels();
     this.tabs.setBtnHashData(

@@ -2,7 +2,6 @@ import { route } from '../../../core/route.ts';
 import { SceneId } from '../../../core/kinds/SceneId.ts';
 import { services } from '../../../core/services.ts';
 import { goesOnFromFight } from '../../../core/wayBack.ts';
-import { isSteady } from '../../../engine/display/taps.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { App } from '../../../framework/App.ts';
 import { Click } from '../../../framework/behaviors/Click.ts';
@@ -24,7 +23,8 @@ export class ReportFailLinkItem extends ListRow<FailLinkVo> {
   protected override childrenCreated() {
     super.childrenCreated();
     // whoever shoots on in a lost fight hasn't read what lies there now
-    Object.assign(this.addComponent(Click), { trigger: () => this.onGo(), onClickBefore: () => !isSteady() });
+    this.taps = 'aside';
+    this.addComponent(Click).trigger = () => this.onGo();
     this.addComponent(Reddot).listener = () => canRaise(this.data?.linkId);
   }
 
