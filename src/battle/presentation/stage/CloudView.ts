@@ -47,11 +47,17 @@ export class CloudView extends UIView {
   override open(argument?: unknown) {
     super.open(argument);
     // a scene that has changed below them has only taken them off for a moment
-    const goOn = this.passing !== undefined;
-    this.playClouds(goOn);
-    if (goOn) return;
+    if (this.passing) {
+      this.reopen();
+      return;
+    }
+    this.playClouds();
     this.playSun();
     this.jets.start(this.width, this.height, JETS_AFTER_MS);
+  }
+
+  override reopen() {
+    this.playClouds(true);
   }
 
   override close() {
@@ -81,7 +87,7 @@ export class CloudView extends UIView {
   }
 
   /** One comes from each corner; they part when what lies below them is there. */
-  private playClouds(goOn: boolean) {
+  private playClouds(goOn = false) {
     const width = App.StageUtils.getWidth();
     const height = App.StageUtils.getHeight() + App.StageUtils.FIX_TOP;
     const isWide = width > WIDE_STAGE;

@@ -10,8 +10,8 @@ const LONGEST_MS = 5000;
 
 let awaited: Promise<unknown> = Promise.resolve();
 
-/** Clouds that come later would close over what has taken the old place already. */
-export const openClouds = () => openViewWithin(CLOUDED_MS, 'CloudView');
+/** Clouds that come later would close over what has taken the old place already; those that are there stay closed for as long again. */
+export const openClouds = () => openViewWithin(CLOUDED_MS, 'CloudView', true);
 
 /** Clouds that are closed don't part before this has come. Answers when whoever waits for it goes on, at the latest after a few seconds. */
 export function partAfter(coming: Promise<unknown>): Promise<unknown> {
