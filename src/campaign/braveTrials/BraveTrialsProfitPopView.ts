@@ -11,6 +11,7 @@ import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { coinsFirst } from '../../ui/events/coinsFirst.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -36,8 +37,8 @@ export class BraveTrialsProfitPopView extends PopupView {
   readonly #data = BraveTrialsModel.getInstance().data;
   readonly #viewModel = BraveTrialsViewModel.getInstance();
   #awards!: IconRows;
-  /** The item that pays for the next quick income. */
-  #costItem: number | undefined;
+  /** Of the next quick income. */
+  #cost: AwardEntry | undefined;
 
   protected override init(): void {
     super.init();
@@ -45,7 +46,8 @@ export class BraveTrialsProfitPopView extends PopupView {
     this.labTips2.text = i18n(Text.period, BraveTrialsConfig.getInit().outputIncome);
     this.labPreview.textFlow = tr1(Text.preview);
     this.labPreview.addComponent(Click).trigger = () => openView('BraveProfitPreViewPopView');
-    this.btnGet.addComponent(Click).trigger = () => this.#viewModel.quickGetProfit(this.#costItem);
+    const ask = coinsFirst(() => this.#cost);
+    this.btnGet.addComponent(Click).trigger = () => ask(() => this.#viewModel.quickGetProfit(this.#cost?.k));
     this.btnGet.addComponent(Reddot).listener = () => this.#data.isFreeCount;
     this.btnReceive.label = i18n(Text.collect);
     this.btnReceive.addComponent(Click).trigger = () => this.#viewModel.getProfit();
@@ -99,7 +101,8 @@ export class BraveTrialsProfitPopView extends PopupView {
     UIUtils.setGrayFilter(this.btnGet, !isOpen);
     this.labSurCount.text = i18n(Text.left, left);
     this.labSurCount.visible = isOpen && left > 0 && (qf > 0 || !hasTicket);
-    this.#costItem = cost?.k;
+    this.#cost = cost;
+    this.btnGet.taps = isOpen && !cost ? 'claim' : 'once';
     this.costConsume.visible = isOpen && cost !== undefined;
     if (cost) this.#showCost(cost);
   }

@@ -47,6 +47,8 @@ interface Place {
 
 interface Row extends Place {
   from: number;
+  /** When players have begun to tap on there, also more slowly. */
+  since: number;
   /** When its last tap began. */
   time: number;
   /** What it is for, as soon as one of its taps has counted. */
@@ -98,7 +100,9 @@ export function aim(stage: Stage, at: Point) {
   tapsOn = isQuick || time - answeredAt < READ_MS;
   const above = hitTest(stage, at.x, at.y);
   const button = buttonOf(above);
-  if (!row || !isThere(row, button, at) || time - row.time >= ROW_MS) row = { at, button, from: time, time };
+  const goesOn = row && isThere(row, button, at);
+  const since = row && goesOn && isQuick ? row.since : time;
+  if (!row || !goesOn || time - row.time >= ROW_MS) row = { at, button, from: time, since, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at, above);
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
@@ -210,8 +214,8 @@ const isThere = (place: Place, button: DisplayObject | undefined, at: Point) =>
 export const isInRow = () => row !== undefined && row.time > row.from;
 /** When the finger of the last tap came down. */
 export const pressedAt = () => row?.time ?? now();
-/** When the last row began, or the last single tap was. */
-export const rowSince = () => row?.from ?? -Infinity;
+/** When players have begun to tap on where they have tapped last. */
+export const tapsSince = () => row?.since ?? -Infinity;
 
 /** Whether a tap would still reach the object where the finger was. */
 export function isHit(object: DisplayObject, { stageX: x, stageY: y }: FingerEvent) {

@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, rowSince } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, tapsSince } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -90,7 +90,7 @@ export class Click extends EventBehavior {
     // a finger that came down before the answer was for want of it, however late it leaves
     if (this.$owner.taps === 'once' && subject === this.#answered.subject && pressedAt() < this.#answered.at) return;
     // who begins to tap while a ring turns on it does so for want of an answer, not for one more step
-    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner, rowSince()))) void this.#act(this.trigger, event);
+    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner, tapsSince()))) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
   }
 

@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, rowSince, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, tapsSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -88,7 +88,7 @@ export class Wait {
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
     const isForSame = () => subjectOf(this.#button) === this.#subject;
-    const isVain = () => !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, rowSince()))) && isForSame();
+    const isVain = () => !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, tapsSince()))) && isForSame();
     const rests = isVain();
     hasAnswered(rests);
     this.#clear();

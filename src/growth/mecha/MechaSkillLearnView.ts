@@ -11,6 +11,7 @@ import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
+import { coinsFirst } from '../../ui/events/coinsFirst.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { heldOf } from '../../ui/items/showCost.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -175,6 +176,8 @@ interface MechaSkillLearnItem extends Skins.MechaSkillLearnItemSkin {}
 
 /** A lesson: the dearer, the better. */
 class MechaSkillLearnItem extends ListRow<number> {
+  readonly #ask = coinsFirst(() => MechaViewModel.getInst().getLearnCostShow(this.data));
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn.onclick = () => this.#learn();
@@ -194,7 +197,7 @@ class MechaSkillLearnItem extends ListRow<number> {
     const model = MechaViewModel.getInst();
     const { k, v } = model.getLearnCostShow(this.data);
     if (model.learnState) ToastUtils.show(Text.undecided);
-    else if (CommonUtils.computedGoods(k, v)) return model.mechaLearnSkill(model.uid, this.data);
+    else if (CommonUtils.computedGoods(k, v)) return this.#ask(() => model.mechaLearnSkill(model.uid, this.data));
     else ToastUtils.show(Text.costLacks);
     return undefined;
   }

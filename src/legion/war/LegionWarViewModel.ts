@@ -321,8 +321,8 @@ export class LegionWarViewModel extends ViewModel {
     return this.#whileOpen(() => user.legionWar.legionWarTsChanllenge(level));
   }
 
-  legionWarDestroyBuild(): void {
-    this.#whileUp(() => user.legionWar.legionWarDestroyBuild());
+  legionWarDestroyBuild(): unknown {
+    return this.#whileUp(() => user.legionWar.legionWarDestroyBuild());
   }
 
   /** Whom to fight: of a building, or of the treasures. */

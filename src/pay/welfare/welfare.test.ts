@@ -158,6 +158,25 @@ test('days are signed, missed ones later: some free, some paid, and no more', as
   expect(user.dailysign.days).toBe(11);
 });
 
+test('who signs one missed day right after the other reads what that costs then', async () => {
+  const { world } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '1000' } });
+  const { dailySign } = services;
+  pass(world, { days: 9 });
+  await advance(1200);
+  const prices: string[] = [];
+  vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ tipStr = '', okCallBack }) => {
+    prices.push(/\d+/.exec(tipStr)![0]);
+    void okCallBack?.();
+  });
+  world.faults.late = 600;
+  for (const day of [1, 2, 3]) {
+    void dailySign.getRewardReq(day, SignRewardState.REGET);
+    await advance(day === 1 ? 800 : 300);
+  }
+  await advance(3000);
+  expect([dailySign.rn, prices.length, new Set(prices).size]).toEqual([3, 2, 2]);
+});
+
 test('a gift that is tapped twice is claimed once', async () => {
   const { world } = await login({ levels: { passed: 5 } });
   await Promise.all((['WelfarePanelView', 'DailyWelfareView'] as const).map(loadView));

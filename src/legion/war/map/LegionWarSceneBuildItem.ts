@@ -92,6 +92,8 @@ export class LegionWarSceneBuildItem extends ListRow {
 
   #show({ left, bar, isGray = false, lost = 0 }: { left?: number; bar?: readonly [hp: number, whole: number]; isGray?: boolean; lost?: number }) {
     const isPointed = bar !== undefined && !isGray && user.legionWar.state === LegionWarState.OPEN;
+    // each tap is a blow then; before, one leads to the defenders
+    this.buildImg.taps = isPointed ? 'shot' : 'once';
     this.barHp.visible = bar !== undefined;
     if (bar) this.barHp.setProgressValue(...bar);
     this.countGrp.visible = left !== undefined;
@@ -127,14 +129,14 @@ export class LegionWarSceneBuildItem extends ListRow {
   // --- what a tap does ---
 
   @UIUtils.limiter(200)
-  clickFunc(): void {
+  clickFunc(): unknown {
     const { bid = 0, hp = 0 } = user.legionWar.se?.b ?? {};
     const id = this.baseVo?.id;
     const tell = (text: number) => ToastUtils.showTipsDownToUp(i18n(text));
-    if (id !== undefined && (bid > id || (bid === id && hp <= 0))) tell(Text.isFallen);
-    else if (id !== undefined && bid !== id) tell(Text.tooFar);
-    else if (id !== undefined && this.#war.curBuildLessCount <= 0) this.#war.legionWarDestroyBuild();
-    else this.#war.openDefenders(id === undefined ? LegionWarBuildType.BUILD_2 : LegionWarBuildType.BUILD_1);
+    if (id !== undefined && (bid > id || (bid === id && hp <= 0))) return tell(Text.isFallen);
+    if (id !== undefined && bid !== id) return tell(Text.tooFar);
+    if (id !== undefined && this.#war.curBuildLessCount <= 0) return this.#war.legionWarDestroyBuild();
+    return this.#war.openDefenders(id === undefined ? LegionWarBuildType.BUILD_2 : LegionWarBuildType.BUILD_1);
   }
 
   // --- what moves ---

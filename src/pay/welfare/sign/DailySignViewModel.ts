@@ -7,12 +7,15 @@ import { singleton } from '../../../framework/singleton.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
+import { UIUtils } from '../../../ui/UIUtils.ts';
 import { DailySignConfig, SignRewardState } from './DailySignConfig.ts';
 
 const SYSTEM = 39;
 const Text = { notEnough: 22, confirm: 382, usedUp: 383 } as const;
 
 export class DailySignViewModel {
+  #signing: Promise<void> | undefined;
+
   static getInst(): DailySignViewModel {
     return singleton(DailySignViewModel);
   }
@@ -59,10 +62,12 @@ export class DailySignViewModel {
   }
 
   /** The first ones are free, the others cost more and more, and there is an end. */
-  #signMissed(day: number): Promise<void> | undefined {
+  @UIUtils.oneAtATime async #signMissed(day: number): Promise<void> {
+    // what the next one costs is known when the last one has been signed
+    await Promise.allSettled([this.#signing]);
     const ordinal = this.rn + 1;
     const { freerepairnum = 0, repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
-    const sign = () => user.dailysign.getLoginGiftReq(day);
+    const sign = () => (this.#signing = user.dailysign.getLoginGiftReq(day));
     const cost = this.getCostItem(ordinal);
     if (ordinal <= freerepairnum) return sign();
     if (ordinal > repairnum || !cost) {
@@ -73,6 +78,5 @@ export class DailySignViewModel {
         okCallBack: () => (ItemUtils.isEnough(cost.k, cost.v) ? sign() : ToastUtils.show(Text.notEnough)),
       });
     }
-    return undefined;
   }
 }
