@@ -4,6 +4,7 @@ import { i18n, tr1 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -33,6 +34,7 @@ export interface IdleAutoClickView extends Skins.IdleAutoClickSkin {}
 export class IdleAutoClickView extends PopupView {
   readonly #ads = AdManager.getInstance();
   readonly #costs = new Map<number, CostLabItemRenderer>();
+  #runs = false;
 
   protected override init(): void {
     super.init();
@@ -86,7 +88,11 @@ export class IdleAutoClickView extends PopupView {
 
   @observer protected drawRunning(): void {
     const { clickDuration, clickType } = this.#ads;
-    this.labRunning.textFlow = clickDuration > 0 && clickType
+    const runs = clickDuration > 0;
+    // one more only adds time
+    if (runs && !this.#runs) for (const button of [this.btnEnergy, this.btnCrazy]) renew(button);
+    this.#runs = runs;
+    this.labRunning.textFlow = runs && clickType
       ? tr1(Text.running, ...AdManager.nameOf(clickType), DateUtils.formatByType(clickDuration, CLOCK))
       : tr1(Text.none);
   }

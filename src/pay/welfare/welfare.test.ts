@@ -158,23 +158,25 @@ test('days are signed, missed ones later: some free, some paid, and no more', as
   expect(user.dailysign.days).toBe(11);
 });
 
-test('who signs one missed day right after the other reads what that costs then', async () => {
+test('who signs one missed day right after the other is asked for each price, and for the one that it has by then', async () => {
   const { world } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '1000' } });
   const { dailySign } = services;
   pass(world, { days: 9 });
   await advance(1200);
-  const prices: string[] = [];
-  vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ tipStr = '', okCallBack }) => {
-    prices.push(/\d+/.exec(tipStr)![0]);
-    void okCallBack?.();
-  });
+  const ask = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
   world.faults.late = 600;
-  for (const day of [1, 2, 3]) {
+  const sign = async (day: number) => {
     void dailySign.getRewardReq(day, SignRewardState.REGET);
-    await advance(day === 1 ? 800 : 300);
-  }
-  await advance(3000);
-  expect([dailySign.rn, prices.length, new Set(prices).size]).toEqual([3, 2, 2]);
+    await advance(350);
+  };
+  for (const day of [1, 2]) await sign(day);
+  await advance(2000);
+  expect([dailySign.rn, ask.mock.calls.length]).toEqual([1, 1]);
+  void ask.mock.lastCall![0].okCallBack!();
+  await sign(3);
+  await advance(2000);
+  const [first, second] = ask.mock.calls.map(([{ tipStr }]) => tipStr);
+  expect([dailySign.rn, ask.mock.calls.length, first === second]).toEqual([2, 2, false]);
 });
 
 test('a gift that is tapped twice is claimed once', async () => {

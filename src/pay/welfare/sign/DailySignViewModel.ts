@@ -3,11 +3,11 @@ import { checkSystemOpen, checkSystemOpenCondition } from '../../../core/gates/g
 import { i18n } from '../../../core/i18n.ts';
 import type { KeyValue } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
+import { isOpenOrComing } from '../../../core/views.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
-import { UIUtils } from '../../../ui/UIUtils.ts';
 import { DailySignConfig, SignRewardState } from './DailySignConfig.ts';
 
 const SYSTEM = 39;
@@ -61,10 +61,14 @@ export class DailySignViewModel {
     return user.dailysign.getSumRewardReq(days);
   }
 
+  /** One after the other: what the next one costs is known when the last one has been signed. Players answer one question at a time. */
+  #signMissed(day: number): Promise<void> {
+    const next = () => (isOpenOrComing('CommonTipView') ? undefined : this.#signNext(day));
+    return (this.#signing = Promise.allSettled([this.#signing]).then(next));
+  }
+
   /** The first ones are free, the others cost more and more, and there is an end. */
-  @UIUtils.oneAtATime async #signMissed(day: number): Promise<void> {
-    // what the next one costs is known when the last one has been signed
-    await Promise.allSettled([this.#signing]);
+  async #signNext(day: number): Promise<void> {
     const ordinal = this.rn + 1;
     const { freerepairnum = 0, repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
     const sign = () => (this.#signing = user.dailysign.getLoginGiftReq(day));
