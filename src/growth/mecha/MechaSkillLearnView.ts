@@ -107,6 +107,7 @@ export class MechaSkillLearnView extends PopupView {
     // also after a lesson that nobody answered
     this.saveBtn.visible = this.#model.learnState === 1;
     this.cancelBtn.visible = this.fee.visible = false;
+    this.comTop.btnBack.visible = true;
     if (!mecha.rts?.length) {
       this.#shownAt = Infinity;
       this.#listTalents();
@@ -125,7 +126,9 @@ export class MechaSkillLearnView extends PopupView {
       this.newDescTxt.textFlow = tr2(MechaConfig.getMechaTalentVo(newSkillId)!.desc);
     }
     if (!oldSkillId) return;
+    // nobody means to choose by an X
     this.cancelBtn.visible = this.fee.visible = true;
+    this.comTop.btnBack.visible = false;
   }
 
   get #mecha() {

@@ -35,7 +35,8 @@ test('a lesson waits for a decision: closing keeps it, a refused one leaves noth
   await advance(200);
   const rings = (rowsIn(viewOf('MechaSkillLearnView')!.oldGrp) as any[]).map(({ grpEff }) => grpEff.numChildren);
   expect(rings).toEqual([0, 0, 0, 1]);
-  // an old one would go: a finger beside the window doesn't decide that
+  // an old one would go: neither an X nor a finger beside the window decides that
+  expect(viewOf('MechaSkillLearnView')!.comTop.btnBack.visible).toBe(false);
   await advance(1000);
   tap({ x: 360, y: 5 });
   await advance(300);
