@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { hasTappedSince, hasTurnedPage, lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { comesUnasked, hasTappedSince, hasTurnedPage, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -69,7 +69,11 @@ export function openUnasked(open: () => unknown): unknown {
   const before = views();
   const opened = open();
   const mark = () => {
-    for (const view of views()) if (!before.includes(view)) view.isUnasked = true;
+    for (const view of views()) {
+      if (before.includes(view)) continue;
+      view.isUnasked = true;
+      comesUnasked(view);
+    }
   };
   if (opened instanceof Promise) void opened.then(mark);
   else mark();

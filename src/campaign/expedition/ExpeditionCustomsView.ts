@@ -1,3 +1,4 @@
+import { openUnasked } from '../../core/attention.ts';
 import { route } from '../../core/route.ts';
 import { user } from '../../core/user.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
@@ -118,7 +119,7 @@ export class ExpeditionCustomsView extends UIView {
     if (!shop || !this.#shop || !user.expedition.getShopCountdown(this.#shop)) return;
     App.TimerMgr.doFrame(1, 1, () => {
       delete popShopIdDatas[chapter];
-      void openView('ExpediDiscShopView', shop);
+      openUnasked(() => openView('ExpediDiscShopView', shop));
     }, this);
   }
 }

@@ -50,6 +50,8 @@ export class DisplayRecord {
   came = -Infinity;
   /** A shade lies below the window, or did before another one came over it. */
   hasShade = false;
+  /** The window has come by itself: `comesUnasked`. */
+  isUnasked = false;
   /** The shade of a window: in a bright one all stays in sight. */
   shade: 'bright' | 'dark' | undefined = undefined;
   taps: Taps = 'once';

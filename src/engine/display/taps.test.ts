@@ -6,7 +6,7 @@ import { after } from '../loop.ts';
 import { advance, tap } from '../testing.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { stage } from './Stage.ts';
-import { comesOver, comesWith, hasAnswered, lastTapped, leaves, renew, type Taps } from './taps.ts';
+import { comesOver, comesUnasked, comesWith, hasAnswered, lastTapped, leaves, renew, type Taps, wasForNothing } from './taps.ts';
 import { heard, noted, square, twoSquares } from './testing.ts';
 
 const SEEN = 300;
@@ -460,4 +460,25 @@ test.each([['claim', 'once', 0], ['claim', 'claim', 1], ['once', 'once', 1]] as 
   tap({ x: 250, y: 50 });
   await advance(450);
   expect([await heardOf(a, 1, 600), await heardOf(a, 1, 0)]).toEqual([times, 1]);
+});
+
+test('what has come by itself sells nothing for a second, and closes at once', async () => {
+  const window = square('window', stage, { x: 200, width: 300 });
+  square('buy', window);
+  square('exit', window, { x: 150, taps: 'exit' });
+  comesOver(window);
+  comesUnasked(window);
+  await advance(500);
+  for (const wait of [100, 600]) {
+    for (const x of [250, 400]) tap({ x, y: 50 });
+    await advance(wait);
+  }
+  tap({ x: 250, y: 50 });
+  expect(heard.filter((touch) => /tap (buy|exit)/.test(touch))).toEqual(['tap exit', 'tap exit', 'tap buy']);
+});
+
+test('whoever taps on at a button that has waited for another one gets it after a second', async () => {
+  a.on(TOUCH_TAP, wasForNothing);
+  await advance(LONG);
+  expect(await heardOf(a, 8, 300)).toBeGreaterThan(2);
 });

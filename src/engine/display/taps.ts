@@ -155,6 +155,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isThere(vain, button, at)) return false;
+  if (taps === 'once' && upFrom(button).some(({ [own]: { isUnasked, came } }) => isUnasked && came > lookedAt && time - came < READ_MS)) return false;
   const isHere = tapsOn && (isThere(last, button, at) || (claimed !== undefined && isThere(claimed, button, at)));
   if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
@@ -268,6 +269,11 @@ export function hasAnswered(isVain: boolean) {
   if (isVain) vain = { ...last, until: answeredAt + READ_MS };
 }
 
+/** The last tap was for nothing: the button waits for another one. Whoever taps on for a second means it. */
+export function wasForNothing() {
+  if (row) Object.assign(row, { taps: undefined, isBlind: true });
+}
+
 /** A finger has moved something, or stopped what flew: the next tap is none of the row. */
 export function hasDragged() {
   row = undefined;
@@ -318,7 +324,12 @@ export function standsIn(object: DisplayObject, ms: number) {
 /** A window comes to the front. */
 export function comesOver(window: DisplayObject, hasShade = false) {
   window[own].since = window[own].came = now();
-  window[own].hasShade = hasShade;
+  Object.assign(window[own], { hasShade, isUnasked: false });
+}
+
+/** Nobody has tapped for it: it sells nothing before players can have read it. */
+export function comesUnasked(window: DisplayObject) {
+  window[own].isUnasked = true;
 }
 
 /** The shade under a window. A finger beside one that leaves all in sight is on its way to what lies there. */

@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, tapsSince } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, tapsSince, wasForNothing } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -193,7 +193,11 @@ export function takeTurns(...buttons: readonly DisplayObject[]): void {
     const click = button.getComponent(Click)!;
     const others = buttons.filter((other) => other !== button);
     if (!isSingle(button)) click.beside = others;
-    click.onClickBefore = () => !others.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
+    click.onClickBefore = () => {
+      const isFree = !others.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
+      if (!isFree) wasForNothing();
+      return isFree;
+    };
   }
 }
 

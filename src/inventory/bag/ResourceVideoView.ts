@@ -37,6 +37,11 @@ export class ResourceVideoView extends PopupView {
     Object.assign(this, { boxId, keyId });
   }
 
+  override close(): void {
+    super.close();
+    this.boxId = this.keyId = 0;
+  }
+
   get videoType(): VideoType | undefined {
     const quality = ItemConfig.getData(this.boxId)?.quality ?? 0;
     return Object.values(VideoType).find((kind) => kind === quality && kind >= VideoType.VIDEO_TYPE3);
@@ -49,6 +54,12 @@ export class ResourceVideoView extends PopupView {
     this.cost.setText(`${name}:${BigNumUtils.format(user.bag.getCount(k))}`);
     this.labTimes.textFlow = tr1(videoLessNum ? Text.left : Text.none, videoLessNum, videoMaxNum);
     this.labTip4.text = i18n(Text.cost, name, v);
+  }
+
+  /** Who has a key for each box needs no more. */
+  @observer protected closeWithLastKey(): void {
+    const [keys, boxes] = [this.keyId, this.boxId].map((id) => user.bag.getCount(id));
+    if (this.boxId && BigNumUtils.isGreaterThanOrEqualTo(keys, boxes)) this.closeWidget();
   }
 
   #watch() {

@@ -287,7 +287,7 @@ test('who lacks an item can buy it for money, so often a day; keys come for tick
 });
 
 test('two taps at "watch" bring one key', async () => {
-  const { world, role } = await login({ levels: { passed: 100 }, bag: { 1: '1000' } });
+  const { world, role } = await login({ levels: { passed: 100 }, bag: { 1: '1000', [CHEST]: '3' } });
   App.ViewMgr.open(ResourceVideoView, { boxId: CHEST, keyId: KEY });
   const view = App.ViewMgr.getOpenView(ResourceVideoView) as ResourceVideoView;
   await advance(300);
@@ -297,6 +297,20 @@ test('two taps at "watch" bring one key', async () => {
     await advance(pause);
   }
   expect([role.parts.bag[KEY], services.bag.videoLessNum]).toEqual(['1', 4]);
+});
+
+test('keys are offered as long as there are boxes for them', async () => {
+  const { role } = await login({ levels: { passed: 100 }, bag: { 1: '1000', [CHEST]: '2' } });
+  App.ViewMgr.open(ResourceVideoView, { boxId: CHEST, keyId: KEY });
+  const view = App.ViewMgr.getOpenView(ResourceVideoView) as ResourceVideoView;
+  const seen = [];
+  for (const _key of [1, 2]) {
+    await advance(1200);
+    tap(view.btnUse);
+    await advance(600);
+    seen.push([role.parts.bag[KEY], view.stage !== undefined]);
+  }
+  expect(seen).toEqual([['1', true], ['2', false]]);
 });
 
 test('who lacks fragments opens as many boxes as bring them', async () => {
