@@ -1,6 +1,7 @@
 import { i18n } from '../../core/i18n.ts';
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { ItemId } from '../../core/items/ItemId.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ItemUtils } from '../items/ItemUtils.ts';
 import { CommonUtils } from '../popups/CommonUtils.ts';
@@ -19,7 +20,8 @@ export function coinsFirst(costOf: () => AwardEntry | undefined): (act: () => un
       taken = cost?.k;
       return act();
     };
-    if (!cost || taken === undefined || cost.k === taken || !ItemUtils.isEnough(cost.k, cost.v)) return go();
+    const isOther = cost?.k === ItemId.diamond && taken !== undefined && taken !== ItemId.diamond;
+    if (!isOther || !ItemUtils.isEnough(cost.k, cost.v)) return go();
     const itemSource = ItemConfig.getData(cost.k)?.icon ?? '';
     const rightLab = i18n(Text.goOn, BigNumUtils.format(cost.v));
     return CommonUtils.showCommonTipView({ itemLabData: { leftLab: i18n(Text.spend), itemSource, rightLab }, okCallBack: go });
