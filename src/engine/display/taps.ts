@@ -37,6 +37,8 @@ export const REACTION_MS = 300;
 export const ROW_MS = 400;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 export const READ_MS = 1000;
+/** Whoever pauses for so long looks what has become of their tap. */
+export const PAUSE_MS = 750;
 /** Distance within which taps are at the same place, whatever lies there. */
 const NEAR = 40;
 
@@ -47,7 +49,7 @@ interface Place {
 
 interface Row extends Place {
   from: number;
-  /** When players have begun to tap on there, also more slowly. */
+  /** When players have begun to tap on there without a pause. */
   since: number;
   /** When its last tap began. */
   time: number;
@@ -101,7 +103,7 @@ export function aim(stage: Stage, at: Point) {
   const above = hitTest(stage, at.x, at.y);
   const button = buttonOf(above);
   const goesOn = row && isThere(row, button, at);
-  const since = row && goesOn && isQuick ? row.since : time;
+  const since = row && goesOn && time - row.time < PAUSE_MS ? row.since : time;
   if (!row || !goesOn || time - row.time >= ROW_MS) row = { at, button, from: time, since, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at, above);

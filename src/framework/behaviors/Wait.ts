@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, REACTION_MS, READ_MS, ROW_MS, tapsSince, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, PAUSE_MS, REACTION_MS, READ_MS, ROW_MS, tapsSince, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -13,7 +13,6 @@ import { onReset } from '../../engine/reset.ts';
 
 /** A reply that comes sooner needs no word, and one that came later has been read by then. Steps are taken one after the other meanwhile. */
 const SOON_MS = 500;
-const SOON_FOR_STEPS_MS = 750;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
@@ -64,7 +63,7 @@ export class Wait {
     this.#beside = beside;
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
-    this.#soon = isStep(button.taps) ? SOON_FOR_STEPS_MS : SOON_MS;
+    this.#soon = isStep(button.taps) ? PAUSE_MS : SOON_MS;
     this.#button = faceOf(button);
     this.#goesOn = isSteady() && answered === this.#button;
     this.#subject = subjectOf(this.#button);
