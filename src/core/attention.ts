@@ -1,6 +1,6 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { subjectOf } from '../engine/display/subjects.ts';
-import { comesUnasked, hasTappedSince, hasTurnedPage, lastTapped, sinceTap } from '../engine/display/taps.ts';
+import { comesUnasked, hasTappedSince, hasTurnedPage, isUnasked, lastTapped, sinceTap } from '../engine/display/taps.ts';
 import { now } from '../engine/loop.ts';
 import { onReset } from '../engine/reset.ts';
 import { App } from '../framework/App.ts';
@@ -69,11 +69,7 @@ export function openUnasked(open: () => unknown): unknown {
   const before = views();
   const opened = open();
   const mark = () => {
-    for (const view of views()) {
-      if (before.includes(view)) continue;
-      view.isUnasked = true;
-      comesUnasked(view);
-    }
+    for (const view of views()) if (!before.includes(view)) comesUnasked(view);
   };
   if (opened instanceof Promise) void opened.then(mark);
   else mark();
@@ -95,7 +91,7 @@ export function isOverScene(): boolean {
 /** Whether players have opened another window since then, and are in it. Neither one that has come by itself nor the one they come from is another. */
 export function hasTurnedAway(since: number, from?: BaseUiView): boolean {
   const top = windowsOpen().findLast((view) => view.holds() !== 'moment');
-  return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !top.isUnasked;
+  return top !== undefined && top !== from && hasTappedSince(since) && hasOpenedSince(top, since) && !isUnasked(top);
 }
 
 /** The window that holds what was tapped. */

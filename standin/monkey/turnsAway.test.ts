@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { openView, viewOf } from '../../src/core/views.ts';
+import { isUnasked } from '../../src/engine/display/taps.ts';
 import { advance, tap, until } from '../../src/engine/testing.ts';
 import { App } from '../../src/framework/App.ts';
 import { eachButton, everyWindow, FRAME_MS } from './everyWindow.ts';
@@ -38,7 +39,7 @@ test('on a slow line nothing opens over what players have turned to since they t
       const scene = App.SceneMgr.getCurrScene();
       const before = new Set(App.ViewMgr._opens.values());
       await advance(LATE_MS + SHOWS_MS, FRAME_MS);
-      const news = [...App.ViewMgr._opens.values()].filter((view) => !before.has(view) && !view.isUnasked && !view.makesRoom() && !BESIDE.test(view.constructor.name));
+      const news = [...App.ViewMgr._opens.values()].filter((view) => !before.has(view) && !isUnasked(view) && !view.makesRoom() && !BESIDE.test(view.constructor.name));
       if (App.SceneMgr.getCurrScene() !== scene) over.push(`${kind}: scene`);
       for (const view of news) over.push(`${kind}: ${view.constructor.name} (${asked})`);
     }

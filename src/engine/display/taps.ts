@@ -326,13 +326,15 @@ export function standsIn(object: DisplayObject, ms: number) {
 /** A window comes to the front. */
 export function comesOver(window: DisplayObject, hasShade = false) {
   window[own].since = window[own].came = now();
-  Object.assign(window[own], { hasShade, isUnasked: false });
+  window[own].hasShade = hasShade;
 }
 
-/** Nobody has tapped for it: it sells nothing before players can have read it. */
-export function comesUnasked(window: DisplayObject) {
-  window[own].isUnasked = true;
+/** Nobody has tapped for a window: it sells nothing before players can have read it. */
+export function comesUnasked(window: DisplayObject, is = true) {
+  window[own].isUnasked = is;
 }
+
+export const isUnasked = (window: DisplayObject) => window[own].isUnasked;
 
 /** The shade under a window. A finger beside one that leaves all in sight is on its way to what lies there. */
 export function comesWith(shade: DisplayObject, window: DisplayObject, isBright: boolean) {

@@ -1,7 +1,7 @@
 import type { FingerEvent } from '../../engine/events.ts';
 import type { Hold } from '../../core/attention.ts';
 import type { Group } from '../../engine/components/Group.ts';
-import { standsIn } from '../../engine/display/taps.ts';
+import { comesUnasked, standsIn } from '../../engine/display/taps.ts';
 import { BaseUiLayer } from './BaseUiLayer.ts';
 import { BaseWidget } from './BaseWidget.ts';
 import { LayerMgr } from './LayerMgr.ts';
@@ -24,8 +24,6 @@ export class BaseUiView extends BaseWidget {
   /** From the moment the opening is accepted until it is complete. */
   isOpening = false;
   isClosed = false;
-  /** It has come by itself, and is still there. */
-  isUnasked = false;
   viewDesc: ViewDesc | undefined;
   _resGroup: string | undefined;
   #isLowered = false;
@@ -38,7 +36,7 @@ export class BaseUiView extends BaseWidget {
 
   protected override leftStage() {
     super.leftStage();
-    this.isUnasked = false;
+    comesUnasked(this, false);
   }
 
   /** It is all there now, or in so many milliseconds: then players see it, and it takes taps, as the shade around it does. */
