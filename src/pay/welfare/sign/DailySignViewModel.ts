@@ -71,7 +71,7 @@ export class DailySignViewModel {
   async #signNext(day: number): Promise<void> {
     const ordinal = this.rn + 1;
     const { freerepairnum = 0, repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
-    const sign = () => (this.#signing = user.dailysign.getLoginGiftReq(day));
+    const sign = () => user.dailysign.getLoginGiftReq(day);
     const cost = this.getCostItem(ordinal);
     if (ordinal <= freerepairnum) return sign();
     if (ordinal > repairnum || !cost) {
@@ -79,7 +79,7 @@ export class DailySignViewModel {
     } else {
       CommonUtils.showCommonTipView({
         tipStr: i18n(Text.confirm, cost.v),
-        okCallBack: () => (ItemUtils.isEnough(cost.k, cost.v) ? sign() : ToastUtils.show(Text.notEnough)),
+        okCallBack: () => (ItemUtils.isEnough(cost.k, cost.v) ? (this.#signing = sign()) : ToastUtils.show(Text.notEnough)),
       });
     }
   }
