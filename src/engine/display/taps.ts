@@ -37,8 +37,6 @@ export const REACTION_MS = 300;
 export const ROW_MS = 400;
 /** Whoever taps on has read by then what lies under the finger. So long after a tap nobody taps on, and what comes has come by itself. */
 export const READ_MS = 1000;
-/** Whoever pauses for so long looks what has become of their tap. */
-export const PAUSE_MS = 750;
 /** Distance within which taps are at the same place, whatever lies there. */
 const NEAR = 40;
 
@@ -49,8 +47,6 @@ interface Place {
 
 interface Row extends Place {
   from: number;
-  /** When players have begun to tap on there without a pause. */
-  since: number;
   /** When its last tap began. */
   time: number;
   /** What it is for, as soon as one of its taps has counted. */
@@ -102,9 +98,7 @@ export function aim(stage: Stage, at: Point) {
   tapsOn = isQuick || time - answeredAt < READ_MS;
   const above = hitTest(stage, at.x, at.y);
   const button = buttonOf(above);
-  const goesOn = row && isThere(row, button, at);
-  const since = row && goesOn && time - row.time < PAUSE_MS ? row.since : time;
-  if (!row || !goesOn || time - row.time >= ROW_MS) row = { at, button, from: time, since, time };
+  if (!row || !isThere(row, button, at) || time - row.time >= ROW_MS) row = { at, button, from: time, time };
   row.time = time;
   const seenAt = giftAt(stage, at) ? row.from : unseenSince(stage, at, above);
   const pressed = hitTest(stage, at.x, at.y, at, seenAt) ?? stage;
@@ -217,8 +211,6 @@ const isThere = (place: Place, button: DisplayObject | undefined, at: Point) =>
 export const isInRow = () => row !== undefined && row.time > row.from;
 /** When the finger of the last tap came down. */
 export const pressedAt = () => row?.time ?? now();
-/** When players have begun to tap on where they have tapped last. */
-export const tapsSince = () => row?.since ?? -Infinity;
 
 /** Whether a tap would still reach the object where the finger was. */
 export function isHit(object: DisplayObject, { stageX: x, stageY: y }: FingerEvent) {

@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, tapsSince, wasForNothing } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, wasForNothing } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -24,7 +24,7 @@ let pool = new Recycler<Click>(DROPPED_AFTER);
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
  * promise has settled, and the windows that it asked for are there. Of those that take each tap of a row (`taps` of their button), steps
- * ask at once, for what shows then, unless their row has begun while a ring turned on the button, and claims follow one after the other.
+ * ask at once, for what shows then, until a ring turns on the button, and claims follow one after the other.
  */
 export class Click extends EventBehavior {
   static override _supportRecycle = true;
@@ -89,8 +89,8 @@ export class Click extends EventBehavior {
     const subject = subjectOf(this.$owner);
     // a finger that came down before the answer was for want of it, however late it leaves
     if (this.$owner.taps === 'once' && subject === this.#answered.subject && pressedAt() < this.#answered.at) return;
-    // who begins to tap while a ring turns on it does so for want of an answer, not for one more step
-    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner, tapsSince()))) void this.#act(this.trigger, event);
+    // steps follow each other until the ring turns: who taps on it does so for want of an answer
+    if (!this.#runs.has(subject) || (this.#isStep && !isAwaited(this.$owner))) void this.#act(this.trigger, event);
     else if (this.#isClaim) this.#waiting.push(event);
   }
 

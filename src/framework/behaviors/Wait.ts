@@ -5,14 +5,16 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, PAUSE_MS, REACTION_MS, READ_MS, ROW_MS, tapsSince, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, pressedAt, REACTION_MS, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
-/** A reply that comes sooner needs no word, and one that came later has been read by then. Steps are taken one after the other meanwhile. */
+/** A reply that comes sooner needs no word, and one that came later has been read by then. */
 const SOON_MS = 500;
+/** Whoever pauses for so long between two steps looks what has become of the last one. */
+const PAUSE_MS = 750;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
@@ -42,6 +44,7 @@ export class Wait {
   readonly #button: DisplayObject;
   readonly #isList: boolean;
   readonly #isOnce: boolean;
+  readonly #takesMore: boolean;
   readonly #soon: number;
   /** Its row or window may show something else before the reply. */
   readonly #subject: string;
@@ -63,6 +66,7 @@ export class Wait {
     this.#beside = beside;
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
+    this.#takesMore = button.taps === 'step';
     this.#soon = isStep(button.taps) ? PAUSE_MS : SOON_MS;
     this.#button = faceOf(button);
     this.#goesOn = isSteady() && answered === this.#button;
@@ -71,7 +75,7 @@ export class Wait {
   }
 
   for(reply: Promise<unknown>) {
-    this.#since ??= now();
+    if (this.#since === undefined) this.#begin();
     this.#replies++;
     waits.add(this);
     onFrame(show);
@@ -81,13 +85,19 @@ export class Wait {
     reply.then(settled, settled);
   }
 
+  /** A button that takes one step after the other is bright as long as it does: each begins the wait anew. */
+  #begin() {
+    this.#since = now();
+    if (this.#takesMore) for (const wait of waits) if (wait.#button === this.#button && wait.#subject === this.#subject) wait.#since = this.#since;
+  }
+
   end() {
     if (!waits.delete(this)) return;
     answered = this.#button;
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
     const isForSame = () => subjectOf(this.#button) === this.#subject;
-    const isVain = () => !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, tapsSince()))) && isForSame();
+    const isVain = () => !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame();
     const rests = isVain();
     hasAnswered(rests);
     this.#clear();
@@ -195,7 +205,7 @@ export class Wait {
 }
 
 /** What a tap on a part has asked for is late: nothing can be done there yet, and it says so. */
-export const isAwaited = (part: DisplayObject, at = now()): boolean => [...waits].some((wait) => wait.isSeenOn(part, at));
+export const isAwaited = (part: DisplayObject): boolean => [...waits].some((wait) => wait.isSeenOn(part, now()));
 
 const show = () => {
   for (const wait of waits) wait.show();
