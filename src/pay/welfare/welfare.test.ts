@@ -158,25 +158,23 @@ test('days are signed, missed ones later: some free, some paid, and no more', as
   expect(user.dailysign.days).toBe(11);
 });
 
-test('who signs one missed day right after the other is asked for each price, and for the one that it has by then', async () => {
+test('who signs one missed day right after the other is asked for the price that each has', async () => {
   const { world } = await login({ levels: { passed: 5 }, player: { vip: 3 }, bag: { 1: '1000' } });
   const { dailySign } = services;
   pass(world, { days: 9 });
   await advance(1200);
-  const ask = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(() => {});
+  const prices: number[] = [];
+  vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ tipStr, okCallBack }) => {
+    prices.push(Number(/\d+/.exec(tipStr!)![0]));
+    void okCallBack!();
+  });
   world.faults.late = 600;
-  const sign = async (day: number) => {
+  for (const day of [1, 2, 3]) {
     void dailySign.getRewardReq(day, SignRewardState.REGET);
-    await advance(350);
-  };
-  for (const day of [1, 2]) await sign(day);
+    await advance(150);
+  }
   await advance(2000);
-  expect([dailySign.rn, ask.mock.calls.length]).toEqual([1, 1]);
-  void ask.mock.lastCall![0].okCallBack!();
-  await sign(3);
-  await advance(2000);
-  const [first, second] = ask.mock.calls.map(([{ tipStr }]) => tipStr);
-  expect([dailySign.rn, ask.mock.calls.length, first === second]).toEqual([2, 2, false]);
+  expect([dailySign.rn, prices]).toEqual([3, [2, 3].map((ordinal) => Number(dailySign.getCostItem(ordinal)!.v))]);
 });
 
 test('a gift that is tapped twice is claimed once', async () => {

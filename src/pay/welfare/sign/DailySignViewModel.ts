@@ -3,7 +3,6 @@ import { checkSystemOpen, checkSystemOpenCondition } from '../../../core/gates/g
 import { i18n } from '../../../core/i18n.ts';
 import type { KeyValue } from '../../../core/tables/keyValues.ts';
 import { user } from '../../../core/user.ts';
-import { isOpenOrComing } from '../../../core/views.ts';
 import { singleton } from '../../../framework/singleton.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
 import { CommonUtils } from '../../../ui/popups/CommonUtils.ts';
@@ -14,7 +13,7 @@ const SYSTEM = 39;
 const Text = { notEnough: 22, confirm: 382, usedUp: 383 } as const;
 
 export class DailySignViewModel {
-  #signing: Promise<void> | undefined;
+  #onTheirWay = 0;
 
   static getInst(): DailySignViewModel {
     return singleton(DailySignViewModel);
@@ -61,17 +60,14 @@ export class DailySignViewModel {
     return user.dailysign.getSumRewardReq(days);
   }
 
-  /** One after the other: what the next one costs is known when the last one has been signed. Players answer one question at a time. */
-  #signMissed(day: number): Promise<void> {
-    const next = () => (isOpenOrComing('CommonTipView') ? undefined : this.#signNext(day));
-    return (this.#signing = Promise.allSettled([this.#signing]).then(next));
-  }
-
-  /** The first ones are free, the others cost more and more, and there is an end. */
-  async #signNext(day: number): Promise<void> {
-    const ordinal = this.rn + 1;
+  /** The first ones are free, the others cost more and more, and there is an end. Those on their way count, too. */
+  async #signMissed(day: number): Promise<void> {
+    const ordinal = this.rn + this.#onTheirWay + 1;
     const { freerepairnum = 0, repairnum = 0 } = DailySignConfig.getRepairNum(user.userVip.vipLevel) ?? {};
-    const sign = () => user.dailysign.getLoginGiftReq(day);
+    const sign = async () => {
+      this.#onTheirWay++;
+      await user.dailysign.getLoginGiftReq(day).finally(() => this.#onTheirWay--);
+    };
     const cost = this.getCostItem(ordinal);
     if (ordinal <= freerepairnum) return sign();
     if (ordinal > repairnum || !cost) {
@@ -79,7 +75,7 @@ export class DailySignViewModel {
     } else {
       CommonUtils.showCommonTipView({
         tipStr: i18n(Text.confirm, cost.v),
-        okCallBack: () => (ItemUtils.isEnough(cost.k, cost.v) ? (this.#signing = sign()) : ToastUtils.show(Text.notEnough)),
+        okCallBack: () => (ItemUtils.isEnough(cost.k, cost.v) ? sign() : ToastUtils.show(Text.notEnough)),
       });
     }
   }
