@@ -80,6 +80,8 @@ export class HeroArmsViewModel extends ViewModel {
   /** The columns of a rebuild: the marks now and afterwards. */
   @observable accessor buildShowList: HeroArmsMarkBuildData[][] = [];
   curIndex = 0;
+  /** Marks whose lock is on its way. */
+  #locking = 0;
 
   readonly getHeroArmsMaxStep = costs.getHeroArmsMaxStep;
   readonly getHeroArmsMaxLv = costs.getHeroArmsMaxLv;
@@ -407,7 +409,8 @@ export class HeroArmsViewModel extends ViewModel {
   heroArmsMarkLock(uid: Uid, slot: number): void {
     const arm = this.getDataVoByUid(uid);
     if (!arm?.ams?.[slot]) return;
-    const locked = arm.aml?.length ?? 0;
+    // each one costs more than the last, which may still be on its way
+    const locked = (arm.aml?.length ?? 0) + this.#locking;
     const isLocked = isMarkLock(arm, slot);
     if (!isLocked && !this.canMarkLock(templateOf(arm.tid).quality, locked)) {
       ToastUtils.show(Text.lockLimit);
@@ -415,7 +418,11 @@ export class HeroArmsViewModel extends ViewModel {
     }
     const cost = isLocked ? undefined : costs.getLockCostByCount(locked + 1);
     if (cost && !leadsTo(cost)) return;
-    ask(cost ? i18n(Text.lockFor, priced(cost)) : i18n(Text.lock), () => user.heroArms.heroArmsMarkLock(uid, slot));
+    ask(cost ? i18n(Text.lockFor, priced(cost)) : i18n(Text.lock), async () => {
+      const added = isLocked ? 0 : 1;
+      this.#locking += added;
+      await user.heroArms.heroArmsMarkLock(uid, slot).finally(() => (this.#locking -= added));
+    });
   }
 
   heroArmsMarkReBuild(uid: Uid): void {

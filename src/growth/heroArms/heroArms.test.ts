@@ -8,6 +8,7 @@ import { user } from '../../core/user.ts';
 import { loadView, openView, viewOf } from '../../core/views.ts';
 import { advance, rowsIn, tap } from '../../engine/testing.ts';
 import { LevelUpClip } from '../../ui/effects/LevelUpClip.ts';
+import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import type { HeroArmsMarkView } from './HeroArmsMarkView.ts';
 import type { HeroArmsUpView } from './HeroArmsUpView.ts';
 import type { HeroArmsView } from './HeroArmsView.ts';
@@ -100,6 +101,15 @@ test('marks fill the slots that their level opens; locked ones outlast a rebuild
   expect(model.buildShowList[0][0].desc).toBe('攻击+2%');
   viewOf('HeroArmsMarkBuildView')!.closeWidget();
   expect(model.buildShowList).toEqual([]);
+});
+
+test('who locks one mark right after the other reads what the next one costs', async () => {
+  const { world } = await owning({ 1: arm(96001, { hid: HERO, mlv: 9, ams: { 1: 14, 2: 14, 3: 14 } }) }, { 1: '500' });
+  world.faults.late = 2000;
+  const ask = vi.spyOn(CommonUtils, 'showCommonTipView').mockImplementation(({ okCallBack }) => void okCallBack!());
+  for (const slot of [1, 2]) services.heroArms.heroArmsMarkLock(1, slot);
+  await advance(5000);
+  expect([ask.mock.calls.map(([{ tipStr }]) => tipStr!.includes('50')), user.bag.getCount(1)]).toEqual([[false, true], '450']);
 });
 
 test('a mark that has just been drawn isn\'t locked by who taps on at the question before', async () => {

@@ -108,6 +108,7 @@ export class MechaSkillLearnView extends PopupView {
     this.saveBtn.visible = this.#model.learnState === 1;
     this.cancelBtn.visible = this.fee.visible = false;
     this.comTop.btnBack.visible = true;
+    this.skinState = 'free';
     if (!mecha.rts?.length) {
       this.#shownAt = Infinity;
       this.#listTalents();
@@ -127,6 +128,7 @@ export class MechaSkillLearnView extends PopupView {
     }
     if (!oldSkillId) return;
     // nobody means to choose by an X
+    this.skinState = 'replaces';
     this.cancelBtn.visible = this.fee.visible = true;
     this.comTop.btnBack.visible = false;
   }

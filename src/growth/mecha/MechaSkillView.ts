@@ -3,7 +3,6 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
-import { showsChosen } from '../../engine/display/subjects.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
@@ -34,7 +33,6 @@ export class MechaSkillView extends Fragment {
   #slots!: ListBind<MechaSkillItem>;
 
   override onCreateView(): void {
-    showsChosen(this, () => this.#model.mechaSkillId);
     this.#slots = this.grpSlots.addComponent(ListBind).initialize({
       render: MechaSkillItem, renderSkin: 'skins.MechaSkillItemSkin', layout: new HorizontalLayout(SLOTS), arrowShow: true,
     });
