@@ -5,6 +5,8 @@ import { SceneId } from '../../core/kinds/SceneId.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { hasTappedSince } from '../../engine/display/taps.ts';
+import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
 import { beginErrand } from '../../framework/place.ts';
@@ -24,6 +26,7 @@ export interface BraveWarReportItemWidgets extends Skins.BraveWarReportItemSkin 
  */
 export class BraveWarReportItemWidgets extends ListRow<number> {
   #times = 0;
+  #tickedAt = now();
 
   constructor() {
     super();
@@ -60,9 +63,11 @@ export class BraveWarReportItemWidgets extends ListRow<number> {
     this.#drawTime();
   }
 
-  /** Who comes back from the figures of the fight has all of the time again; and no fight begins on a lost line. */
+  /** Who taps beside it or comes back from the figures of the fight has all of the time again; and no fight begins on a lost line. */
   #tick() {
-    if (!isLookedAt(this) || !socket.isReady) {
+    const hasTapped = hasTappedSince(this.#tickedAt);
+    this.#tickedAt = now();
+    if (!isLookedAt(this) || hasTapped || !socket.isReady) {
       this.#begin();
       return;
     }

@@ -94,8 +94,13 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
   await openView('BagView');
   await advance(3500);
   closeView('BagView');
-  await advance(3500);
+  // nor who looks for a way to close it
+  for (let taps = 0; taps < 3; taps++) {
+    await advance(3500);
+    tap({ x: 5, y: 5 });
+  }
   expect(challenge).not.toHaveBeenCalled();
+  await advance(4000);
   await advance(3000);
   expect([waiting.labTime.text, challenge.mock.calls.length]).toEqual([i18n(2549, 0), 1]);
   const tapped = reportAfter(2);
