@@ -172,3 +172,20 @@ test('an heir takes over the talents, and what the giver has cost comes back', a
   expect(Object.keys(user.mecha.ms!)).toEqual(['1', '3']);
   expect([user.mecha.ms![3].ts, user.mecha.ms![3].ls, role.parts.bag[1], role.parts.bag[2]]).toEqual([[5, 6], [5], '0', '900']);
 });
+
+test.each([
+  ['for a better one goes at once', 1, 10, []],
+  ['for a lesser one goes only after a question', 10, 1, [1]],
+])('an old talent %s', async (_how, old, taken, rest) => {
+  const { until } = await login({ levels: { passed: 8 }, mecha: { list: { 1: mecha(1, { ts: [old], rts: [taken] }) }, inBattle: 1 } });
+  for (const name of ['MechaSkillLearnView', 'CommonTipView'] as const) await loadView(name);
+  await until(openView('MechaSkillLearnView', 1));
+  await advance(500);
+  tap(viewOf('MechaSkillLearnView')!.saveBtn);
+  await advance(500);
+  expect(user.mecha.ms![1].rts).toEqual(rest);
+  if (!rest.length) return;
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(500);
+  expect([user.mecha.ms![1].ts, user.mecha.ms![1].rts]).toEqual([[taken], []]);
+});
