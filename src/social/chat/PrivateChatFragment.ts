@@ -65,8 +65,9 @@ export class PrivateChatFragment extends Fragment {
   }
 
   @observer protected updateContact(): void {
-    void user.chat.targetId;
-    this.#contacts.setListData(user.chat.getPcs());
+    const { chat } = user;
+    const partners = chat.getPcs();
+    this.#contacts.setListData(partners).startAt(partners.findIndex((card) => card?.aid === chat.targetId));
   }
 
   @observer protected updateContent(): void {
