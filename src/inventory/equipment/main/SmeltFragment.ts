@@ -28,8 +28,6 @@ const MOST_STEPS = 10;
 const TEN = 2;
 const VALUE: TextStyle = { textColor: '#FFCD04' };
 const EFFECT = { clip: 'yctx_mc_ylgx', x: 70, y: 10 };
-/** Where the first button stands: in the middle while it is alone. */
-const ONE = { middle: [0, 0], left: [-183, -185] } as const;
 const Text = {
   level: 902, next: 904, steps: 905, break: 203, smelt: 924, top: 136, limit: 926, suit: 903, needsLevel: 930, atTop: 320, lacks: 931,
 } as const;
@@ -109,7 +107,7 @@ export class SmeltFragment extends Fragment {
     this.btn1.taps = isBreak ? 'once' : 'step';
     this.btn10.label = i18n(Text.steps, stepsOf(piece, row));
     this.btn10.visible = this.cost10.visible = !isBreak;
-    [this.btn1.horizontalCenter, this.cost1.horizontalCenter] = isBreak ? ONE.middle : ONE.left;
+    this.skinState = isBreak ? 'breaks' : 'steps';
     drawCost(this.cost1, this.btn1, one);
     drawCost(this.cost10, this.btn10, costOf(piece, row, TEN));
     drawHeld(this.costRemain, one.k);
