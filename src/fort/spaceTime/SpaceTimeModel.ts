@@ -154,7 +154,8 @@ export class SpaceTimeModel implements Partial<WorldBossRecord> {
   }
 
   async worldBossChallenge(): Promise<void> {
-    this.updateData(await socket.fetch(4763));
+    const fight = socket.fetch(4763);
+    this.updateData(await (services.spaceTime.isShowJump ? fight : services.reportPlayer.ask(fight)));
     services.spaceTime.hasFought();
   }
 
