@@ -146,6 +146,17 @@ test.each<[string, number, () => void, number[]]>([
   expect(heardThen).toEqual(counts);
 });
 
+test('who has missed a button gets it with the next fast tap', async () => {
+  const button = square('button', stage, { x: 400, width: 100, height: 100 });
+  await advance(LONG);
+  heard.length = 0;
+  for (const x of [395, 410, 410]) {
+    tap({ x, y: 50 });
+    await advance(250);
+  }
+  expect(heard.filter((touch) => touch === `tap ${button.name}`)).toHaveLength(1);
+});
+
 test('a tap on bare ground before the window comes is none on another button', async () => {
   a.once(TOUCH_TAP, () => {
     const ground = stage.addChild(Object.assign(new Group(), { width: stage.width, height: stage.height }));

@@ -133,7 +133,9 @@ function giftAt(stage: Stage, at: Point): boolean {
 }
 
 function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean {
-  const taps = button?.taps ?? 'once';
+  // who has missed a button taps again
+  if (!button) return true;
+  const { taps } = button;
   if (taps !== 'shot' && !isSeen(button, taps, at, row.time)) {
     row.isBlind = true;
     return false;
