@@ -100,8 +100,7 @@ test('after a victory the next fight begins once, by a tap or by itself; at the 
     tap({ x: 5, y: 5 });
   }
   expect(challenge).not.toHaveBeenCalled();
-  await advance(4000);
-  await advance(3000);
+  await advance(7000);
   expect([waiting.labTime.text, challenge.mock.calls.length]).toEqual([i18n(2549, 0), 1]);
   const tapped = reportAfter(2);
   tap(tapped.btnGoto);
