@@ -146,6 +146,19 @@ test.each<[string, number, () => void, number[]]>([
   expect(heardThen).toEqual(counts);
 });
 
+test('a tap that has come too early for a window takes no slower ones with it', async () => {
+  const window = square('window', stage, { x: 200, width: 400, height: 400 });
+  comesOver(window);
+  const heardThen = [];
+  for (let taps = 0; taps < 3; taps++) {
+    await advance(taps ? 330 : 180);
+    heard.length = 0;
+    tap({ x: 300, y: 50 });
+    heardThen.push(heard.includes('tap window'));
+  }
+  expect(heardThen).toEqual([false, false, true]);
+});
+
 test('who has missed a button gets it with the next fast tap', async () => {
   const button = square('button', stage, { x: 400, width: 100, height: 100 });
   await advance(LONG);
@@ -488,7 +501,7 @@ test('what has come by itself sells nothing for a second, and closes at once', a
   expect(heard.filter((touch) => /tap (buy|exit)/.test(touch))).toEqual(['tap exit', 'tap exit', 'tap buy']);
 });
 
-test('whoever taps on at a button that has waited for another one gets it after a second', async () => {
+test('whoever taps on at a button that has waited for another one gets it', async () => {
   a.on(TOUCH_TAP, wasForNothing);
   await advance(LONG);
   expect(await heardOf(a, 8, 300)).toBeGreaterThan(2);

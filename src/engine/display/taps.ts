@@ -141,8 +141,8 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
     return false;
   }
   if (taps === 'aside' && isQuick && button !== last.button && isThere(last, button, at)) return false;
-  // nor is the second tap of a double tap for it then. Whoever goes on for a second means it
-  if (taps === 'once' && !row.taps && row.isBlind && row.time - row.from < READ_MS) return false;
+  // nor is the second tap of a double tap for it then. Whoever goes on means it
+  if (taps === 'once' && !row.taps && row.isBlind && row.time - row.from < ROW_MS) return false;
   // whoever shoots at one enemy after the other taps nothing away that comes between them
   if (taps === 'exit' && last.taps === 'shot' && sinceTap() < ROW_MS) row.taps ??= last.taps;
   const isFirst = !row.taps;
@@ -265,7 +265,7 @@ export function hasAnswered(isVain: boolean) {
   if (isVain) vain = { ...last, until: answeredAt + READ_MS };
 }
 
-/** The last tap was for nothing: the button waits for another one. Whoever taps on for a second means it. */
+/** The last tap was for nothing: the button waits for another one. Whoever taps on means it. */
 export function wasForNothing() {
   if (row) Object.assign(row, { taps: undefined, isBlind: true });
 }
