@@ -365,7 +365,10 @@ export class ForbidAreaModel {
 
   async reqChallFullSevBs(): Promise<void> {
     const { fr, ob, uc, num } = await services.reportPlayer.ask(socket.fetch(4733));
-    const backCallBack = () => void this.reqServerBsCurInfo(true);
+    const backCallBack = () => {
+      if (this.remaT! > 0) void services.forbidArea.jumpToBossView();
+      void this.reqServerBsCurInfo(true);
+    };
     this.#play({ fr, ob, failView: true, titleImg: BOSS_TITLE, backCallBack });
     this.#struck(uc, num);
   }
@@ -385,11 +388,10 @@ export class ForbidAreaModel {
   }
 
   /** Looks after the boss, and opens his window unless the area has closed. */
-  async reqServerBsCurInfo(isJumping = false, isSilent = false): Promise<void> {
+  async reqServerBsCurInfo(isSilent = false): Promise<void> {
     const { bossVo } = await socket.fetch(4741);
     this.#updateBoss(bossVo);
-    if (isSilent || !(this.remaT! > 0) || !isStillHere()) return;
-    await (isJumping ? services.forbidArea.jumpToBossView() : services.forbidArea.openForbidBsView());
+    if (!isSilent && this.remaT! > 0 && isStillHere()) services.forbidArea.openForbidBsView();
   }
 
   getMaxBossProValue = lastThreshold;

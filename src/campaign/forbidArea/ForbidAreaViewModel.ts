@@ -87,7 +87,7 @@ export class ForbidAreaViewModel extends ViewModel {
   /** What the countdowns ask for at their end. */
   readonly #times = new DueRequest(() => area().reqForbidRemaTOrNextRemaT());
   readonly #stages = new DueRequest(() => area().reqUpdateFullSerNum(false));
-  readonly #boss = new DueRequest(() => area().reqServerBsCurInfo(false, true));
+  readonly #boss = new DueRequest(() => area().reqServerBsCurInfo(true));
 
   static getInst(): ForbidAreaViewModel {
     return singleton(ForbidAreaViewModel);

@@ -105,7 +105,7 @@ test('the way back to the boss leads through the hall, though its code comes las
   );
   provideViews({ DungeonsHallMainView: late });
   const open = vi.spyOn(App.ViewMgr, 'open');
-  await until(user.forbidArea.reqServerBsCurInfo(true));
+  await until(services.forbidArea.jumpToBossView());
   await advance(100);
   expect(open.mock.calls.map(([type]) => type.name.replace('_', ''))).toEqual(['DungeonsHallMainView', 'ForbidAreaMainView', 'ForbidBossView']);
 });

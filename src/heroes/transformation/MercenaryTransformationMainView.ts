@@ -71,7 +71,6 @@ export class MercenaryTransformationMainView extends UIView {
     this.#heroes = this.grpHeros.addComponent(ListBind)
       .initialize({ render: MercenaryTransformationHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
     this.btnLevel.onclick = () => model.raise();
-    this.btnLevel.taps = 'bigStep';
     this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
     this.btnChoose.addComponent(Click).trigger = () => model.choose();
     this.btnReset.addComponent(Click).trigger = () => model.reset();
