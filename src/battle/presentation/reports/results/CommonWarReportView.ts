@@ -22,7 +22,7 @@ const BEST_PLACE = { x: 191, y: 410 };
 const HERO = 2;
 const BAG_SLOT = 2;
 /** Of the panel, and where the way back begins. Without anything to show below the statistics all of it moves up. */
-const PANEL = { height: 638, back: 772, unused: 130 };
+const PANEL = { height: 622, back: 772, unused: 130 };
 /** The room for what all have done together. */
 const DAMAGE = { alone: 90, aboveLine: 44 };
 const FLYING_ICONS = 4;
