@@ -27,7 +27,11 @@ export class ExpediChapterItem extends ListRow<ExpeditionChapterEntry> {
     super.childrenCreated();
     this.addComponent(ObserverBehavior);
     this.btnGo.label = i18n(Text.go);
-    for (const part of [this.imgLand, this.btnGo]) part.addComponent(Click).trigger = () => this.#go();
+    for (const part of [this.imgLand, this.btnGo]) {
+      part.addComponent(Click).trigger = () => this.#go();
+      // the window that sells attempts closes with each one
+      part.taps = 'aside';
+    }
     this.btnDiscShop.addComponent(Click).trigger = () => {
       const { shopId } = this.data;
       return shopId && this.#model.isShopOn ? openView('ExpediDiscShopView', shopId) : undefined;

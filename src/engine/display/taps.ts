@@ -75,7 +75,7 @@ let isQuick = false;
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
-/** A gift that was claimed before the last tap, which was on a tab: players go on claiming there. */
+/** A gift that was claimed just before the last tap, which was on a tab: players go on claiming there. */
 let claimed: Place | undefined;
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
@@ -140,7 +140,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
     row.isBlind = true;
     return false;
   }
-  if (taps === 'aside' && isQuick && button !== last.button && isThere(last, button, at)) return false;
+  if (taps === 'aside' && isQuick && !isEnd(last.taps) && button !== last.button && isThere(last, button, at)) return false;
   // nor is the second tap of a double tap for it then. Whoever goes on means it
   if (taps === 'once' && !row.taps && row.isBlind && row.time - row.from < ROW_MS) return false;
   // whoever shoots at one enemy after the other taps nothing away that comes between them
@@ -280,7 +280,7 @@ export function hasTapped(object: DisplayObject, at: Point) {
   const button = buttonOf(object);
   const isAgain = isThere(last, button, at);
   const isTab = isIn(upFrom(object), 'tab');
-  if (!isTab) claimed = undefined;
+  if (!isTab || !isQuick) claimed = undefined;
   else if (last.taps === 'claim') claimed = last;
   last = { way: upFrom(object), button, taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
   if (button && !isEnd(last.taps)) used = last;
