@@ -159,6 +159,20 @@ test('a tap that has come too early for a window takes no slower ones with it', 
   expect(heardThen).toEqual([false, false, true]);
 });
 
+test('who taps on where a window has closed with what it has sold buys nothing that has opened it again, until they pause', async () => {
+  const buy = square('buy', stage, { width: 100, height: 100 });
+  const sell = (isOpen: boolean) => {
+    buy.visible = isOpen;
+    if (isOpen) renew(buy);
+  };
+  a.on(TOUCH_TAP, () => sell(true));
+  buy.on(TOUCH_TAP, () => sell(false));
+  await advance(LONG);
+  expect([await heardOf(buy, 1, 700), await heardOf(a, 2, 700), await heardOf(buy, 6, 700)]).toEqual([1, 1, 0]);
+  await advance(PAUSE);
+  expect(await heardOf(buy, 1, 700)).toBe(1);
+});
+
 test('who has missed a button gets it with the next fast tap', async () => {
   const button = square('button', stage, { x: 400, width: 100, height: 100 });
   await advance(LONG);

@@ -75,6 +75,8 @@ let isQuick = false;
 let tapsOn = false;
 /** The last tap that counted. */
 let last = noTap();
+/** What players have used at one place without a pause of a second, and when. */
+const usedThere = new Map<DisplayObject, number>();
 /** A gift that was claimed just before the last tap, which was on a tab: players go on claiming there. */
 let claimed: Place | undefined;
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
@@ -160,6 +162,9 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
   const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(last.button, last.way.at(-1) as Stage);
   const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && ((hasClosed && !isBeside(button)) || isWindow(button))));
+  // a window has closed with what it has sold, and a tap on what lay below has opened it again for that: nobody goes on with it unawares
+  const usedAt = isHere && taps === 'once' && button !== used.button ? usedThere.get(button!) : undefined;
+  if (usedAt !== undefined && latest(button, 'renewed') > usedAt) return false;
   const changed = latest(button);
   const left = uncovered(button, at, isHere);
   const isFor = (ms: number, since: number) => since <= lookedAt || time - since >= ms;
@@ -283,10 +288,13 @@ export function hasTapped(object: DisplayObject, at: Point) {
   if (!isTab || !isQuick) claimed = undefined;
   else if (last.taps === 'claim') claimed = last;
   last = { way: upFrom(object), button, taps: button?.taps ?? 'once', at, time: row?.time ?? now(), isAgain, isSteady: isQuick && isAgain };
-  if (button && !isEnd(last.taps)) used = last;
   if (isTab) turnedAt = now();
   // they have gone on
   vain.until = -Infinity;
+  if (!last.isSteady) usedThere.clear();
+  if (!button || isEnd(last.taps)) return;
+  used = last;
+  usedThere.set(button, last.time);
 }
 
 /** The last tap is meant for what is seen below: it gets it. */
@@ -348,6 +356,7 @@ onReset(() => {
   isQuick = tapsOn = false;
   last = used = noTap();
   claimed = undefined;
+  usedThere.clear();
   vain = { ...last, until: -Infinity };
   gone = [];
 });

@@ -47,8 +47,6 @@ class DeployComposeItem extends ListRow<CommandRow | undefined> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.itemGrp.addChild(this.#icon);
-    // whoever taps on at 合成, whose window closes each time, makes nothing else of what lies below
-    this.clickGrp.taps = 'aside';
     this.clickGrp.addComponent(Click).trigger = () => {
       if (!this.data) return;
       this.#model.setBaseId(this.data.id);
