@@ -8,7 +8,7 @@ import { subjectOf } from '../../engine/display/subjects.ts';
 import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, pressedAt, REACTION_MS, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
-import { after, now, offFrame, onFrame } from '../../engine/loop.ts';
+import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
 /** A reply that comes sooner needs no word, and one that came later has been read by then. */
@@ -97,20 +97,14 @@ export class Wait {
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
     const isForSame = () => subjectOf(this.#button) === this.#subject;
-    const isVain = () => !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame();
-    const rests = isVain();
+    const rests = !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame();
     hasAnswered(rests);
     this.#clear();
     if (rests) this.#lighten(READ_MS);
     else if (isDark && !this.#isSteady) {
       // nobody asks once more before they have seen what it has brought, but those who do so steadily
-      const rest = () => {
-        standsIn(this.#button, SOON_MS - REACTION_MS);
-        this.#lighten(SOON_MS);
-      };
-      rest();
-      // a tap that came with the answer was for want of it, too
-      after(REACTION_MS, () => isVain() && rest());
+      standsIn(this.#button, SOON_MS - REACTION_MS);
+      this.#lighten(SOON_MS);
     }
     // what came quickly has to be seen, too
     else if (this.#isOnce && !this.#isSteady && isForSame()) standsIn(this.#button, 0);

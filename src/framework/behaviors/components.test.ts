@@ -138,8 +138,8 @@ test.each([
   [600, [450, 420], 1],
   [600, [250, 450], 1],
   [600, [1000], 1],
-  // the second one comes with the answer
-  [600, [640, 500], 1],
+  // the second one comes with the answer, the third half a second later
+  [600, [640, 500], 2],
   [600, [720, 720], 2],
   // who goes on all the same means it
   [600, [500, 500, 500, 500, 500, 500, 500, 500, 500], 4],

@@ -1,6 +1,7 @@
 import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { services } from '../../core/services.ts';
+import { byTheWay } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
 import { renew } from '../../engine/display/taps.ts';
@@ -52,8 +53,8 @@ export class RoleSelectView extends UIView {
       choosing.onClickBefore = () => confirming.isMissionCompleted;
       choosing.trigger = () => {
         this.#select(SLOTS[slot]);
-        // a name of the player's own suits every look
-        return this.inputName.text === this.#given ? this.#askName(gender) : undefined;
+        // a name of the player's own suits every look; whoever compares looks waits for none
+        if (this.inputName.text === this.#given) byTheWay(() => this.#askName(gender));
       };
     });
     confirming.trigger = () => {
