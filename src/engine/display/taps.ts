@@ -142,7 +142,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
     row.isBlind = true;
     return false;
   }
-  if (taps === 'aside' && isQuick && !isEnd(last.taps) && button !== last.button && isThere(last, button, at)) return false;
+  if (taps === 'aside' && isQuick && button !== last.button && isThere(last, button, at)) return false;
   // nor is the second tap of a double tap for it then. Whoever goes on means it
   if (taps === 'once' && !row.taps && row.isBlind && row.time - row.from < ROW_MS) return false;
   // whoever shoots at one enemy after the other taps nothing away that comes between them
