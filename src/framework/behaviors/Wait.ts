@@ -96,18 +96,16 @@ export class Wait {
     answered = this.#button;
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
-    const isForSame = () => subjectOf(this.#button) === this.#subject;
-    const rests = !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame();
+    const isForSame = subjectOf(this.#button) === this.#subject;
+    const rests = !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame;
     hasAnswered(rests);
     this.#clear();
     if (rests) this.#lighten(READ_MS);
-    else if (isDark && !this.#isSteady) {
+    else if (!this.#isSteady && (isDark || (this.#isOnce && isForSame))) {
       // nobody asks once more before they have seen what it has brought, but those who do so steadily
-      standsIn(this.#button, SOON_MS - REACTION_MS);
-      this.#lighten(SOON_MS);
+      standsIn(this.#button, 0);
+      if (isDark) this.#lighten(REACTION_MS);
     }
-    // what came quickly has to be seen, too
-    else if (this.#isOnce && !this.#isSteady && isForSame()) standsIn(this.#button, 0);
     // those cost something else now
     if (isDark) for (const part of this.#beside) standsIn(part, 0);
     if (!waits.size) offFrame(show);
