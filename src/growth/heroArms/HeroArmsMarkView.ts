@@ -39,6 +39,7 @@ export class HeroArmsMarkView extends Fragment {
     const model = this.#model;
     this.oneBtn.label = i18n(Text.raise);
     this.oneBtn.onclick = () => model.heroArmsMarkLvUp(model.curUid, 1);
+    this.oneBtn.taps = 'bigStep';
     this.oneBtn.addComponent(Reddot).listener = () => model.canOneMarkUp(model.hid, model.pos, 1);
     this.bookBtn.onclick = () => openView('HeroArmsMarkBookView', { index: 0 });
     this.tipsBtn.onclick = () => CommonUtils.showHelp({ desc: i18n(Text.help) });

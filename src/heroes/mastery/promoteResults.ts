@@ -32,6 +32,7 @@ abstract class PromoteResult extends PopupView {
     this.#gains = this.grpGains.addComponent(ListBind).initialize({ render: MasteryPromoteTipItem, layout: new VerticalLayout({ gap: 6 }) });
     this.closesBy(this.btnOk);
     this.btnAgain.addComponent(Click).trigger = () => services.mastery.promoteSkillReq(this.count, this.#item);
+    if (this.count === 1) this.btnAgain.taps = 'bigStep';
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(keyValues.str2kv1(this.#item).k);
   }
 

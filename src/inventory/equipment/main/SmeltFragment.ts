@@ -29,7 +29,7 @@ const TEN = 2;
 const VALUE: TextStyle = { textColor: '#FFCD04' };
 const EFFECT = { clip: 'yctx_mc_ylgx', x: 70, y: 10 };
 const Text = {
-  level: 902, next: 904, steps: 905, break: 203, smelt: 924, top: 136, limit: 926, suit: 903, needsLevel: 930, atTop: 320, lacks: 931,
+  level: 902, next: 904, steps: 905, smelt: 924, top: 136, limit: 926, suit: 903, needsLevel: 930, atTop: 320, lacks: 931,
 } as const;
 
 export interface SmeltFragment extends Skins.EquipSmeltSkin {}
@@ -44,10 +44,12 @@ export class SmeltFragment extends Fragment {
 
   override onCreateView(): void {
     showsChosen(this, () => this.#model.currentPos);
-    [this.btn1, this.btn10].forEach((button, place) => {
-      button.onclick = () => this.commit(place + 1);
-      button.addComponent(Reddot).listener = () => this.#canPay(place + 1);
-    });
+    for (const [button, mode] of [[this.btn1, 1], [this.btnBreak, 1], [this.btn10, TEN]] as const) {
+      button.onclick = () => this.commit(mode);
+      button.addComponent(Reddot).listener = () => this.#canPay(mode);
+    }
+    this.btn1.taps = 'step';
+    this.btn1.label = i18n(Text.steps, 1);
     this.btnAdd.addComponent(Click).trigger = () => this._costId && route(BUY, this._costId);
     this.labDetail.textFlow = [{ text: i18n(Text.suit, i18n(Text.smelt)), style: { textColor: '#54C06E', underline: true } }];
     this.labDetail.addComponent(Click).trigger = () => route(SUIT, this.#model.currentEquip);
@@ -103,12 +105,11 @@ export class SmeltFragment extends Fragment {
   #drawButtons(piece: EquipVo, row: SmeltRow) {
     const isBreak = piece.isSmeltBreak;
     const one = costOf(piece, row, 1);
-    this.btn1.label = isBreak ? i18n(Text.break) : i18n(Text.steps, 1);
-    this.btn1.taps = isBreak ? 'once' : 'step';
     this.btn10.label = i18n(Text.steps, stepsOf(piece, row));
-    this.btn10.visible = this.cost10.visible = !isBreak;
+    this.btnBreak.visible = isBreak;
+    this.btn1.visible = this.btn10.visible = this.cost10.visible = !isBreak;
     this.skinState = isBreak ? 'breaks' : 'steps';
-    drawCost(this.cost1, this.btn1, one);
+    drawCost(this.cost1, isBreak ? this.btnBreak : this.btn1, one);
     drawCost(this.cost10, this.btn10, costOf(piece, row, TEN));
     drawHeld(this.costRemain, one.k);
     [this._costId, this._costNum] = [one.k, one.v];
