@@ -10,6 +10,7 @@ import { DateUtils } from '../../core/values/DateUtils.ts';
 import { openView } from '../../core/views.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
+import { standsIn } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { App } from '../../framework/App.ts';
@@ -224,14 +225,21 @@ export class RichStarView extends Fragment {
     const pace = this.#model.record?.sk === 1 ? QUICK_STEP_MS : undefined;
     const isThere = await this.player.run(way.map((place) => footOn(gridPosList[place])), (step) => this.#cells[way[step]].dip(), pace);
     if (!isThere) return;
-    this.#model.isPlaying = false;
+    this.#rest();
     this.#model.showFinalReward();
     this.#model.getModel().notify();
   }
 
+  /** The next throw begins where this one has ended, and not with a finger that was on its way to a dark button. */
+  #rest() {
+    this.#model.isPlaying = false;
+    this.#place();
+    for (const button of [this.normalBtn, this.powerFulBtn]) standsIn(button, 0);
+  }
+
   /** Ten throws at once: the piece doesn't walk. */
   #endTen(isThrown: boolean, step: number, showList: readonly number[]) {
-    this.#model.isPlaying = false;
+    this.#rest();
     if (isThrown) {
       this.#showStep(step);
       void openView('RichStarShowView', { showList });

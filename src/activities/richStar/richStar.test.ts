@@ -81,6 +81,22 @@ test('who leaves in the middle of a throw reads what it has brought; a lost repl
   expect(floated).toHaveBeenCalledWith([{ k: TICKET, v: '3' }]);
 });
 
+test('who throws again as the piece arrives sees it go on from there; a finger that was on its way to the dark button throws nothing', async () => {
+  const { model, world } = await join({ [DIE]: '5' });
+  const board = await openBoard();
+  const run = vi.spyOn(board.player, 'run');
+  throwing(world, 2, 3);
+  board.onThrow(Throw.normal);
+  await advance(500);
+  while (model.isPlaying) await advance(10);
+  tap(board.normalBtn.toStage(60, 30));
+  expect(model.isPlaying).toBe(false);
+  board.onThrow(Throw.normal);
+  await advance(6000);
+  const [[first], [second]] = run.mock.calls;
+  expect([first.length, second.length, second[0]]).toEqual([2, 3, expect.not.objectContaining(first[0])]);
+});
+
 test('ten throws show their faces first; without dice the player is asked to buy some', async () => {
   const { model, role, world, until, floated, told } = await join({ 1: '1000' }, { td: 1 });
   await Promise.all([loadView('RichStarShowView'), loadView('RichStarExchangeView')]);
