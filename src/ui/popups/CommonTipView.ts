@@ -1,6 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { StringUtils } from '../../core/values/StringUtils.ts';
-import { lastTapped } from '../../engine/display/taps.ts';
+import { lastTapped, renew } from '../../engine/display/taps.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -71,6 +71,8 @@ export class CommonTipView extends PopupView {
     super.open();
     if (!args) return;
     this.#args = args;
+    // each question has a yes of its own
+    renew(this.yesBtn);
     // one question may lead to another: its own buttons are free for that
     this.#asker = lastTapped().find((object) => !this.contains(object) && object.getComponent(Click))?.getComponent(Click);
     this.setTitle(args.title ?? i18n(Text.title));
