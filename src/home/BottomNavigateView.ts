@@ -4,7 +4,7 @@ import { services } from '../core/services.ts';
 import { user } from '../core/user.ts';
 import { closeView, isOpenOrComing, isSeenSince, isShown, openView, type ViewName, viewOf } from '../core/views.ts';
 import { isUnderFinger } from '../engine/display/hits.ts';
-import { handOn, isSteady, renew } from '../engine/display/taps.ts';
+import { handOn, renew } from '../engine/display/taps.ts';
 import type { FingerEvent } from '../engine/events.ts';
 import { host } from '../engine/host.ts';
 import { now } from '../engine/loop.ts';
@@ -98,8 +98,6 @@ export class BottomNavigateView extends UIView {
 
   /** The next tap closes what a tap has opened. */
   onTouch(id: number): void {
-    // whoever has tapped on until their fight was there doesn't mean to leave it
-    if (services.reportPlayer.playingState && App.SceneMgr.getCurrScene() === SceneId.BATTLE && isSteady()) return;
     const { id: last, at } = this.#tapped;
     const passed = now() - at;
     this.#tapped = { id, at: now() };
@@ -155,6 +153,8 @@ export class BottomNavigateView extends UIView {
     const isPlaying = services.reportPlayer.playingState;
     const scene = App.SceneMgr.getCurrScene();
     const isAway = Boolean(isPlaying) && scene !== SceneId.BATTLE;
+    // whoever has tapped on until their fight was there doesn't mean to leave it
+    for (const button of this.btnList.values()) button.taps = isPlaying && !isAway ? 'aside' : 'once';
     this.grpEff.visible = false;
     for (const effect of this.grpEff.children) stopTweens(effect);
     const kind = scene === SceneId.HOME ? NORMAL + 1 : NORMAL;

@@ -82,7 +82,7 @@ let claimed: Place | undefined;
 /** The last one on a button that closed and claimed nothing: what came after it may have been closed since. */
 let used = noTap();
 /** Where players have tapped for want of an answer, and until when nothing takes their taps there. */
-let vain = { ...noTap(), until: -Infinity };
+let vain: Place & { until: number } = { ...noTap(), until: -Infinity };
 /** Windows that have left their layer. */
 let gone: { window: DisplayObject; coversAll: boolean; left: number }[] = [];
 /** What was there then has been looked at. */
@@ -267,7 +267,7 @@ export function hasLifted() {
 /** What players have tapped for is there. Those who have tapped more than once don't stop at once. */
 export function hasAnswered(isVain: boolean) {
   answeredAt = now();
-  if (isVain) vain = { ...last, until: answeredAt + READ_MS };
+  if (isVain) vain = { ...(row ?? last), until: answeredAt + READ_MS };
 }
 
 /** The last tap was for nothing: the button waits for another one. Whoever taps on means it. */

@@ -1,7 +1,8 @@
 import { isOpenOrComing } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
-import { hasAnswered, lastTapped } from '../../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, standsIn } from '../../../engine/display/taps.ts';
+import { now } from '../../../engine/loop.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { Layer } from '../../../ui/views/Layer.ts';
@@ -27,13 +28,14 @@ export class CloudView extends UIView {
   private readonly jets = new JetFlight();
   /** Each time that they come; nothing as soon as they part. */
   private passing?: symbol;
+  #came = -Infinity;
 
   override holds() {
     return 'travel' as const;
   }
 
   protected override init() {
-    // nobody taps what they can't see, nor what has changed below it: who taps on the clouds waits for them to go
+    // nobody taps what they can't see, nor what has changed below it
     this.touchEnabled = true;
     this.taps = 'exit';
     this.touchChildren = false;
@@ -46,6 +48,9 @@ export class CloudView extends UIView {
 
   override open(argument?: unknown) {
     super.open(argument);
+    // nor is a tap on them one for anything: who taps there waits for them to go
+    standsIn(this, Infinity);
+    this.#came = now();
     // a scene that has changed below them has only taken them off for a moment
     if (this.passing) {
       this.reopen();
@@ -64,7 +69,7 @@ export class CloudView extends UIView {
     super.close();
     void App.TimerMgr.nextFrame().then(() => isOpenOrComing('CloudView') || this.stop());
     // what players have tapped for is there now, such as a fight, though it has come below them: whoever taps on for want of it means nothing in it
-    hasAnswered(lastTapped().includes(this));
+    hasAnswered(hasTappedSince(this.#came));
   }
 
   private stop() {

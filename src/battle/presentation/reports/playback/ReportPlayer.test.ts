@@ -96,22 +96,29 @@ test('no tap gets through a fight to the base below', async () => {
   expect([screen().stage !== undefined, places.filter(([x, y]) => isBase(x, y))]).toEqual([true, []]);
 });
 
-test('whoever taps on where they have begun the fight stays in it', async () => {
+test.each([
+  ['where they have begun the fight stays in it', 0, SceneId.BATTLE],
+  ['on a button of the bar since the clouds came leaves it', 1000, SceneId.HOME],
+])('whoever taps on %s', async (_who, after, scene) => {
   const [one, other] = neighbours().slice(100, 102).map((neighbour) => sideOfNeighbour({ ...neighbour, power: 20_000 }));
   const { fr } = fight(one, other, { dice: 0.4 });
   const { btnBase } = viewOf('BottomNavigateView')!;
   const place = btnBase.toStage(btnBase.width / 2, btnBase.height / 2);
-  const button = LayerMgr.getLayer(Layer.UI_Popup_Top)!.addChild(Object.assign(new Group(), { x: place.x - 100, y: place.y - 50, width: 200, height: 100 }));
+  const button = LayerMgr.getLayer(Layer.UI_Popup_Top)!.addChild(Object.assign(new Group(), { x: place.x - 100, y: after ? 300 : place.y - 50, width: 200, height: 100 }));
   button.addComponent(Click).trigger = () => {
     button.removeSelf();
     player().prepare().run(fr);
   };
   await advance(1000);
+  tap({ x: place.x, y: button.y + 50 });
+  await advance(after);
+  const scenes = new Set();
   for (let taps = 0; taps < 14; taps++) {
     tap(place);
     await advance(700);
+    scenes.add(App.SceneMgr.getCurrScene());
   }
-  expect([App.SceneMgr.getCurrScene(), player().playingState]).toEqual([SceneId.BATTLE, true]);
+  expect([...scenes].at(-1)).toBe(scene);
 });
 
 test('a fight that the server has counted ends on the screen as it did there', async () => {
