@@ -67,6 +67,7 @@ class HeroArmsMarkBuildItem extends ListRow<HeroArmsMarkBuildData | undefined> {
     super.dataChanged();
     if (!this.data) return;
     const { isNone, isShowWenHao, isUnLock, icon, quality = 0, desc, text = '', isLock } = this.data;
+    this.skinState = isUnLock ? 'now' : 'after';
     this.noneGrp.visible = !isNone && isShowWenHao;
     this.hasGrp.visible = !isNone && !isShowWenHao;
     this.lockTxt.visible = isUnLock;

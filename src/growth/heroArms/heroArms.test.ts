@@ -120,7 +120,7 @@ test('a mark that has just been drawn isn\'t locked by who taps on at the questi
   await openView('HeroArmsMarkBuildView');
   await advance(500);
   const row = rowsIn(viewOf('HeroArmsMarkBuildView')!.rightGrp)[0];
-  const place = row.toStage(130, 60);
+  const place = row.toStage(250, 60);
   model.heroArmsMarkReBuild(1);
   await advance(500);
   tap(viewOf('CommonTipView')!.yesBtn);
