@@ -153,7 +153,7 @@ export class FortModel {
     const reply = await socket.fetch(4507, { type });
     this.#take(reply);
     const expStr = levelexp > 0 ? i18n(Text.exp, exprewards * (type + 1)) : '';
-    if (reply.ob) FortUtils.openPrayResultPop({ descStr: i18n(Text.prayed), expStr, awards: reply.ob });
+    if (reply.ob) FortUtils.openPrayResultPop({ descStr: i18n(Text.prayed), expStr, awards: reply.ob, isFree: !type });
   }
 
   async helpPlayerPray(fid: number): Promise<void> {
@@ -596,7 +596,7 @@ export class FortModel {
     this.updateFsByLf(lf);
     this.updateLfsByLf(lf);
     this.#take({ pp });
-    if (ob) FortUtils.openPrayResultPop({ descStr: i18n(Text.helped), expStr, awards: ob });
+    if (ob) FortUtils.openPrayResultPop({ descStr: i18n(Text.helped), expStr, awards: ob, isFree: true });
   }
 
   @action #takeEnemies({ ff, rid, an, un }: Enemies & { ff?: FightRecord; rid?: number }) {

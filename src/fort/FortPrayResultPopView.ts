@@ -11,6 +11,8 @@ export interface PrayResult {
   /** Empty: no experience was won. */
   expStr: string;
   awards: readonly AwardEntry[];
+  /** Nothing was paid for them. */
+  isFree: boolean;
 }
 
 export interface FortPrayResultPopView extends Skins.FortPrayResultPopSkin {}
@@ -28,8 +30,10 @@ export class FortPrayResultPopView extends UIView {
     return true;
   }
 
-  override open({ descStr, expStr, awards }: PrayResult): void {
+  override open({ descStr, expStr, awards, isFree }: PrayResult): void {
     super.open();
+    this.btnClose.visible = !isFree;
+    this.labClose.visible = isFree;
     this.labDes.textFlow = htmlParser(descStr);
     this.labExp.textFlow = expStr ? htmlParser(expStr) : [];
     this.#icons = awards.map(({ k, v: count }) =>
@@ -43,6 +47,7 @@ export class FortPrayResultPopView extends UIView {
   }
 
   protected override init(): void {
+    this.closesAnywhere();
     this.closesBy(this.btnClose, this.comTop.btnBack);
   }
 }

@@ -37,7 +37,7 @@ test('what the fort reckons', async () => {
 test('a prayer tells what it has brought', async () => {
   await login();
   await loadView('FortPrayResultPopView');
-  FortUtils.openPrayResultPop({ descStr: '祈愿成功', expStr: '', awards: [{ k: 2, v: 500 }, { k: 1002, v: 3 }] });
+  FortUtils.openPrayResultPop({ descStr: '祈愿成功', expStr: '', awards: [{ k: 2, v: 500 }, { k: 1002, v: 3 }], isFree: false });
   await advance(200);
   const view = viewOf('FortPrayResultPopView')!;
   expect([view.labDes.text, view.labExp.text, view.grpAwards.numChildren]).toEqual(['祈愿成功', '', 2]);

@@ -64,6 +64,7 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number; i
   count = 0;
   useCount = 1;
   state: number = LegionSpeedItemState.NONE_ITEM;
+  readonly #science = LegionScienceViewModel.getInst();
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -97,7 +98,9 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number; i
   }
 
   #change(by: number) {
-    const most = this.state === LegionSpeedItemState.HAS_ITEM ? this.count : Infinity;
+    // nobody pays for more than shortens it
+    const useful = Math.ceil(this.#science.remaStuT / (this.#row.speedup * SECOND));
+    const most = this.state === LegionSpeedItemState.HAS_ITEM ? this.count : useful;
     this.useCount = Math.max(1, Math.min(most, this.useCount + by));
     this.#showCount();
   }
@@ -121,7 +124,7 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number; i
       return CommonUtils.computedGoods(k, v) ? user.legionScience.reqBuyItemAndSpeedStudy(itemId, useCount) : undefined;
     }
     const speedUp = () => user.legionScience.reqSpeedByItemStudy(itemId, useCount);
-    if (useCount * this.#row.speedup * SECOND <= LegionScienceViewModel.getInst().remaStuT) return speedUp();
+    if (useCount * this.#row.speedup * SECOND <= this.#science.remaStuT) return speedUp();
     CommonUtils.showCommonTipView({ tipStr: i18n(Text.tooMuch), tipAlign: 'center', tipStrLineH: 10, tipStrVc: -20, okCallBack: speedUp });
     return undefined;
   }

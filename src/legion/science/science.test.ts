@@ -94,7 +94,7 @@ test('a push keeps what it does not tell, and who needs no more help is listed l
   expect(model.remaStuT).toBe(-1000);
 });
 
-test('the window for hourglasses buys what is lacking, and closes with the study', async () => {
+test('the window for hourglasses buys what is lacking and no more, and closes with the study', async () => {
   const { until, role, store } = await study({}, { 1083: '1' });
   await until(store.reqStudyScience(1101));
   await until(openView('LegionScienceSpeedView'));
@@ -103,10 +103,10 @@ test('the window for hourglasses buys what is lacking, and closes with the study
   tap(small.btnPlus);
   tap(middle.btnPlus);
   await advance(100);
-  expect([small.labUse.text, small.btnUse.label, middle.labUse.text]).toEqual(['2', '40', '1']);
+  expect([small.labUse.text, small.btnUse.label, middle.labUse.text]).toEqual(['1', '20', '1']);
   tap(small.btnUse);
   await advance(300);
-  expect([role.parts.bag[1], user.legionScience.svo!.t]).toEqual(['960', 0]);
+  expect([role.parts.bag[1], user.legionScience.svo!.t]).toEqual(['980', 0]);
   expect([small, middle].map(({ btnUse }) => [btnUse.label, btnUse.enabled])).toEqual([['已完成', false], ['已完成', false]]);
   tap(viewOf('LegionScienceSpeedView')!.btnFinish);
   await advance(300);
