@@ -500,9 +500,9 @@ test.each([['claim', 'once', 0], ['claim', 'claim', 1], ['once', 'once', 1]] as 
   expect([await heardOf(a, 1, 600), await heardOf(a, 1, 0)]).toEqual([times, 1]);
 });
 
-test('what has come by itself sells nothing for a second, and closes at once', async () => {
+test.each(['once', 'aside'] as const)('what has come by itself sells nothing for a second, and closes at once: %s', async (taps) => {
   const window = square('window', stage, { x: 200, width: 300 });
-  square('buy', window);
+  square('buy', window, { taps });
   square('exit', window, { x: 150, taps: 'exit' });
   comesOver(window);
   comesUnasked(window);

@@ -155,7 +155,7 @@ function counts(button: DisplayObject | undefined, at: Point, row: Row): boolean
 
 function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: number): boolean {
   if (time < vain.until && isThere(vain, button, at)) return false;
-  if (taps === 'once' && upFrom(button).some(({ [own]: { isUnasked, came } }) => isUnasked && came > lookedAt && time - came < READ_MS)) return false;
+  if ((taps === 'once' || taps === 'aside') && upFrom(button).some(({ [own]: { isUnasked, came } }) => isUnasked && came > lookedAt && time - came < READ_MS)) return false;
   const isHere = tapsOn && (isThere(last, button, at) || (claimed !== undefined && isThere(claimed, button, at)));
   if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
