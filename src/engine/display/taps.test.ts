@@ -200,14 +200,14 @@ test('a tap on bare ground before the window comes is none on another button', a
 test('whoever has tapped in vain doesn\'t tap away what comes at last', async () => {
   expect(await heardOf(a, 2, 500)).toBe(2);
   const answer = coverAll('answer');
-  hasAnswered(true);
+  hasAnswered(1000);
   await advance(450);
   expect([await heardOf(answer, 1, 500), await heardOf(answer, 1, 500), await heardOf(answer, 1, 0)]).toEqual([0, 0, 1]);
 });
 
 test.each([['whoever has tapped in vain', 0], ['whoever has gone on elsewhere since', 1]])('%s is heard %i times there, half a second after the answer', async (_who, times) => {
   await heardOf(a, 2, 500);
-  hasAnswered(true);
+  hasAnswered(1000);
   if (times) tap({ x: 250, y: 50 });
   await advance(500);
   expect(await heardOf(a, 1, 0)).toBe(times);
@@ -388,7 +388,7 @@ test.each([[0, 600], [800, 1300]])('an X or a shade that has come %i ms after a 
     a.once(TOUCH_TAP, () => after(late, () => {
       comesWith(exit, stage.addChild(exit), false);
       renew(exit);
-      hasAnswered(false);
+      hasAnswered();
     }));
     await advance(LONG);
     await heardOf(a, 1, apart);

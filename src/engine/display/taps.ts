@@ -264,10 +264,10 @@ export function hasLifted() {
   lastLifted = now();
 }
 
-/** What players have tapped for is there. Those who have tapped more than once don't stop at once. */
-export function hasAnswered(isVain: boolean) {
+/** What players have tapped for is there. Those who have tapped more than once don't stop at once: so long nothing takes a tap there. */
+export function hasAnswered(restMs = 0) {
   answeredAt = now();
-  if (isVain) vain = { ...(row ?? last), until: answeredAt + READ_MS };
+  if (restMs) vain = { ...(row ?? last), until: answeredAt + restMs };
 }
 
 /** The last tap was for nothing: the button waits for another one. Whoever taps on means it. */

@@ -2,7 +2,7 @@ import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, wasForNothing } from '../../engine/display/taps.ts';
+import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, READ_MS, wasForNothing } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { after, callLater, now } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
@@ -118,7 +118,7 @@ export class Click extends EventBehavior {
     if (this.#runs.has(subjectOf(this.$owner))) return;
     const isHere = lastTapped().includes(this.$owner);
     // nothing more can be claimed there: they have only tapped for want of an answer
-    if (this.#waiting.length && isTappedOn && !this.#isClaim) hasAnswered(true);
+    if (this.#waiting.length && isTappedOn && !this.#isClaim) hasAnswered(READ_MS);
     this.#waiting = this.#waiting.filter((event) => isHere && this.#isClaim && isHit(this.$owner, event));
     const next = this.#waiting.shift();
     if (next) this.#onTap(next);

@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, pressedAt, REACTION_MS, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, pressedAt, REACTION_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -15,6 +15,8 @@ import { onReset } from '../../engine/reset.ts';
 const SOON_MS = 500;
 /** Whoever pauses for so long between two steps looks what has become of the last one. */
 const PAUSE_MS = 750;
+/** Whoever has tapped in vain doesn't stop at once. */
+const REST_MS = 700;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
@@ -37,8 +39,8 @@ const spotAt = ({ x, y }: Point) =>
 
 /**
  * What one tap on a button has asked the server for: while that takes long, a ring turns on the button, in the shade. The button takes the
- * next tap when players can have seen that go. Have they tapped once more for want of the answer, nothing takes a tap at that place for a
- * second, until they have had one there and tap on all the same.
+ * next tap when players can have seen that go. Have they tapped once more for want of the answer, nothing takes a tap at that place
+ * until they can have stopped.
  */
 export class Wait {
   readonly #button: DisplayObject;
@@ -97,10 +99,10 @@ export class Wait {
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
     const isForSame = subjectOf(this.#button) === this.#subject;
-    const rests = !this.#goesOn && this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame;
-    hasAnswered(rests);
+    const rests = this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame;
+    hasAnswered(rests ? REST_MS : 0);
     this.#clear();
-    if (rests) this.#lighten(READ_MS);
+    if (rests) this.#lighten(REST_MS);
     else if (!this.#isSteady && (isDark || (this.#isOnce && isForSame))) {
       // nobody asks once more before they have seen what it has brought, but those who do so steadily
       standsIn(this.#button, 0);

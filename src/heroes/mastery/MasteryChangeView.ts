@@ -5,7 +5,6 @@ import { keyValues } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
-import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -38,11 +37,7 @@ export class MasteryChangeView extends PopupView {
   protected override init(): void {
     super.init();
     this.btnTarget.addComponent(Click).trigger = () => openView('MasteryChooseView');
-    this.btnChange.addComponent(Click).trigger = async () => {
-      await services.mastery.changeMasteySkill(MasteryConfig.getInitValue('changeItem'));
-      // the next change takes away what has just come
-      renew(this.btnChange);
-    };
+    this.btnChange.addComponent(Click).trigger = () => services.mastery.changeMasteySkill(MasteryConfig.getInitValue('changeItem'));
   }
 
   override open(): void {

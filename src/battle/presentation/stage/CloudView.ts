@@ -1,7 +1,7 @@
 import { isOpenOrComing } from '../../../core/views.ts';
 import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { UiImage } from '../../../engine/components/UiImage.ts';
-import { hasAnswered, hasTappedSince, standsIn } from '../../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, READ_MS, standsIn } from '../../../engine/display/taps.ts';
 import { now } from '../../../engine/loop.ts';
 import { App } from '../../../framework/App.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -69,7 +69,7 @@ export class CloudView extends UIView {
     super.close();
     void App.TimerMgr.nextFrame().then(() => isOpenOrComing('CloudView') || this.stop());
     // what players have tapped for is there now, such as a fight, though it has come below them: whoever taps on for want of it means nothing in it
-    hasAnswered(hasTappedSince(this.#came));
+    hasAnswered(hasTappedSince(this.#came) ? READ_MS : 0);
   }
 
   private stop() {
