@@ -25,7 +25,7 @@ import { fromParent, type Point } from './space.ts';
  *   tab     none, but the next tab gets its tap also when the last one has just opened a window over it
  *   step    each, in a row of steps, or as one goes on after closing what they have won, or a second after closing something else: further
  *           levels, at the price that has come by then
- *   bigStep the same, but one after the other: ten levels at once, or one that takes something scarce
+ *   bigStep the same, but one after the other: what takes something scarce
  *   claim   each, in a row of claims and exits: one gift after the other, also below the window that shows them
  *   exit    each, in such a row, too, but no two windows in less than 0.3 s; of other rows those that come when it has been there for
  *           a second. It only closes or leads on

@@ -174,7 +174,6 @@ export class HeroAvatarUpView extends PopupView {
     this.tenBtn.visible = this.tenCost.visible = this.state !== MAX;
     this.oneBtn.visible = this.oneCost.visible = isGrade;
     for (const part of [this.tenBtn, this.tenCost]) part.horizontalCenter = isGrade ? 212 : 0;
-    this.tenBtn.taps = isGrade ? 'bigStep' : 'once';
     if (isGrade) {
       this.costId = GOLD;
       this.oneCostNum = this.#model.getCostByLv(cap, lv, this.one);

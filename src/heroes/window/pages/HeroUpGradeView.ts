@@ -39,7 +39,6 @@ export class HeroUpGradeView extends Fragment {
   override onCreateView(): void {
     super.onCreateView();
     this.btnUp.taps = 'step';
-    this.btnUpTen.taps = 'bigStep';
     for (const [button, levels] of [[this.btnUp, 1], [this.btnUpTen, 10], [this.btnUpHundred, 100]] as const) {
       button.label = levels === 1 ? i18n(Text.one) : i18n(Text.several, levels);
       button.onclick = () => this.#model.upGrade(levels);

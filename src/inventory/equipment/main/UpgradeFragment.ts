@@ -42,7 +42,6 @@ export class UpgradeFragment extends Fragment {
       button.onclick = () => this.commit(place + 1);
     });
     this.btn1.taps = 'step';
-    this.btn10.taps = 'bigStep';
     takeTurns(this.btn1, this.btn10, this.btn100);
     this.imgCheck.addComponent(Click).trigger = () => this.#toggleAll();
     this.btnAdd.addComponent(Click).trigger = () => route(WELFARE);
