@@ -223,6 +223,27 @@ test('on a slow line a visitor sees the bare land, and no buildings that are not
   expect([grpItem.visible, itemCoinBuilds.some(({ data }) => data.curLv > 0)]).toEqual([true, true]);
 });
 
+test('whoever goes on to the next fort fights no boss of the last one', async () => {
+  const { world } = await atHome();
+  const asked = vi.spyOn(services.fortFight, 'isOpenBossView').mockReturnValue(false);
+  services.fort.visit(900_022);
+  await advance(1500);
+  user.fort.updateMg({ ...user.fort.mg!, fb: { bid: 1 } });
+  user.fort.updateBossData({ ws: [], s: '1' } as never);
+  await advance(300);
+  tap(viewOf('FortFriendView')!.mapView.itemBoss);
+  await advance(1000);
+  expect(asked).toHaveBeenCalledTimes(1);
+  world.faults.late = 600;
+  services.fort.visit(900_023);
+  await advance(400);
+  const { itemBoss } = viewOf('FortFriendView')!.mapView;
+  expect(itemBoss.visible).toBe(true);
+  tap(itemBoss);
+  await advance(1500);
+  expect(asked).toHaveBeenCalledTimes(1);
+});
+
 test('whoever has only just built a fort can be visited, too', async () => {
   await atHome();
   const weakest = neighbours().filter(({ passed }) => passed >= OPEN_AT).at(-1)!;

@@ -12,6 +12,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
+import { handDown } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
@@ -159,7 +160,10 @@ export class FortFightBossView extends FortFightPop {
     this.shareBtn.source = MainData.gameCfg.platform === PlatformAdapter.wx ? SHARE_PICTURE.wx : SHARE_PICTURE.other;
     this.shareImg.height = isClosed ? SHARE_HEIGHT.closed : SHARE_HEIGHT.full;
     this.btnShare.addComponent(Click).trigger = () => void (this.grpShare.visible = true);
-    this.grpShareClose.addComponent(Click).trigger = () => this.#closeShare();
+    this.grpShareClose.addComponent(Click).trigger = (event) => {
+      this.#closeShare();
+      handDown(this.stage!, event);
+    };
     this.shareBtn.addComponent(Click).trigger = () => {
       this.#closeShare();
       EventMgr.inst.event(MainEvent.SHARE, {});

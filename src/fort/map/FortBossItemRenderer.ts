@@ -49,6 +49,8 @@ export class FortBossItemRenderer extends ListRow<FortBossData | undefined> {
     if (!this.data) return;
     const { isMe, vo: { bid } } = this.data;
     const owner = isMe ? 0 : user.fort.mg?.aid ?? 0;
+    // the next fort is on its way: this one is about to leave
+    if (!isMe && services.fort.curFortFriendId && services.fort.curFortFriendId !== owner) return;
     if (services.fortFight.isOpenBossView(bid, owner, isMe)) void openView('FortFightBossView', { isMe });
   }
 }

@@ -4,6 +4,7 @@ import type { ItemRow } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
@@ -21,7 +22,7 @@ import type { MechaVo } from './MechaModel.ts';
 import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel, type MechaSkillSlotData } from './MechaViewModel.ts';
 
-const Text = { title: 2005, choose: 1996, fee: 2038, lacks: 741, about: 22902, learnt: 22904 } as const;
+const Text = { title: 2005, choose: 1996, fee: 2038, lacks: 741, about: 22902, learnt: 22904, sure: 22907 } as const;
 const BADGE = { scale: 0.9, nameSize: 20 };
 
 /** An icon of one of the player's mechas. */
@@ -96,7 +97,7 @@ export class MechaInheritShowView extends PopupView {
     return openView('MechaSelectView', slot);
   }
 
-  async #inherit() {
+  #inherit() {
     const [giver, heir] = this.#model.inheritSelects;
     if (!giver || !heir) {
       ToastUtils.show(Text.choose);
@@ -107,6 +108,11 @@ export class MechaInheritShowView extends PopupView {
       ToastUtils.show(Text.lacks);
       return;
     }
+    const [goes, learns] = [giver, heir].map(({ tid }) => MechaConfig.getMechaBaseVo(tid)!).map(({ name, quality }) => ColorUtils.getColorTxtByQuality(name, quality));
+    CommonUtils.showCommonTipView({ tipStr: i18n(Text.sure, goes, learns), tipAlign: 'center', tipStrLineH: 20, okCallBack: () => this.#passOn(giver, heir) });
+  }
+
+  async #passOn(giver: MechaVo, heir: MechaVo) {
     this.#asked = heir;
     await this.#model.mechaInherit(giver.id, heir.id);
     if (this.#asked !== heir) return;

@@ -3,7 +3,6 @@ import { GameEvent } from '../../core/GameEvent.ts';
 import { GameUtils } from '../../core/GameUtils.ts';
 import { i18n, tr1, tr2 } from '../../core/i18n.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
-import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { pressedAt } from '../../engine/display/taps.ts';
 import type { FingerEvent } from '../../engine/events.ts';
@@ -26,7 +25,7 @@ import { MechaSkillShowItem } from './MechaSkillShowItem.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
 const Text = {
-  about: 3151, save: 4, cancel: 3158, nothing: 1999, undecided: 1998, feeLacks: 1997, costLacks: 741, confirm: 3159, replaces: 1993,
+  about: 3151, save: 4, cancel: 3158, nothing: 1999, undecided: 1998, feeLacks: 1997, costLacks: 741, confirm: 3159,
   kinds: [3152, 3153, 3154], kindsDo: [3155, 3156, 3157],
 } as const;
 const Colour = { enough: 0xe4e4e4, lacking: 0xf43839, cost: 0xffefb6 } as const;
@@ -159,7 +158,6 @@ export class MechaSkillLearnView extends PopupView {
     }
   }
 
-  /** Nobody loses the better talent by habit. */
   #keep() {
     const model = this.#model;
     if (!model.learnState) {
@@ -167,11 +165,8 @@ export class MechaSkillLearnView extends PopupView {
       return undefined;
     }
     const { oldSkillId, newSkillId } = model.getNewSkillId(this.#mecha!);
-    const [old, taken] = [oldSkillId, newSkillId].map((id) => MechaConfig.getMechaTalentVo(id));
     const keep = () => model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
-    if (!old || !taken || old.quality <= taken.quality) return keep();
-    const [oldName, newName] = [old, taken].map(({ name, quality }) => ColorUtils.getColorTxtByQuality(name, quality));
-    return CommonUtils.showCommonTipView({ tipStr: i18n(Text.replaces, oldName, newName), tipAlign: 'center', tipStrLineH: 20, okCallBack: keep });
+    return oldSkillId && newSkillId ? model.replace([oldSkillId], newSkillId, keep) : keep();
   }
 
   #forget() {

@@ -52,7 +52,7 @@ export class MechaSkillSelectBoxView extends PopupView {
     const book = Number(model.parseMultChooseBox(baseVo).find(({ i }) => i === choice)?.id);
     if (!book) ToastUtils.show(Text.none);
     else if (!model.canUseSkillBook(mid, book)) ToastUtils.show(Text.known);
-    else return Promise.all([user.bag.useItemRequest(baseVo.id, 1, choice), model.mechaUseSkillBook(mid, book)]);
+    else return model.teach(mid, book, () => Promise.all([user.bag.useItemRequest(baseVo.id, 1, choice), model.mechaUseSkillBook(mid, book)]));
     return undefined;
   }
 }

@@ -84,8 +84,9 @@ export class MechaSkillSelectView extends PopupView {
     if (baseVo.param) {
       void openView('MechaSkillSelectBoxView', { mid: this.#mecha, baseVo });
       this.closeWidget();
-    } else if (this.#model.canUseSkillBook(this.#mecha, book.id)) return this.#model.mechaUseSkillBook(this.#mecha, book.id);
-    else ToastUtils.show(Text.known);
+    } else if (this.#model.canUseSkillBook(this.#mecha, book.id)) {
+      return this.#model.teach(this.#mecha, book.id, () => this.#model.mechaUseSkillBook(this.#mecha, book.id));
+    } else ToastUtils.show(Text.known);
     return undefined;
   }
 }

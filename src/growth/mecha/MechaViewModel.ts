@@ -8,6 +8,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { closeView, openView, raise, viewOf } from '../../core/views.ts';
 import { CODE_TIMEOUT, type Refusal } from '../../framework/network/SocketClient.ts';
 import { singleton } from '../../framework/singleton.ts';
@@ -66,6 +67,7 @@ const { MECHA_COMPOSE1, MECHA_COMPOSE2 } = MechaComposeTab;
 const Text = {
   window: 2000, level: 28, star: 202, skill: 2001, compose: 2002, composeTab: 224, decomposeTab: 1053, books: [1065, 1063, 1062, 1078, 1083],
   noTalents: 3161, inBattle: 3160, lacks: 2007, lockLimit: 2022, lock: 2023, lockFor: 2021, nothing: 1067, noneMarked: 2036, decompose: 2037,
+  replaces: 1993, mayReplace: 22906,
 } as const;
 const Scene = { pages: 'jj_img_jjdt_png', compose: 'jj_img_jjhcd_png', decompose: 'jj_img_jjfjdt_png' } as const;
 const BOOK_COLOURS: Readonly<Record<number, readonly [bright: string, dim: string]>> = {
@@ -80,6 +82,8 @@ const BOOK_TAB = {
   strokeColor: '#171511', labSelectColor: '#FFF7D9', strokeSelectColor: '#755B20',
 };
 
+/** What a book teaches. */
+const talentOf = (item: number) => MechaConfig.getMechaTalents().find((talent) => talent.item > 0 && talent.item === item);
 const templateOf = ({ tid }: MechaVo) => MechaConfig.getMechaBaseVo(tid)!;
 const idsOf = (list = '', separator = ';') => list.split(separator).filter(Boolean).map(Number);
 
@@ -314,8 +318,27 @@ export class MechaViewModel extends ViewModel {
   }
 
   canUseSkillBook(id: number, item: number): boolean {
-    const taught = MechaConfig.getMechaTalents().find((talent) => talent.item > 0 && talent.item === item);
+    const taught = talentOf(item);
     return !taught || !this.getMsDataVo(id)?.ts?.includes(taught.id);
+  }
+
+  /** Nobody loses a better talent by habit. It is not always known which of the old ones goes. */
+  replace(old: readonly number[], taken: number, replace: () => unknown): unknown {
+    const [{ name, quality }, ...talents] = [taken, ...old].map((id) => MechaConfig.getMechaTalentVo(id)!);
+    const better = talents.filter((talent) => talent.quality > quality).map((talent) => ColorUtils.getColorTxtByQuality(talent.name, talent.quality));
+    if (!better.length) return replace();
+    const tipStr = i18n(old.length > 1 ? Text.mayReplace : Text.replaces, better.join('、'), ColorUtils.getColorTxtByQuality(name, quality));
+    return CommonUtils.showCommonTipView({ tipStr, tipAlign: 'center', tipStrLineH: 20, okCallBack: replace });
+  }
+
+  /** A book takes the place of any talent that isn't locked, once there is no other place. */
+  teach(id: number, item: number, teach: () => unknown): unknown {
+    const mecha = this.getMsDataVo(id);
+    const taught = talentOf(item);
+    if (!mecha || !taught) return teach();
+    const { ts = [], ls = [] } = mecha;
+    const isFull = ts.length >= Number(templateOf(mecha).number);
+    return this.replace(isFull ? ts.filter((talent) => !ls.includes(talent)) : [], taught.id, teach);
   }
 
   getLearnCostShow(kind: number): KeyValue {

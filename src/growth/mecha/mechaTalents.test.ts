@@ -189,3 +189,38 @@ test.each([
   await advance(500);
   expect([user.mecha.ms![1].ts, user.mecha.ms![1].rts]).toEqual([[taken], []]);
 });
+
+test.each([
+  ['a better talent', [10, 1, 4, 3], [], 1],
+  ['a better one that is locked', [10, 1, 4, 3], [10], 0],
+  ['none, with a free place', [10, 1], [], 0],
+])('a book that may take the place of %s', async (_what, ts, ls, asks) => {
+  const { until, role } = await login({
+    levels: { passed: 8 }, bag: { 2511: '1' }, mecha: { list: { 1: mecha(1, { ts, ls }) }, inBattle: 1 },
+  });
+  for (const name of ['MechaSkillSelectView', 'CommonTipView'] as const) await loadView(name);
+  await until(openView('MechaSkillSelectView', 1));
+  await advance(500);
+  tap(viewOf('MechaSkillSelectView')!.btn);
+  await advance(500);
+  expect(role.parts.bag[2511]).toBe(String(asks));
+  if (asks) tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(500);
+  expect([user.mecha.ms![1].ts!.includes(2), role.parts.bag[2511]]).toEqual([true, '0']);
+});
+
+test('a mecha that passes its talents on goes only after a question', async () => {
+  const { until } = await login({
+    levels: { passed: 8 }, bag: { 1: '200' }, mecha: { list: { 1: mecha(1), 2: mecha(2, { ts: [5] }), 3: mecha(3) }, inBattle: 1 },
+  });
+  for (const name of ['MechaInheritShowView', 'CommonTipView'] as const) await loadView(name);
+  await until(openView('MechaInheritShowView', { mid: 2 }));
+  services.mecha.setInheritSelect(user.mecha.ms![3], 2);
+  await advance(500);
+  tap(viewOf('MechaInheritShowView')!.btn);
+  await advance(500);
+  expect(Object.keys(user.mecha.ms!)).toEqual(['1', '2', '3']);
+  tap(viewOf('CommonTipView')!.yesBtn);
+  await advance(500);
+  expect([Object.keys(user.mecha.ms!), user.mecha.ms![3].ts]).toEqual([['1', '3'], [5]]);
+});

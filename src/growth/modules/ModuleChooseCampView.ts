@@ -3,11 +3,12 @@ import { user } from '../../core/user.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { HeroModuleConfig } from './HeroModuleConfig.ts';
 import { HeroModuleViewModel } from './HeroModuleViewModel.ts';
 import { tickBoxes } from './tickBoxes.ts';
 
-const SURE = 4;
+const Text = { sure: 4, none: 8052 } as const;
 
 export interface ModuleChooseCampView extends Skins.ModuleChooseCampSkin {}
 
@@ -18,11 +19,12 @@ export class ModuleChooseCampView extends PopupView {
 
   protected override init(): void {
     super.init();
-    this.btnSure.label = i18n(SURE);
+    this.btnSure.label = i18n(Text.sure);
     this.closesBy(this.btnSure);
     // whoever goes on at once has chosen
     this.btnSure.onclick = async () => {
       await this.#chosen?.catch(tolerate);
+      if (!user.heroModule.curStudyCamp) ToastUtils.show(Text.none);
       this.closeWidget();
     };
   }
