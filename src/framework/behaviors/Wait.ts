@@ -5,14 +5,14 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isSteady, isStep, lastPlace, lastTapped, leaves, pressedAt, REACTION_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isStep, lastPlace, lastTapped, leaves, pressedAt, ROW_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
-/** A reply that comes sooner needs no word, and one that came later has been read by then. */
-const SOON_MS = 500;
+/** A reply that comes sooner needs no word. */
+const SOON_MS = 250;
 /** Whoever pauses for so long between two steps looks what has become of the last one. */
 const PAUSE_MS = 750;
 /** Whoever has tapped in vain doesn't stop at once. */
@@ -23,8 +23,6 @@ const SHADE = 0.5;
 const SPOT = { size: 84, alpha: 0.7 };
 
 const waits = new Set<Wait>();
-/** The button whose answer came last. */
-let answered: DisplayObject | undefined;
 
 /** A bare field that takes the taps of what it lies on shows nothing itself. */
 function faceOf(button: DisplayObject): DisplayObject {
@@ -53,8 +51,6 @@ export class Wait {
   /** Where it was tapped, unless it is most of the screen, and what was tapped for it. */
   readonly #place: Point | undefined;
   readonly #tapped = lastTapped();
-  /** Whoever has had an answer there and taps on means each tap. */
-  readonly #goesOn: boolean;
   /** The window has closed with the tap: this lies where the button was until the reply, so that who taps on buys nothing below. The ring turns on it. */
   #spot: Rect | undefined;
   /** These take no taps either while it waits. */
@@ -71,7 +67,6 @@ export class Wait {
     this.#takesMore = button.taps === 'step';
     this.#soon = isStep(button.taps) ? PAUSE_MS : SOON_MS;
     this.#button = faceOf(button);
-    this.#goesOn = isSteady() && answered === this.#button;
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : lastPlace();
   }
@@ -95,7 +90,6 @@ export class Wait {
 
   end() {
     if (!waits.delete(this)) return;
-    answered = this.#button;
     const isDark = this.#ring !== undefined;
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
     const isForSame = subjectOf(this.#button) === this.#subject;
@@ -103,11 +97,6 @@ export class Wait {
     hasAnswered(rests ? REST_MS : 0);
     this.#clear();
     if (rests) this.#lighten(REST_MS);
-    else if (!this.#isSteady && (isDark || (this.#isOnce && isForSame))) {
-      // nobody asks once more before they have seen what it has brought, but those who do so steadily
-      standsIn(this.#button, 0);
-      if (isDark) this.#lighten(REACTION_MS);
-    }
     // those cost something else now
     if (isDark) for (const part of this.#beside) standsIn(part, 0);
     if (!waits.size) offFrame(show);
@@ -157,11 +146,6 @@ export class Wait {
     return hasTappedSince(this.#since! + ROW_MS) && lastTapped().includes(this.#button);
   }
 
-  /** Players tap there one time after the other: a tap that has closed what lay over the button is none of these. */
-  get #isSteady() {
-    return isSteady() && (this.#goesOn || lastTapped() !== this.#tapped);
-  }
-
   /** Players haven't tapped elsewhere since. */
   #isLast() {
     const tapped = lastTapped();
@@ -205,7 +189,4 @@ const show = () => {
   for (const wait of waits) wait.show();
 };
 
-onReset(() => {
-  waits.clear();
-  answered = undefined;
-});
+onReset(() => waits.clear());

@@ -136,11 +136,11 @@ test('a button says that it is blocked when its window opens again, until the cl
 
 test.each([
   [600, [450, 420], 1],
-  [600, [250, 450], 1],
+  [600, [250, 450], 2],
   [600, [1000], 2],
   // the second one comes with the answer, the third half a second later
   [600, [640, 500], 2],
-  [600, [720, 720], 2],
+  [600, [720, 720], 3],
   // who goes on all the same means it
   [600, [500, 500, 500, 500, 500, 500, 500, 500, 500], 4],
   [600, [1150], 2],
@@ -200,24 +200,6 @@ test('what lies below the ring of a closed window takes no tap in the moment whe
   await advance(1000);
   tap(place);
   expect(meant).toHaveBeenCalledOnce();
-});
-
-test('whoever has closed a window over a button doesn\'t tap steadily on it yet: one tap more for want of an answer asks nothing', async () => {
-  const owner = button();
-  const trigger = vi.fn(async () => {
-    const reply = new Promise<void>((done) => after(650, done));
-    for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
-    await reply;
-  });
-  owner.addComponent(Click).trigger = trigger;
-  const cover = stage.addChild(Object.assign(new Rect(), { width: 720, height: 1280, taps: 'exit' }));
-  cover.on(TOUCH_TAP, () => cover.removeSelf());
-  await advance(1000);
-  for (let taps = 0; taps < 3; taps++) {
-    tap({ x: 60, y: 60 });
-    await advance(750);
-  }
-  expect([cover.stage, trigger.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 test('a button that is asked again while it still rests is bright after a quick answer, too', async () => {

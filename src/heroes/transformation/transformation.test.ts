@@ -37,7 +37,7 @@ test('a hero with all his stars rises for cores, and at some levels for fragment
 
 test.each([
   [0, [3, 4, 4, 4, 5, 6, 7, 8, 9]],
-  [400, [3, 3, 4, 4, 4, 5, 6, 7, 8]],
+  [400, [3, 4, 4, 4, 5, 6, 7, 8, 9]],
 ])('with replies after %i ms whoever taps on has a second to read that the next level also takes of the fragments, and then goes on', async (late, reached) => {
   const { world, role, until } = await login({ ...ready, bag: { 1094: '9000', 3007: '500' }, transformation: { levels: { 21007: 2 } } });
   await until(openView('MercenaryTransformationMainView'));

@@ -417,7 +417,7 @@ test('who lacks gold has the step done with what the manuals in their bag bring,
   expect([Number(role.parts.bag[1002]), user.hero.getHero(21001)!.lv]).toEqual([2, 2]);
 });
 
-test.each([[60, 200, 1], [60, 500, 4], [600, 150, 1], [600, 700, 3], [600, 1000, 4], [3000, 400, 1]])(
+test.each([[60, 200, 1], [60, 500, 4], [600, 150, 1], [600, 700, 4], [600, 1000, 4], [3000, 400, 1]])(
   'with replies after %i ms and a tap each %i ms on ten levels %i of four count: a double tap is one', async (late, apart, count) => {
     const list = [{ id: 21001, lv: 21, star: 5, awk: 0, adv: 0, an: 0 }];
     const { world, view } = await openHeroes({ bag: { 2: '900000000000' }, heroes: { list, formation: { 1: 21001 } } }, 21001);
