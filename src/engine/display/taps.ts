@@ -347,7 +347,9 @@ export function comesWith(shade: DisplayObject, window: DisplayObject, isBright:
 export function leaves(window: DisplayObject, coversAll: boolean) {
   const left = now();
   gone = gone.filter((one) => left - one.left < READ_MS);
-  gone.push({ window, coversAll, left });
+  // a finger that comes down as a window goes by itself was for its shade
+  const hadAll = coversAll || (window[own].hasShade && left - lastLifted >= ROW_MS);
+  gone.push({ window, coversAll: hadAll, left });
 }
 
 onReset(() => {

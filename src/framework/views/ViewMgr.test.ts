@@ -322,7 +322,11 @@ test('the lower one of two pop-ups is out of focus while it is there, a page bel
   expect(states).toEqual([false, false, true, false]);
 });
 
-test.each([['dimmed', Page, D], ['out of focus', D, E]])('what was only %s takes a tap as soon as the window beside it has closed', async (_, below, above) => {
+test.each([
+  ['dimmed takes a tap as soon as players have closed the window beside it', Page, D, 1],
+  ['out of focus does, too', D, E, 1],
+  ['dimmed takes none as soon as that has gone by itself', Page, D, 0],
+])('what was only %s', async (_, below, above, count) => {
   const heard = vi.fn();
   for (const view of [below, above]) {
     App.ViewMgr.open(view);
@@ -334,8 +338,9 @@ test.each([['dimmed', Page, D], ['out of focus', D, E]])('what was only %s takes
     }
   }
   await advance(1000);
+  if (count) tap({ x: 10, y: 1270 });
   App.ViewMgr.close(above);
   await advance(100);
   tap({ x: 350, y: 630 });
-  expect(heard).toHaveBeenCalledTimes(1);
+  expect(heard).toHaveBeenCalledTimes(count);
 });

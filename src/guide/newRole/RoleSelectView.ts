@@ -7,7 +7,7 @@ import { user } from '../../core/user.ts';
 import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarConfig } from '../../heroes/commander/AvatarConfig.ts';
 import '../../ui/hero/HeroFigure.ts';
@@ -63,8 +63,9 @@ export class RoleSelectView extends UIView {
       this.#given = '';
       return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
     };
-    this.btnRandom.taps = 'step';
     this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
+    // nobody pays for the old name while the new one is on its way
+    takeTurns(this.btnRandom, this.btnConfirm);
     this.btnBack.taps = 'exit';
     this.btnBack.addComponent(Click).trigger = () => roleSelect.goBack();
     this.grpCost.scaleX = this.grpCost.scaleY = COST_SCALE;
@@ -80,7 +81,9 @@ export class RoleSelectView extends UIView {
     // who only wants another name stays who they are
     this.#select((isRenaming && lookInUse()) || SLOTS.find(({ gender }) => gender === sex)!);
     if (isRenaming || !createRole.randomName) createRole.randomName = name;
-    this.inputName.text = this.#given = createRole.randomName;
+    this.inputName.text = createRole.randomName;
+    // the name that they bear suits every look
+    this.#given = isRenaming ? '' : createRole.randomName;
     this.btnConfirm.icon = RoleConst.BtnNameSource[mode];
     this.btnBack.visible = isRenaming;
     const { k, v } = renamingCost();

@@ -114,3 +114,22 @@ test('a name that is typed stays when a random one comes late, and for another l
   await advance(2000);
   expect([scene(), role.parts.player.name, user.userInfo.name, isShown('SettingMainView')]).toEqual([SceneId.IDLE, '晨星', '晨星', false]);
 });
+
+test('nobody pays for the name they have while a random one is on its way, or for another look', async () => {
+  const { world, role } = await login({ player: { named: 1, name: '雷霆将军' }, bag: { 1: '500' } });
+  const naming = await openNaming();
+  const { name } = user.userInfo;
+  tap(naming.btnFeMale2);
+  await advance(500);
+  expect(naming.inputName.text).toBe(name);
+  world.faults.late = 3000;
+  tap(naming.btnRandom);
+  await advance(1200);
+  tap(naming.btnConfirm);
+  await advance(4000);
+  expect([role.parts.bag[1], naming.inputName.text === name]).toEqual(['500', false]);
+  world.faults.late = 60;
+  tap(naming.btnConfirm);
+  await advance(1500);
+  expect([role.parts.bag[1], user.userInfo.name]).toEqual(['400', naming.inputName.text]);
+});
