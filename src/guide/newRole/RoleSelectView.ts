@@ -4,7 +4,6 @@ import { services } from '../../core/services.ts';
 import { byTheWay } from '../../core/socket.ts';
 import { TableReader } from '../../core/tables/TableReader.ts';
 import { user } from '../../core/user.ts';
-import { renew } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
@@ -97,8 +96,6 @@ export class RoleSelectView extends UIView {
     const { randomName } = services.createRole;
     if (this.inputName.text !== this.#given || randomName === this.#given) return;
     this.inputName.text = this.#given = randomName;
-    // nobody confirms a name that they haven't seen
-    renew(this.btnConfirm);
   }
 
   /** A random name, unless the player writes one of their own before it comes. */
