@@ -72,6 +72,7 @@ export class UIView extends BaseUiView {
   /** A tap anywhere closes it, but on what has a tap of its own. */
   protected closesAnywhere(): void {
     this.taps = 'exit';
+    this.hollow = false;
     Object.assign(this.addComponent(Click), {
       trigger: this.closeWidget,
       onClickBefore: (event: FingerEvent) => !this.#isResult && !this.#isAnswered(event),
