@@ -294,6 +294,7 @@ test.each<[string, Taps, number, Taps, number[]]>([
   ['what pays', 'exit', 2, 'once', [0, 1]],
   ['what pays for a step', 'exit', 2, 'step', [0, 1]],
   ['a gift', 'exit', 2, 'claim', [1, 1]],
+  ['a gift', 'tab', 1, 'claim', [0, 1]],
   ['a tab', 'exit', 2, 'tab', [0, 1]],
   ['what leads elsewhere', 'claim', 1, 'once', [0, 1]],
   ['what lay there before', 'exit', 1, 'once', [0, 1]],

@@ -157,7 +157,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   if (time < vain.until && isThere(vain, button, at)) return false;
   if ((taps === 'once' || taps === 'aside') && upFrom(button).some(({ [own]: { isUnasked, came } }) => isUnasked && came > lookedAt && time - came < READ_MS)) return false;
   const isHere = tapsOn && (isThere(last, button, at) || (claimed !== undefined && isThere(claimed, button, at)));
-  if (tapsOn && goesAlong(button) && (taps === 'claim' || !isHere)) return true;
+  if (tapsOn && goesAlong(button) && (!isThere(last, button, at) || (taps === 'claim' && last.taps === 'claim'))) return true;
   const hasClosed = tapsOn && isEnd(last.taps);
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
   const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(last.button, last.way.at(-1) as Stage);

@@ -16,7 +16,7 @@ const SOON_MS = 250;
 /** Whoever pauses for so long between two steps looks what has become of the last one. */
 const PAUSE_MS = 750;
 /** Whoever has tapped in vain doesn't stop at once. */
-const REST_MS = 700;
+const REST_MS = 500;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
