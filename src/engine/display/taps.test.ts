@@ -294,7 +294,6 @@ test.each<[string, Taps, number, Taps, number[]]>([
   ['what pays', 'exit', 2, 'once', [0, 1]],
   ['what pays for a step', 'exit', 2, 'step', [0, 1]],
   ['a gift', 'exit', 2, 'claim', [1, 1]],
-  ['a gift', 'tab', 1, 'claim', [0, 1]],
   ['a tab', 'exit', 2, 'tab', [0, 1]],
   ['what leads elsewhere', 'claim', 1, 'once', [0, 1]],
   ['what lay there before', 'exit', 1, 'once', [0, 1]],
@@ -360,6 +359,19 @@ test.each([['tab', true], ['claim', true], ['step', false]] as const)('what a ta
   await advance(150);
   tap({ x: 250, y: 50 });
   expect([heard.includes('tap a'), heard.includes('tap b')]).toEqual([true, gets]);
+});
+
+test('a gift that comes where a tab was tapped isn\'t taken before players can have read it', async () => {
+  a.taps = 'tab';
+  a.on(TOUCH_TAP, () => comesOver(square('gift', stage, { taps: 'claim' })));
+  await advance(LONG);
+  const taken = [];
+  for (const pause of [450, 700, 0]) {
+    tap(PLACE);
+    taken.push(heard.includes('tap gift'));
+    await advance(pause);
+  }
+  expect(taken).toEqual([false, false, true]);
 });
 
 test.each([[100, 'once', false], [450, 'once', true], [100, 'exit', true]] as const)('a window that comes %i ms after a tap on an %s lets the next one through to what it has just covered: %s', async (late, taps, gets) => {
