@@ -8,6 +8,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { App } from '../../framework/App.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { AvatarUtils } from '../../heroes/commander/AvatarUtils.ts';
@@ -51,7 +52,10 @@ export class FortFriendView extends FortLandView {
     this.openLand(false);
     this.grpSide.verticalCenter = BESIDE_SIGNS - App.StageUtils.above;
     void fort.loadFriendDatas();
-    fort.joinPlayerFort(player).catch(() => this.#turnBack());
+    const arriving = fort.joinPlayerFort(player);
+    // the last fort shows until then
+    new Wait(this.grpMap, true).for(arriving);
+    arriving.catch(() => this.#turnBack());
     this.tabList.setBtnHashData(fort.friendFortTabDatas, new HorizontalLayout({ gap: GAP.tabs }));
     fort.changePlayerList(0);
     this.tabList.onButtonClick(0);
