@@ -177,3 +177,13 @@ test('bad lines leave the fights usable', async () => {
   const [id] = Object.keys(user.fort.ff!.oe!);
   await drill(world, 3056, () => services.fort.lookPlayerArray(id, 2, Number(id)));
 });
+
+test('who comes back with a new friend finds them in the list', async () => {
+  const { show, until } = await start({ levels: { passed: 120 }, friends: { requests: [900_022] } });
+  const view = await show('FortFriendMainPopView');
+  await advance(500);
+  expect(rowsIn(view.grpSub)).toHaveLength(0);
+  await until(user.friend.dealApply(900_022, 1));
+  await advance(500);
+  expect(rowsIn(view.grpSub).map(({ data }) => data.vo.aid)).toEqual([900_022]);
+});

@@ -46,6 +46,11 @@ export class FortFriendMainPopView extends TabbedView {
     super.open();
     services.fort.changeFriendView(FortFriendTab.ARRAY);
     this.pages.open(FortFriendTab.ARRAY);
+  }
+
+  /** Also when players come back with new friends. */
+  @observer protected loadPeople(): void {
+    void user.friend.f?.length;
     void services.fort.loadFriendDatas();
   }
 

@@ -229,6 +229,7 @@ export class HeroModuleViewModel extends ViewModel {
   async reqUseModuleOrReplace(position: number, uid: number, mode: number): Promise<void> {
     const window = mode === 1 ? 'ModuleChoosePositionView' : 'ModuleChangePositionView';
     await closing(window, user.heroModule.reqUseModuleOrReplace(position, uid));
+    this.setCurSelModulePosiIdx(position);
   }
 
   /** What can be chosen for a purpose. */
