@@ -12,7 +12,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { openView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
-import { handDown } from '../../engine/display/taps.ts';
+import { handDown, isAgain } from '../../engine/display/taps.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { App } from '../../framework/App.ts';
@@ -162,7 +162,7 @@ export class FortFightBossView extends FortFightPop {
     this.btnShare.addComponent(Click).trigger = () => void (this.grpShare.visible = true);
     this.grpShareClose.addComponent(Click).trigger = (event) => {
       this.#closeShare();
-      handDown(this.stage!, event);
+      if (!isAgain()) handDown(this.stage!, event);
     };
     this.shareBtn.addComponent(Click).trigger = () => {
       this.#closeShare();

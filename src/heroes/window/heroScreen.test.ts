@@ -126,6 +126,19 @@ test('whoever closes a window by a tap beside it, and taps on there, buys no lev
   }
 });
 
+test('whoever taps once more for a hundred levels as they come buys no further ones at the price that comes with them', async () => {
+  const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
+  const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000000' } }, 21002);
+  const place = middleOf(pageOf<Skins.HeroUpGradeSkin>(view, GRADE).btnUpHundred);
+  await advance(1000);
+  world.faults.late = 600;
+  for (const level of [101, 101, 101, 201]) {
+    tap(place);
+    await advance(780);
+    expect(user.hero.getHero(21002)!.lv).toBe(level);
+  }
+});
+
 test('while a hundred levels are on their way, ten are not bought at the price that comes after them', async () => {
   const list = [{ id: 21002, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }];
   const { world, view } = await openHeroes({ heroes: { list, formation: { 1: 21002 } }, bag: { 2: '900000000' } }, 21002);
@@ -507,25 +520,36 @@ test('a hero is carried to a place, or chosen and placed with a tap; fetters com
   await advance(300);
   expect([formation(), view.chooseHero]).toEqual([{ 1: 21002, 5: 21001 }, null]);
   expect(viewOf('ActiveFetterView')).toBe(undefined);
-  // held still for a moment, he comes out of the list, also while he is the chosen one
-  const [inList] = rowsIn(view.heroListGrp);
-  const hand = inList.toStage(50, 50);
-  for (const holdMs of [100, 250]) {
-    view.chooseHero = 21003;
-    await advance(50);
-    press(hand);
-    await advance(50);
-    move({ x: hand.x + 2, y: hand.y + 2 });
-    await advance(holdMs - 50);
-    move({ x: hand.x + 12, y: hand.y });
-    await advance(50);
-    move(middle(4));
-    await advance(50);
-    expect(view.heroList[4].imgTarget.visible).toBe(holdMs > 200);
-    lift();
-    await advance(300);
-  }
-  expect([formation(), view.chooseHero]).toEqual([{ 1: 21002, 4: 21003, 5: 21001 }, null]);
+});
+
+test.each([
+  ['at once, out of a list that has nothing to scroll', 3, 50, true],
+  ['not at once, out of one that scrolls', 40, 50, false],
+  ['after a moment, out of one that scrolls', 40, 250, true],
+])('a hero comes along with the finger %s', async (_when, count, holdMs, comes) => {
+  const ids = [21001, 22001, 23001, 24001].flatMap((first) => Array.from({ length: 7 }, (_, i) => first + i)).slice(0, count);
+  const list = ids.map((id) => ({ id, lv: 1, star: 0, awk: 0, adv: 0, an: 0 }));
+  const { role, until } = await login({ heroes: { list, formation: { 1: ids[0] } } });
+  await until(openView('HeroEmbattleView'));
+  await advance(500);
+  const view = viewOf('HeroEmbattleView')!;
+  const [row] = rowsIn(view.heroListGrp);
+  const { id } = row.data.hero;
+  // also while he is the chosen one
+  view.chooseHero = id;
+  await advance(50);
+  const hand = row.toStage(50, 50);
+  const { width, height } = view.heroList[4];
+  press(hand);
+  await advance(holdMs);
+  move({ x: hand.x + 12, y: hand.y });
+  await advance(50);
+  move(view.heroList[4].toStage(width / 2, height / 2));
+  await advance(50);
+  expect(view.heroList[4].imgTarget.visible).toBe(comes);
+  lift();
+  await advance(300);
+  expect(role.parts.heroes.formation[4]).toBe(comes ? id : undefined);
 });
 
 test('who was chosen last on any hero screen is shown by all others', async () => {

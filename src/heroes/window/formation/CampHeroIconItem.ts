@@ -1,4 +1,5 @@
 import { ItemConfig } from '../../../core/items/ItemConfig.ts';
+import type { Group } from '../../../engine/components/Group.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT } from '../../../engine/events.ts';
 import { App } from '../../../framework/App.ts';
@@ -19,7 +20,7 @@ export interface HeroChoice {
 
 export interface CampHeroIconItem extends Skins.CampIconItemSkin {}
 
-/** One of the heroes to choose from: a tap chooses him, holding him picks him up. */
+/** One of the heroes to choose from: a tap chooses him, holding him picks him up, so does pulling him where the list has nothing to scroll. */
 export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
   readonly #icon = new ItemIconView();
   #finger: { x: number; y: number } | undefined;
@@ -59,7 +60,11 @@ export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
 
   #move({ stageX, stageY }: FingerEvent) {
     const finger = this.#finger;
-    if (finger && Math.hypot(stageX - finger.x, stageY - finger.y) > SLACK) this.#release();
+    if (!finger || Math.hypot(stageX - finger.x, stageY - finger.y) <= SLACK) return;
+    // a list that has nothing to scroll lets him go at once
+    const { height, contentHeight } = this.parent as Group;
+    if (contentHeight <= height) this.#hold();
+    else this.#release();
   }
 
   #release() {
@@ -70,7 +75,7 @@ export class CampHeroIconItem extends ListRow<HeroChoice | undefined> {
   #hold() {
     const { data } = this;
     const finger = this.#finger;
-    this.#finger = undefined;
+    this.#release();
     if (finger && data) data.onHold(data.hero, finger.x, finger.y);
   }
 }

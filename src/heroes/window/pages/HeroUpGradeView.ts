@@ -15,6 +15,7 @@ import type { Button } from '../../../framework/widgets/Button.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { RollingNumber } from '../../../ui/effects/RollingNumber.ts';
 import { ItemUtils } from '../../../ui/items/ItemUtils.ts';
+import { tellPrice } from '../../../ui/items/showCost.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import { HeroUtils } from '../../HeroUtils.ts';
@@ -88,12 +89,13 @@ export class HeroUpGradeView extends Fragment {
       button.isOff = !ItemUtils.isInReach(GOLD, coins);
       const colour = ItemUtils.isEnough(GOLD, coins) ? TextColor.WHITE : TextColor.RED;
       label.textFlow = tr1(Text.coloured, ColorUtils.hex2htm(colour), BigNumUtils.format(coins));
+      return Number(coins);
     };
     showCost(this.labUpCost, this.btnUp, 1);
     showCost(this.labUpTenCost, this.btnUpTen, 10);
     const isOpen = user.levels.passLevel >= Number(HeroConfig.getInitValue('upgradeOpen'));
     this.grpUpHundred.visible = this.grpUpHundred.inLayout = isOpen;
-    if (isOpen) showCost(this.labUpHundredCost, this.btnUpHundred, 100);
+    if (isOpen) tellPrice(this.btnUpHundred, showCost(this.labUpHundredCost, this.btnUpHundred, 100));
   }
 
   #appear() {

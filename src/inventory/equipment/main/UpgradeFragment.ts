@@ -11,6 +11,7 @@ import { observer } from '../../../engine/state.ts';
 import { Click, takeTurns } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { growFor } from '../../../heroes/window/HeroViewModel.ts';
+import { tellPrice } from '../../../ui/items/showCost.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { BuildViewModel } from '../BuildViewModel.ts';
@@ -93,7 +94,9 @@ export class UpgradeFragment extends Fragment {
     drawHeld(this.costRemain, ItemId.gold);
     drawCost(this.cost1, this.btn1, this.#costOf(piece, this.one));
     drawCost(this.cost10, this.btn10, this.#costOf(piece, this.ten));
-    drawCost(this.cost100, this.btn100, this.#costOf(piece, this.hun));
+    const hundred = this.#costOf(piece, this.hun);
+    drawCost(this.cost100, this.btn100, hundred);
+    tellPrice(this.btn100, Number(hundred.v));
   }
 
   #costOf({ vo, config }: EquipVo, count: number) {
