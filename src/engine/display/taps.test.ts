@@ -393,9 +393,9 @@ test('a window that comes late over the button that has asked for it is its answ
   expect(await heardOf(a, 1, 0)).toBe(0);
 });
 
-test.each([[0, 600], [800, 1300]])('an X that has come %i ms after a tap there closes when it was there for a second, a shade as soon as it was seen', async (late, apart) => {
+test.each([[0, 600], [800, 1300]])('an X or a shade that has come %i ms after a tap there closes when it was there for a second', async (late, apart) => {
   const size = { width: stage.width, height: stage.height };
-  for (const [place, counts] of [[{}, [0, 1]], [size, [1, 1]]] as const) {
+  for (const place of [{}, size]) {
     const exit = square('exit', stage, { ...place, taps: 'exit' });
     exit.removeSelf();
     a.once(TOUCH_TAP, () => after(late, () => {
@@ -405,7 +405,7 @@ test.each([[0, 600], [800, 1300]])('an X that has come %i ms after a tap there c
     }));
     await advance(LONG);
     await heardOf(a, 1, apart);
-    expect([await heardOf(exit, 1, 600), await heardOf(exit, 1, 0)]).toEqual(counts);
+    expect([await heardOf(exit, 1, 600), await heardOf(exit, 1, 0)]).toEqual([0, 1]);
     exit.removeSelf();
   }
 });

@@ -161,7 +161,7 @@ function isSeen(button: DisplayObject | undefined, taps: Taps, at: Point, time: 
   const hasClosed = tapsOn && isEnd(last.taps);
   // whoever taps a window away where no button of it is means the tab there: it costs nothing
   const isTurning = isIn(upFrom(button), 'tab') && hasClosed && isWide(last.button, last.way.at(-1) as Stage);
-  const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && (hasClosed ? !isBeside(button) : isWide(button))));
+  const goesOn = isHere && (isUsed(button) || isTurning || (isEnd(taps) && ((hasClosed && !isBeside(button)) || isWindow(button))));
   // a window has closed with what it has sold, and a tap on what lay below has opened it again for that: nobody goes on with it unawares
   const usedAt = isHere && taps === 'once' && button !== used.button ? usedThere.get(button!) : undefined;
   if (usedAt !== undefined && latest(button, 'renewed') > usedAt) return false;
@@ -181,6 +181,9 @@ const isUsed = (button: DisplayObject | undefined) => button !== undefined && bu
 
 /** Where a button has closed a window, players don't mean to tap beside the next one. */
 const isBeside = (button: DisplayObject | undefined) => button?.[own].shade !== undefined && last.button?.[own].shade === undefined;
+
+/** It takes taps anywhere, which only lead on: no shade, and no X. */
+const isWindow = (button: DisplayObject | undefined) => isWide(button) && !button![own].shade;
 
 const isEnd = (taps: Taps) => taps === 'exit' || taps === 'claim';
 export const isStep = (taps: Taps) => taps === 'step' || taps === 'bigStep';
