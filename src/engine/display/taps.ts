@@ -10,8 +10,8 @@ import { fromParent, type Point } from './space.ts';
 // Which taps count. Two rules, for whatever lies under the finger:
 //
 // 1. Seen. Nobody reacts in less than 0.3 s: what has come, moved, changed or been uncovered since takes no tap. Whoever taps on
-//    at one place goes on with the same button, and from closing and claiming to the next such thing; beside the window that the last tap
-//    has opened they close it. Whatever else has come there takes none for a second, be it a button of that window or what was only uncovered.
+//    at one place goes on with the same button, and from closing and claiming to the next such thing. Whatever else has come there takes
+//    none for a second, be it the window that the last tap has opened or what was only uncovered.
 // 2. A fast row does one thing. Taps at one place that follow each other in less than 0.4 s are a row, which is for what its first
 //    tap was for. Which of the others count, the button says by `taps`.
 //
