@@ -3,6 +3,7 @@ import { services } from '../../core/services.ts';
 import { openView } from '../../core/views.ts';
 import { stopTweens } from '../../engine/animation/tweens.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
+import { renew } from '../../engine/display/taps.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
 import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
@@ -18,6 +19,8 @@ export interface FortCoinBuildItemRenderer extends Skins.FortCoinBuildItemRender
 
 /** A building that brings gold. Its bubble collects what lies there, the building itself opens. */
 export class FortCoinBuildItemRenderer extends ListRow<FortCoinBuildData> {
+  #holdsGold = false;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.labGrade.text = i18n(Text.canGrow);
@@ -37,6 +40,8 @@ export class FortCoinBuildItemRenderer extends ListRow<FortCoinBuildData> {
     this.labName.textFlow = tr1(Text.name, escapeMarkup(name), LEVEL_COLOUR, curLv);
     this.imgBuild.source = this.imgMask.source = FortUtils.getBuildPicture(id, curLv);
     bob(this.grpTip, BUBBLE, isGet || isFull);
+    // a tap on it opens it from now on
+    if (this.#holdsGold !== (this.#holdsGold = isGet || isFull)) renew(this.grpClick);
     this.imgFull.visible = isFull;
     this.imgGet.visible = isGet;
     this.imgMine.visible = !isLock && !isGet && !isFull && Number(FortUtils.getCoinValue(curLv)) > 0;

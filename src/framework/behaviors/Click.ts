@@ -1,6 +1,7 @@
 import { LoginUtil } from '../../boot/LoginUtil.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { isWithin } from '../../engine/display/hits.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
 import { hasAnswered, isHit, isInRow, isStep, lastTapped, pressedAt, READ_MS, wasForNothing } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
@@ -20,6 +21,8 @@ import { wishes } from '../views/wishes.ts';
 
 const DROPPED_AFTER = 6000;
 let pool = new Recycler<Click>(DROPPED_AFTER);
+/** Those that others wait for while they are busy. */
+const holding = new Set<Click>();
 
 /**
  * Turns taps into one call of an action. Further taps are ignored until what it has set off stands on the screen: its
@@ -34,7 +37,7 @@ export class Click extends EventBehavior {
   clickSoundOn = true;
   /** The runs that are under way, by what the button was for: it may be for something else before they end. */
   readonly #runs = new Map<string, object>();
-  /** Buttons that wait for it. */
+  /** Buttons and pages that wait for it. */
   beside: readonly DisplayObject[] = [];
   /** What was last done. */
   #answered = { subject: '', at: -Infinity };
@@ -54,9 +57,9 @@ export class Click extends EventBehavior {
     return !this.#runs.size;
   }
 
-  /** What it has been tapped for is on its way, for what the button shows now. */
-  get isBusy() {
-    return this.#runs.has(subjectOf(this.$owner));
+  /** What it has been tapped for is on its way, for what the button shows now: those beside it wait. */
+  #holdsUp(button: DisplayObject) {
+    return this.$owner !== undefined && this.#runs.has(subjectOf(this.$owner)) && this.beside.some((part) => isWithin(button, part));
   }
 
   /** The owner shrinks a little while it is pressed. */
@@ -76,6 +79,7 @@ export class Click extends EventBehavior {
     this.trigger = this.onClickBefore = undefined;
     this.clickEffectOn = false;
     this.beside = [];
+    holding.delete(this);
     // what still runs ends for itself: it must not free the next owner's button
     this.#runs.clear();
     this.#waiting = [];
@@ -86,6 +90,10 @@ export class Click extends EventBehavior {
 
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
+    if ([...holding].some((click) => click.#holdsUp(this.$owner))) {
+      wasForNothing();
+      return;
+    }
     const subject = subjectOf(this.$owner);
     // a finger that came down before the answer was for want of it, however late it leaves
     if (this.$owner.taps === 'once' && subject === this.#answered.subject && pressedAt() < this.#answered.at) return;
@@ -188,17 +196,14 @@ export class Click extends EventBehavior {
  * Single steps change little.
  */
 export function takeTurns(...buttons: readonly DisplayObject[]): void {
-  const isSingle = ({ taps }: DisplayObject) => taps === 'step';
-  for (const button of buttons) {
-    const click = button.getComponent(Click)!;
-    const others = buttons.filter((other) => other !== button);
-    if (!isSingle(button)) click.beside = others;
-    click.onClickBefore = () => {
-      const isFree = !others.some((other) => !isSingle(other) && other.getComponent(Click)!.isBusy);
-      if (!isFree) wasForNothing();
-      return isFree;
-    };
-  }
+  for (const button of buttons) if (button.taps !== 'step') holdsUp(button, ...buttons.filter((other) => other !== button));
+}
+
+/** While a button is busy, nothing on these parts takes taps: what it brings takes the place of what they show. */
+export function holdsUp(button: DisplayObject, ...parts: readonly DisplayObject[]): void {
+  const click = button.getComponent(Click)!;
+  click.beside = parts;
+  holding.add(click);
 }
 
 /** Windows whose code or pictures still load. */
@@ -221,5 +226,6 @@ function isEmptyRow(object: DisplayObject | undefined): boolean {
 }
 
 onReset(() => {
+  holding.clear();
   pool = new Recycler(DROPPED_AFTER);
 });

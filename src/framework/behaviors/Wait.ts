@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isStep, lastPlace, lastTapped, leaves, pressedAt, ROW_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, isStep, lastPlace, lastTapped, leaves, pressedAt, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -15,8 +15,6 @@ import { onReset } from '../../engine/reset.ts';
 const SOON_MS = 250;
 /** Whoever pauses for so long between two steps looks what has become of the last one. */
 const PAUSE_MS = 750;
-/** Whoever has tapped in vain doesn't stop at once. */
-const REST_MS = 500;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
@@ -94,9 +92,9 @@ export class Wait {
     // steps follow each other, but nobody begins a row of them with the ring before their eyes
     const isForSame = subjectOf(this.#button) === this.#subject;
     const rests = this.isTappedOn && (this.#isOnce || (!this.#isList && this.isSeenOn(this.#button, pressedAt()))) && isForSame;
-    hasAnswered(rests ? REST_MS : 0);
+    hasAnswered(rests ? READ_MS : 0);
     this.#clear();
-    if (rests) this.#lighten(REST_MS);
+    if (rests) this.#lighten(READ_MS);
     // those cost something else now
     if (isDark) for (const part of this.#beside) standsIn(part, 0);
     if (!waits.size) offFrame(show);

@@ -142,7 +142,7 @@ test.each([
   [600, [640, 500], 2],
   [600, [720, 720], 3],
   // who goes on all the same means it
-  [600, [500, 500, 500, 500, 500, 500, 500, 500, 500], 4],
+  [600, [500, 500, 500, 500, 500, 500, 500, 500, 500], 3],
   [600, [1150], 2],
 ])('replies take %i ms: whoever taps on after %j ms, in vain at first or not, has asked %i times', async (late, pauses, count) => {
   const owner = button();

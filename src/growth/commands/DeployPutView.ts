@@ -95,15 +95,16 @@ class DeployPutItem extends ListRow<DeployCommandData | undefined> {
     return this.state === hid && this.#model.getPosByHidAndUid(hid, this.data!.uid) === curPos;
   }
 
-  #tapped() {
-    if (!this.data) return undefined;
-    // closing forgets the slot
+  async #tapped() {
+    if (!this.data) return;
     const { hid, curPos } = this.#model;
     const { uid, data } = this.data;
-    if (this.#isHere) return this.#model.commandPutOff(uid, hid, curPos);
-    if (this.state) return undefined;
-    if (!this.#model.canPutOn(data.tid, hid, curPos)) return ToastUtils.show(Text.clash);
-    closeView('DeploySkillMainView');
-    return this.#model.commandPutOn(uid, hid, curPos);
+    if (this.#isHere) await this.#model.commandPutOff(uid, hid, curPos);
+    else if (this.state) return;
+    else if (!this.#model.canPutOn(data.tid, hid, curPos)) ToastUtils.show(Text.clash);
+    else {
+      await this.#model.commandPutOn(uid, hid, curPos);
+      closeView('DeploySkillMainView');
+    }
   }
 }

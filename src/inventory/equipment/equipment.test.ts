@@ -107,6 +107,23 @@ test('who turns to the next hero just as news of a suit comes gets there', async
   expect(services.build.curHeroId).not.toBe(first);
 });
 
+test('on a slow line nobody raises what is about to be taken off', async () => {
+  const { view, worn, world, at } = await openWithSuit();
+  tap(at);
+  await advance(900);
+  tap({ x: 5, y: 5 });
+  await advance(900);
+  const raise = vi.spyOn(user.equip, 'upgrade');
+  world.faults.late = 2000;
+  tap(view.btnOff);
+  await advance(1000);
+  const button = view.container.toStage(130, 290);
+  tap(button);
+  expect(raise).not.toHaveBeenCalled();
+  await advance(2000);
+  expect(worn()).toBe(0);
+});
+
 test('pieces that follow each other on a slow line have one window for what they bring', async () => {
   const { world } = await openWithSuit();
   world.faults.late = 600;

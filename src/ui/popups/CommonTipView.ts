@@ -119,8 +119,11 @@ export class CommonTipView extends PopupView {
 
   #refuse() {
     const { noCallBack } = this.#args;
+    const asker = this.#asker;
     this.closeWidget();
-    run(noCallBack);
+    if (!noCallBack) return;
+    const done = settled(noCallBack);
+    void asker?.goOnWith(done);
   }
 
   /** What was agreed to may take its time, and be refused: the buttons are free for the next question. */

@@ -46,7 +46,7 @@ export class UIView extends BaseUiView {
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
   override onShadowTouchClose(_event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isResult) this.closeWidget();
+    if (!this.fillsScreen() && !this.#isTappedOn) this.closeWidget();
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -75,13 +75,18 @@ export class UIView extends BaseUiView {
     this.hollow = false;
     Object.assign(this.addComponent(Click), {
       trigger: this.closeWidget,
-      onClickBefore: (event: FingerEvent) => !this.#isResult && !this.#isAnswered(event),
+      onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event),
     });
   }
 
-  /** What was won shows a button that closes it: nothing else does, since players tap on where they have paid for it. */
+  /** It tells what was won, and has a button that closes it. */
   get #isResult(): boolean {
     return this.holds() === 'moment' && this.#exit?.visible === true;
+  }
+
+  /** Whoever taps on where they have paid for it hasn't read it, and would pay again. */
+  get #isTappedOn(): boolean {
+    return this.#isResult && isAgain();
   }
 
   #isAnswered(event: FingerEvent) {

@@ -51,10 +51,11 @@ class ForbidChangeBattItem extends ListRow<HeroVo | undefined> {
     super.childrenCreated();
     this.grpIcon.addChild(this.#icon);
     this.battleBtn.label = i18n(Text.place);
-    this.battleBtn.onclick = () => {
+    this.battleBtn.onclick = async () => {
       const model = ForbidAreaViewModel.getInst();
+      await model.reqChangHeroPos(this.data!.id, model.resChangeHeroPos!);
+      // until then the page below shows whom he replaces
       closeView('ForbidChangeBattleView');
-      return model.reqChangHeroPos(this.data!.id, model.resChangeHeroPos!);
     };
   }
 

@@ -17,7 +17,7 @@ import { stopTweens, tween } from '../../../engine/animation/tweens.ts';
 import { HorizontalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import { App } from '../../../framework/App.ts';
-import { Click } from '../../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../../framework/behaviors/Click.ts';
 import { Reddot } from '../../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HomeBottomTab } from '../../../core/kinds/HomeBottomTab.ts';
@@ -206,6 +206,9 @@ export class EquipMainView extends UIView {
     this.btnOn.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_ON);
     this.btnOn.addComponent(Reddot).listener = () => equipView.canFastWear(model.curHeroId);
     this.btnOff.onclick = () => equipView.fastWear(model.curHeroId, EquipWearOpt.TAKE_OFF);
+    // nobody raises what is about to be taken off
+    holdsUp(this.btnOn, this.btnOff, this.container);
+    holdsUp(this.btnOff, this.btnOn, this.container);
     UIUtils.setBtnEffect(this.btnSuit);
     this.btnSuit.addComponent(Click).trigger = () => {
       if (model.currentEquip) model.openSuitView(model.currentEquip);

@@ -6,7 +6,7 @@ import {
 } from '../../../core/kinds/equipWearMode.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
-import { openView } from '../../../core/views.ts';
+import { closeView, openView, viewOf } from '../../../core/views.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
@@ -31,6 +31,8 @@ export interface EquipWearPanelView extends Skins.EquipWearPanelSkin {}
 /** Spare pieces for a place, and who wears what there. */
 @UIDef(['skins.EquipWearPanelSkin', 'skins.EquipWearItemSkin'], 'UI_Popup_Top')
 export class EquipWearPanelView extends PopupView {
+  /** What was chosen last is on its way to the hero. */
+  wearing: Promise<void> | undefined;
   #opening: Opening = {};
   #list!: ListBind<EquipWearItemRenderer>;
 
@@ -60,6 +62,7 @@ export class EquipWearPanelView extends PopupView {
     EventMgr.inst.remove(GameEvent.EQUIP_WEAR, this.#choose, this);
     this.tabView.dispose();
     this.#opening = {};
+    this.wearing = undefined;
     setReplaceMode(false);
   }
 
@@ -86,9 +89,12 @@ export class EquipWearPanelView extends PopupView {
   #choose({ data }: { data?: unknown }) {
     const uid = data as Uid;
     const { hid = 0, replaceMode } = this.#opening;
-    if (replaceMode) EventMgr.inst.event(GameEvent.EQUIP_REPLACE_CALLBACK, { uid });
-    // why the server refuses it was told
-    else void services.equipView.wear(hid, uid);
+    if (!replaceMode) {
+      // until then the page below shows what it replaces
+      this.wearing = services.equipView.wear(hid, uid, () => closeView('EquipWearPanelView'));
+      return;
+    }
+    EventMgr.inst.event(GameEvent.EQUIP_REPLACE_CALLBACK, { uid });
     this.closeWidget();
   }
 }
@@ -98,7 +104,10 @@ interface EquipWearItemRenderer extends Skins.EquipWearItemSkin {}
 class EquipWearItemRenderer extends ListRow<EquipVo | undefined> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnOpt.onclick = () => EventMgr.inst.event(GameEvent.EQUIP_WEAR, this.data?.uid);
+    this.btnOpt.onclick = () => {
+      EventMgr.inst.event(GameEvent.EQUIP_WEAR, this.data?.uid);
+      return viewOf('EquipWearPanelView')?.wearing;
+    };
   }
 
   protected override dataChanged(): void {
