@@ -1,7 +1,7 @@
 import { i18n, tr2 } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { user } from '../../core/user.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
-import { closeView } from '../../core/views.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
@@ -95,16 +95,13 @@ class DeployPutItem extends ListRow<DeployCommandData | undefined> {
     return this.state === hid && this.#model.getPosByHidAndUid(hid, this.data!.uid) === curPos;
   }
 
-  async #tapped() {
-    if (!this.data) return;
+  #tapped() {
+    if (!this.data) return undefined;
     const { hid, curPos } = this.#model;
     const { uid, data } = this.data;
-    if (this.#isHere) await this.#model.commandPutOff(uid, hid, curPos);
-    else if (this.state) return;
-    else if (!this.#model.canPutOn(data.tid, hid, curPos)) ToastUtils.show(Text.clash);
-    else {
-      await this.#model.commandPutOn(uid, hid, curPos);
-      closeView('DeploySkillMainView');
-    }
+    if (this.#isHere) return this.#model.commandPutOff(uid, hid, curPos);
+    if (this.state) return undefined;
+    if (!this.#model.canPutOn(data.tid, hid, curPos)) return ToastUtils.show(Text.clash);
+    return closing('DeploySkillMainView', this.#model.commandPutOn(uid, hid, curPos));
   }
 }

@@ -2,6 +2,7 @@ import { action, computed, observable } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { GameEvent } from '../../core/GameEvent.ts';
 import { i18n } from '../../core/i18n.ts';
+import { closing } from '../../core/lostReplies.ts';
 import { services } from '../../core/services.ts';
 import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
@@ -78,7 +79,8 @@ export class Equip {
 
   /** With `ext` 1 the piece takes over the growth of the one that it replaces. */
   async wear(hid: number, uid: Uid, ext = 0): Promise<void> {
-    const { pu, udl } = await socket.fetch(3573, { hid, uid, ext });
+    // until then the page below shows what it replaces
+    const { pu, udl } = await closing('EquipWearPanelView', socket.fetch(3573, { hid, uid, ext }));
     const checkSuit = this.#watchSuits([this.of(uid)], hid);
     this.updateHpo(hid, pu);
     this.#renew(udl);

@@ -81,15 +81,12 @@ export class EquipViewModel extends ViewModel {
   }
 
   /** Asks whether the growth of the old piece goes over to the new one, if that makes sense. */
-  async wear(hero: number, uid: Uid, done?: () => void): Promise<void> {
+  async wear(hero: number, uid: Uid): Promise<void> {
     const piece = user.equip.of(uid);
     if (!piece) return;
     const worn = this.#wornAt(hero, piece.epos);
     const isAsked = worn && worn.config.quality <= piece.config.quality && worn.isCanExtended && !piece.isCanExtended;
-    const wear = async (flag: number) => {
-      await user.equip.wear(hero, uid, flag);
-      done?.();
-    };
+    const wear = (flag: number) => user.equip.wear(hero, uid, flag);
     await (isAsked ? askForGrowth(wear) : wear(0));
   }
 

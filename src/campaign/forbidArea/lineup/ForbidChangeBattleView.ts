@@ -1,8 +1,8 @@
 import { i18n, tr1 } from '../../../core/i18n.ts';
+import { closing } from '../../../core/lostReplies.ts';
 import { user } from '../../../core/user.ts';
 import { BigNumUtils } from '../../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
-import { closeView } from '../../../core/views.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
@@ -51,11 +51,10 @@ class ForbidChangeBattItem extends ListRow<HeroVo | undefined> {
     super.childrenCreated();
     this.grpIcon.addChild(this.#icon);
     this.battleBtn.label = i18n(Text.place);
-    this.battleBtn.onclick = async () => {
+    this.battleBtn.onclick = () => {
       const model = ForbidAreaViewModel.getInst();
-      await model.reqChangHeroPos(this.data!.id, model.resChangeHeroPos!);
       // until then the page below shows whom he replaces
-      closeView('ForbidChangeBattleView');
+      return closing('ForbidChangeBattleView', model.reqChangHeroPos(this.data!.id, model.resChangeHeroPos!));
     };
   }
 

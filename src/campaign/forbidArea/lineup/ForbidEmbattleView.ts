@@ -8,6 +8,7 @@ import { type FingerEvent, TOUCH_BEGIN, TOUCH_TAP } from '../../../engine/events
 import { TileLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
 import type { SpineAnimator } from '../../../framework/animation/SpineAnimator.ts';
+import { Wait } from '../../../framework/behaviors/Wait.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../../heroes/HeroUtils.ts';
 import type { HeroVo } from '../../../heroes/HeroVo.ts';
@@ -135,7 +136,7 @@ export class ForbidEmbattleView extends Fragment {
 
   #place(hero: number, position: number) {
     // a refusal is told by the line itself, and everybody stays where he was
-    void this.#model.reqChangHeroPos(hero, position);
+    new Wait(this.#slots.find((slot) => slot.position === position)!).for(this.#model.reqChangHeroPos(hero, position));
   }
 
   #dropFigures() {

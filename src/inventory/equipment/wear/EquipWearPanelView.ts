@@ -6,7 +6,7 @@ import {
 } from '../../../core/kinds/equipWearMode.ts';
 import { services } from '../../../core/services.ts';
 import { user } from '../../../core/user.ts';
-import { closeView, openView, viewOf } from '../../../core/views.ts';
+import { openView, viewOf } from '../../../core/views.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
@@ -90,8 +90,7 @@ export class EquipWearPanelView extends PopupView {
     const uid = data as Uid;
     const { hid = 0, replaceMode } = this.#opening;
     if (!replaceMode) {
-      // until then the page below shows what it replaces
-      this.wearing = services.equipView.wear(hid, uid, () => closeView('EquipWearPanelView'));
+      this.wearing = services.equipView.wear(hid, uid);
       return;
     }
     EventMgr.inst.event(GameEvent.EQUIP_REPLACE_CALLBACK, { uid });
