@@ -15,7 +15,7 @@ const FACE = { width: 108, height: 116 };
 
 export interface RichStarShowView extends Skins.RichStarShowViewSkin {}
 
-/** What ten throws have come to. Their awards show when it closes, by its button: whoever taps on at the dice throws no more. */
+/** What ten throws have come to. Their awards show when it closes. */
 @UIDef('skins.RichStarShowViewSkin', 'UI_Popup_Top')
 export class RichStarShowView extends UIView {
   #glow: MCComponent | undefined;
@@ -32,8 +32,6 @@ export class RichStarShowView extends UIView {
   override getShadowConfig() {
     return CELEBRATION;
   }
-
-  override onShadowTouchClose(): void {}
 
   /** Its ground and title have an entrance of their own. */
   override popsUp(): boolean {

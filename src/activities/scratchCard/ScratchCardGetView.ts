@@ -41,7 +41,7 @@ class ScratchCardGetItem extends ListRow<ScratchedCard | undefined> {
 
 export interface ScratchCardGetView extends Skins.ScratchCardGetViewSkin {}
 
-/** What a draw has brought: its awards, and each card. It closes by its button: whoever taps on at the card scratches no more. */
+/** What a draw has brought: its awards, and each card. */
 @UIDef(['skins.ScratchCardGetViewSkin', 'skins.ScratchCardGetItemSkin'], 'UI_Popup_Top')
 export class ScratchCardGetView extends PopupView {
   readonly #row = new CommIconContainer();
@@ -50,8 +50,6 @@ export class ScratchCardGetView extends PopupView {
   override holds() {
     return 'moment' as const;
   }
-
-  override onShadowTouchClose(): void {}
 
   protected override init(): void {
     super.init();

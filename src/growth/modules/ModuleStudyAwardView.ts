@@ -46,6 +46,7 @@ export class ModuleStudyAwardView extends UIView {
 
   protected override init(): void {
     super.init();
+    this.closesAnywhere();
     this.closesBy(this.btnClose);
   }
 

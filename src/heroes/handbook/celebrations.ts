@@ -96,6 +96,7 @@ export class IllustrateCombineResultPopView extends UIView {
 
   protected override init(): void {
     super.init();
+    this.closesAnywhere();
     this.closesBy(this.btnOk);
     this.#heroes = this.grpHeros.addComponent(ListBind).initialize({
       render: ItemIconView, renderSkin: 'skins.ItemRendererSkin', arrowShow: false, layout: new HorizontalLayout({ gap: 16, alignH: 'center' }),

@@ -82,8 +82,9 @@ export class RecruitGetView extends UIView {
 
   protected override init(): void {
     super.init();
+    this.closesAnywhere();
     this.closesBy(this.btnClose);
-    this.addComponent(Click).trigger = () => this.#revealAll();
+    this.getComponent(Click)!.trigger = () => (this.btnClose.visible ? this.closeWidget() : this.#revealAll());
   }
 
   override open({ ob, sp = [], titleImg, isSort }: RecruitShow): void {

@@ -93,6 +93,7 @@ export class EventWinView extends UIView {
   protected override init(): void {
     super.init();
     this.imgPrize.parent!.addChild(this.#confetti);
+    this.closesAnywhere();
     this.closesBy(this.btnClose);
     this.btnAgain.onclick = () => {
       const { again } = this.#win ?? {};

@@ -51,6 +51,7 @@ export abstract class ResultView extends UIView {
   protected override init(): void {
     const { button, figure } = this.parts;
     button.label = i18n(CONFIRM);
+    this.closesAnywhere();
     this.closesBy(button);
     figure.addChild(this.#figure);
   }
