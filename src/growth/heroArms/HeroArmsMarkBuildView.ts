@@ -13,6 +13,8 @@ import { HeroArmsMarkConst } from './HeroArmsMarkConst.ts';
 import { HeroArmsViewModel } from './HeroArmsViewModel.ts';
 import type { HeroArmsMarkBuildData } from './marks.ts';
 
+const PAST_ALPHA = 0.4;
+
 export interface HeroArmsMarkBuildView extends Skins.HeroArmsMarkBuildViewSkin {}
 
 /** Draws the marks anew that aren't locked: as they are now, beside what will become of them. */
@@ -66,10 +68,12 @@ class HeroArmsMarkBuildItem extends ListRow<HeroArmsMarkBuildData | undefined> {
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
-    const { isNone, isShowWenHao, isUnLock, icon, quality = 0, desc, text = '', isLock } = this.data;
+    const { isNone, isShowWenHao, isUnLock, canLock, icon, quality = 0, desc, text = '', isLock } = this.data;
     this.skinState = isUnLock ? 'now' : 'after';
     this.noneGrp.visible = !isNone && isShowWenHao;
     this.hasGrp.visible = !isNone && !isShowWenHao;
+    // what it was before the last draw
+    this.hasGrp.alpha = canLock ? 1 : PAST_ALPHA;
     this.lockTxt.visible = isUnLock;
     if (!this.hasGrp.visible) return;
     this.icon.source = icon;

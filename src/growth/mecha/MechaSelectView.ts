@@ -1,3 +1,4 @@
+import { i18n } from '../../core/i18n.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -7,6 +8,8 @@ import { showMecha } from './MechaInheritShowView.ts';
 import type { MechaVo } from './MechaModel.ts';
 import { MechaViewModel } from './MechaViewModel.ts';
 
+
+const NONE = 22908;
 
 export interface MechaSelectView extends Skins.MechaSelectViewSkin {}
 
@@ -30,7 +33,10 @@ export class MechaSelectView extends PopupView {
   override open(slot: number): void {
     super.open();
     this.#slot = slot;
-    this.#list.setListData(MechaViewModel.getInst().inheritViewLists);
+    const mechas = MechaViewModel.getInst().inheritViewLists;
+    this.#list.setListData(mechas);
+    if (mechas.length) this.hint.hide();
+    else this.hint.show(i18n(NONE));
     this.#list.itemList.scrollToTop();
   }
 }

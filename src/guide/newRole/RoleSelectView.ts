@@ -39,6 +39,8 @@ export class RoleSelectView extends UIView {
   curSelectIndex = 0;
   /** What stood in the field when a name was last put there, or asked for. */
   #given = '';
+  /** The name is the one that they bear, or have asked for: it suits every look. */
+  #isChosen = false;
 
   protected override init(): void {
     super.init();
@@ -52,8 +54,8 @@ export class RoleSelectView extends UIView {
       choosing.onClickBefore = () => confirming.isMissionCompleted;
       choosing.trigger = () => {
         this.#select(SLOTS[slot]);
-        // a name of the player's own suits every look; whoever compares looks waits for none
-        if (this.inputName.text === this.#given) byTheWay(() => this.#askName(gender));
+        // whoever compares looks waits for no name
+        if (!this.#isChosen && this.inputName.text === this.#given) byTheWay(() => this.#askName(gender));
       };
     });
     confirming.trigger = () => {
@@ -62,7 +64,10 @@ export class RoleSelectView extends UIView {
       this.#given = '';
       return roleSelect.confirmName(this.inputName.text, this.curGender, this.#image, true);
     };
-    this.btnRandom.addComponent(Click).trigger = () => this.#askName(this.curGender);
+    this.btnRandom.addComponent(Click).trigger = () => {
+      this.#isChosen = true;
+      return this.#askName(this.curGender);
+    };
     // nobody pays for the old name while the new one is on its way
     takeTurns(this.btnRandom, this.btnConfirm);
     this.btnBack.taps = 'exit';
@@ -81,8 +86,8 @@ export class RoleSelectView extends UIView {
     this.#select((isRenaming && lookInUse()) || SLOTS.find(({ gender }) => gender === sex)!);
     if (isRenaming || !createRole.randomName) createRole.randomName = name;
     this.inputName.text = createRole.randomName;
-    // the name that they bear suits every look
-    this.#given = isRenaming ? '' : createRole.randomName;
+    this.#given = createRole.randomName;
+    this.#isChosen = isRenaming;
     this.btnConfirm.icon = RoleConst.BtnNameSource[mode];
     this.btnBack.visible = isRenaming;
     const { k, v } = renamingCost();

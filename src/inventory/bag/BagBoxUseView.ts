@@ -12,6 +12,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -58,6 +59,7 @@ export class BagBoxUseView extends PopupView {
     // what is in a box is a gift, and its window closes wherever players tap on
     this.btnUse.taps = 'claim';
     this.#list = this.grpList.addComponent(ListBind).initialize({ render: BagBoxUseItem, layout: boxChoices(), tileDist: 1 });
+    holdsUp(this.btnUse, this.grpList, this.maxMin);
   }
 
   override open({ data, targerId }: { data: ItemRow; targerId?: number }): void {

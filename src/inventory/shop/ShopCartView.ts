@@ -7,6 +7,7 @@ import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { observer } from '../../engine/state.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { nameOf } from '../../ui/icons/CommIcon.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -30,6 +31,7 @@ export class ShopCartView extends PopupView {
     super.init();
     this.btnBuy.label = i18n(Text.buy);
     this.btnBuy.onclick = () => this.#confirm();
+    holdsUp(this.btnBuy, this.maxMin);
     this.maxMin.onChange = () => this.#showTotals();
   }
 

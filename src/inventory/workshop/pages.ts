@@ -11,7 +11,7 @@ import { user } from '../../core/user.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { largePicture } from '../../ui/items/GainCard.ts';
 import { fillGaps } from '../../ui/lists/fillGaps.ts';
@@ -86,6 +86,8 @@ export class WorkView extends Fragment {
       render: WorkItem, renderSkin: 'skins.WorkItemSkin', tileDist: 1,
       layout: new TileLayout(GRID),
     });
+    // what is on its way still counts as chosen
+    holdsUp(this.disBtn, this.showGrp);
     this.#gains = this.gainGrp.addComponent(ListBind)
       .initialize({ render: WorkGainItem, layout: new HorizontalLayout({ gap: GAIN.gap }) });
   }

@@ -2,6 +2,7 @@ import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import type { ArenaChallengeHeroItem } from './ArenaChallengeHeroItem.ts';
 import { ArenaViewModel } from './ArenaViewModel.ts';
 
@@ -23,7 +24,7 @@ export class FormationDrag {
   #target: ArenaChallengeHeroItem | undefined;
   readonly #homes: ReadonlyMap<ArenaChallengeHeroItem, Point>;
 
-  constructor(private readonly slots: readonly ArenaChallengeHeroItem[], private readonly drop: (position: number, hero: number) => unknown) {
+  constructor(private readonly slots: readonly ArenaChallengeHeroItem[], private readonly drop: (position: number, hero: number) => Promise<unknown>) {
     this.#homes = new Map(slots.map((slot) => [slot, { x: slot.x, y: slot.y }]));
     for (const slot of slots) {
       slot.on(TOUCH_BEGIN, this.#begin, this);
@@ -77,7 +78,7 @@ export class FormationDrag {
     tween(slot).to(home, Ms.fly);
     if (!target) return;
     this.#shrink(target);
-    this.drop(target.getPosTag(), slot.getHeroId()!);
+    new Wait(target).for(this.drop(target.getPosTag(), slot.getHeroId()!));
   }
 
   #shrink(slot: ArenaChallengeHeroItem) {

@@ -48,7 +48,7 @@ export class EmailListView extends UIView {
     this.labTips.text = i18n(Text.kept, Number(autodelete) / DAY, mailtotal);
     this.labEmpty.text = i18n(Text.empty);
     this.btnAllDelete.label = i18n(Text.deleteAll);
-    claimsAll(this.btnAllDelete, { waits: () => user.email.emailList.length > 0, claim: () => user.email.reqAllDelete() }, 'once');
+    claimsAll(this.btnAllDelete, { waits: () => user.email.emailList.some(isDone), claim: () => user.email.reqAllDelete() }, 'once');
     this.btnAllReceive.label = i18n(Text.takeAll);
     claimsAll(this.btnAllReceive, { waits: () => user.email.isAllReceive === 1, claim: () => user.email.reqReceive(ALL) });
   }
@@ -77,6 +77,9 @@ export class EmailListView extends UIView {
     this.labDesc.text = isKnown ? i18n(Text.count, mails.length, waiting.length) : '';
   }
 }
+
+/** Read, and nothing is left in it. */
+const isDone = ({ isRead, isObtain, enclosure }: EmailData) => Boolean(isRead && (isObtain || !enclosure.length));
 
 interface EmailListItemRenderer extends Skins.EmailListItemRendererSkin {}
 

@@ -5,6 +5,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { QualityColor } from '../../core/values/QualityColor.ts';
 import { user } from '../../core/user.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../icons/CommIcon.ts';
 import { PopupView } from './PopupView.ts';
@@ -47,6 +48,7 @@ export class CommExchangePopupView extends PopupView {
     this.grpContainer.addChildAt(this.#gainIcon, GAIN_ICON.at);
     this.btnExchange.label = i18n(Text.exchange);
     this.btnExchange.onclick = () => closing('CommExchangePopupView', this.#args?.okCallBack?.(this.minmax.getInput()));
+    holdsUp(this.btnExchange, this.minmax);
     this.minmax.onChange = (count) => this.#showCount(count);
   }
 

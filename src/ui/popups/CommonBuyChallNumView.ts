@@ -2,6 +2,7 @@ import type { TextFlow } from '../../engine/text/markup.ts';
 import { i18n } from '../../core/i18n.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { priceColour } from '../items/showCost.ts';
 import { PopupView } from './PopupView.ts';
@@ -33,6 +34,7 @@ export class CommonBuyChallNumView extends PopupView {
     this.maxMin.onChange = (count) => this.#showPrice(count);
     this.btnBuy.label = i18n(Text.buy);
     this.btnBuy.onclick = () => closing('CommonBuyChallNumView', this.#args?.buyCallFunc?.(this.maxMin.getInput()));
+    holdsUp(this.btnBuy, this.maxMin);
   }
 
   override open(args: BuyChallNumArgs): void {

@@ -5,6 +5,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { TextColor } from '../../core/values/TextColor.ts';
 import { user } from '../../core/user.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { nameOf } from '../icons/CommIcon.ts';
 import { priceColour } from '../items/showCost.ts';
@@ -50,6 +51,7 @@ export class CommonBuyItemView extends PopupView {
     this.maxMin.onChange = () => this.#showPrice();
     this.btnBuy.label = i18n(Text.buy);
     this.btnBuy.onclick = () => closing('CommonBuyItemView', this.#args?.buyCallFunc?.(this.maxMin.getInput()));
+    holdsUp(this.btnBuy, this.maxMin);
   }
 
   override open(args: BuyItemArgs): void {
