@@ -6,7 +6,7 @@ import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
 import { SpaceTimeChatItem } from '../../fort/spaceTime/SpaceTimeChatItem.ts';
 import { SpaceTimeConfig } from '../../fort/spaceTime/SpaceTimeConfig.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../social/chat/ChatBar.ts';
 import { Channel } from '../../social/chat/ChatMessage.ts';
@@ -53,6 +53,7 @@ export class RiddleView extends Fragment {
     this.options.forEach(({ button }, place) => {
       button.addComponent(Click).trigger = () => this.#quiz.reqAnswer(place + 1);
     });
+    takeTurns(...this.options.map(({ button }) => button));
     this.imgDgd.updateName(i18n(Text.bullets));
     this.imgDgd.addComponent(Click).trigger = () => this.#quiz.setShowBarrage();
     super.onCreateView();

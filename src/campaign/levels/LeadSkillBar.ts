@@ -13,6 +13,7 @@ import type { FingerEvent } from '../../engine/events.ts';
 import { now } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
 import { Click } from '../../framework/behaviors/Click.ts';
+import { Wait } from '../../framework/behaviors/Wait.ts';
 import { CharacterSkillButton } from './CharacterSkillButton.ts';
 
 const OPENS_AT = 195;
@@ -38,7 +39,7 @@ export class LeadSkillBar {
   constructor(slots: readonly Component[]) {
     this.#slots = slots;
     this.#buttons = slots.map((slot, i) => {
-      slot.addComponent(Click).trigger = () => this.#press(SKILLS[i]);
+      slot.addComponent(Click).trigger = () => this.#press(SKILLS[i], slot);
       return new CharacterSkillButton(slot as unknown as Skins.CharacterSkillSlotSkin, SKILLS[i]);
     });
   }
@@ -49,12 +50,16 @@ export class LeadSkillBar {
   }
 
   /** Whoever presses between two fights fires as soon as the enemies are here; a row of taps is one shot, and no question. */
-  async #press(id: number) {
+  async #press(id: number, slot: Component) {
     const isRow = isSteady() || now() - this.#firedAt < READ_MS;
     if (isRow && (user.levels.getSkillCd(id) ?? 0) >= 1) return;
     this.#asked++;
     try {
-      if (isReady(id) && !(await this.#canFire(id))) return;
+      if (isReady(id)) {
+        const canFire = this.#canFire(id);
+        new Wait(slot).for(canFire);
+        if (!(await canFire)) return;
+      }
       // a tap just after the shot asks nothing either
       this.#firedAt = now();
       await CharacterSkill.getInst().castSkill(id);

@@ -26,7 +26,8 @@ export class FortCoinBuildItemRenderer extends ListRow<FortCoinBuildData> {
     this.labGrade.text = i18n(Text.canGrow);
     this.rectMask.mask = this.imgMask;
     this.grpClick.addComponent(Click).trigger = () => this.#visit();
-    this.grpTip.addComponent(Click).trigger = () => services.fort.getCoinProfit();
+    // all of them are emptied at once
+    this.grpTip.addComponent(Click).trigger = () => (this.#holdsGold ? services.fort.getCoinProfit() : undefined);
   }
 
   protected override leftStage(): void {

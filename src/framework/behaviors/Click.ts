@@ -90,7 +90,7 @@ export class Click extends EventBehavior {
 
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    if ([...holding].some((click) => click.#holdsUp(this.$owner))) {
+    if ([...holding].some((click) => click !== this && click.#holdsUp(this.$owner))) {
       wasForNothing();
       return;
     }

@@ -477,9 +477,11 @@ export class MechaViewModel extends ViewModel {
   }
 
   /** Nothing else can be learnt until the player has decided on the result. */
-  mechaLearnSkill(id: number, kind: number): Promise<void> {
+  async mechaLearnSkill(id: number, kind: number): Promise<void> {
     this.learnState = 1;
-    return this.#settle(id, user.mecha.mechaLearnSkill(id, kind));
+    await this.#settle(id, user.mecha.mechaLearnSkill(id, kind));
+    // the window may have opened anew meanwhile
+    this.readLearnState(id);
   }
 
   /** A result waits for players to keep it or to forget it: they have seen it, and haven't said so yet. */

@@ -6,6 +6,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { priceColour } from '../../ui/items/showCost.ts';
@@ -70,6 +71,8 @@ class LegionSupportItemRenderer extends ListRow<SupportRow> {
   protected override dataChanged(): void {
     const { confData: { name, icon, des, labdes, cost, persongift, legionexp, worshipexp }, isCanSupp, imgId } = this.data;
     const price = keyValues.str2kv1(cost);
+    // one of them a day
+    holdsUp(this.btnSupport, this.parent!);
     this.imgGround.source = LegionConst.supportSources[imgId];
     this.imgIcon.source = icon;
     this.imgDesc.source = labdes;
