@@ -11,10 +11,8 @@ import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
-/** A reply that comes sooner needs no word. */
+/** A reply that comes sooner needs no word. Steps go on for a second before players look what has become of the first one. */
 const SOON_MS = 250;
-/** Whoever pauses for so long between two steps looks what has become of the last one. */
-const PAUSE_MS = 750;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
 const SHADE = 0.5;
@@ -63,14 +61,14 @@ export class Wait {
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
     this.#takesMore = button.taps === 'step';
-    this.#soon = isStep(button.taps) ? PAUSE_MS : SOON_MS;
+    this.#soon = isStep(button.taps) ? READ_MS : SOON_MS;
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : lastPlace();
   }
 
   for(reply: Promise<unknown>) {
-    if (this.#since === undefined) this.#begin();
+    this.#since ??= now();
     this.#replies++;
     waits.add(this);
     onFrame(show);
@@ -78,12 +76,6 @@ export class Wait {
       if (!--this.#replies) this.end();
     };
     reply.then(settled, settled);
-  }
-
-  /** A button that takes one step after the other is bright as long as it does: each begins the wait anew. */
-  #begin() {
-    this.#since = now();
-    if (this.#takesMore) for (const wait of waits) if (wait.#button === this.#button && wait.#subject === this.#subject) wait.#since = this.#since;
   }
 
   end() {
@@ -172,6 +164,8 @@ export class Wait {
       this.#endRing();
       return;
     }
+    // a button that takes one step after the other stays dark until all of them are there
+    if (this.#takesMore) for (const wait of waits) if (wait.#button === button && wait.#subject === this.#subject) wait.#since = this.#since;
     const share = Math.min(1, time / FADE_MS);
     if (isShown) this.#darken(SHADE * share);
     if (this.#spot) this.#spot.fillAlpha = SPOT.alpha * share;

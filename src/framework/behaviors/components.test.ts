@@ -273,7 +273,7 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
   await advance(200);
   expect(trigger).toHaveBeenCalledTimes(8);
   cover!.removeSelf();
-  // on a slow line, too, whatever ring turns meanwhile: whoever turns to something else has them all
+  // on a slow line for a second: by then the button is dark, and whoever taps on it for want of an answer buys no further step
   trigger.mockClear().mockImplementation(async () => {
     const reply = new Promise<void>((done) => after(2000, done));
     for (const waitFor of singleton(SocketClient).taps) waitFor(reply);
@@ -283,12 +283,9 @@ test('steps that are taken quickly miss no tap of a row, and end with what comes
     tap(middle);
     await advance(200);
   }
-  // whoever taps once more for want of an answer buys no further step
-  await advance(900);
-  tap(middle);
   owner.removeSelf();
   await advance(9000);
-  expect(trigger).toHaveBeenCalledTimes(12);
+  expect(trigger).toHaveBeenCalledTimes(5);
 });
 
 test('a claim takes each tap of a row, unless its button costs something by then', async () => {
