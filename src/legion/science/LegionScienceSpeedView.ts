@@ -68,7 +68,7 @@ class LegionScienSpeItemRenderer extends ListRow<{ id: number; itemId: number; i
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnPlus.taps = this.btnMinus.taps = 'shot';
+    this.btnPlus.taps = this.btnMinus.taps = 'step';
     this.btnPlus.addComponent(Click).trigger = () => this.#change(1);
     this.btnMinus.addComponent(Click).trigger = () => this.#change(-1);
     this.btnUse.onclick = () => this.#use();

@@ -64,8 +64,8 @@ export class ForbidBattleView extends Fragment {
       this.#model.setResChangeHeroPos(this.#model.changeBattHeroPos);
       return openView('ForbidChangeBattleView');
     });
-    const first = ForbidConst.battlePos.find((position) => user.forbidArea.getHeroDataByPos(position));
-    this.#model.setChangeBattHeroPos(first);
+    // who comes back from another page goes on with the same hero
+    if (!this.#hero()) this.#model.setChangeBattHeroPos(ForbidConst.battlePos.find((position) => user.forbidArea.getHeroDataByPos(position)));
     super.onCreateView();
   }
 

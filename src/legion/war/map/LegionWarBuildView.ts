@@ -6,6 +6,7 @@ import { TextColor } from '../../../core/values/TextColor.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { observer } from '../../../engine/state.ts';
+import { holdsUp } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
 import { ListBind } from '../../../ui/lists/ListBind.ts';
 import { PopupView } from '../../../ui/popups/PopupView.ts';
@@ -74,6 +75,8 @@ class LegionWarBuildItem extends ListRow<Tables['legwar_enemy']> {
 
   protected override dataChanged(): void {
     const { id } = this.data;
+    // one fight at a time
+    holdsUp(this.btn, this.parent!);
     this.score.setDes(i18n(Text.award));
     this.img.source = LEVELS[id];
     const there = standing();
