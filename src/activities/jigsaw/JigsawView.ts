@@ -13,6 +13,7 @@ import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { WindowFit } from '../../framework/behaviors/WindowFit.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommonUtils } from '../../ui/popups/CommonUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
@@ -75,6 +76,8 @@ export class JigsawView extends Fragment {
     this.btnReward.onclick = () => openView('JigsawRewardView');
     this.btnUpdate.showLabel(i18n(Text.renew));
     this.btnUpdate.onclick = () => this.#model.reqUpdate();
+    // nobody draws for the picture that goes
+    holdsUp(this.btnUpdate, this.btnOne, this.btnTen);
     this.btnUpdate.addComponent(Reddot).listener = () => this.#model.canReset;
   }
 

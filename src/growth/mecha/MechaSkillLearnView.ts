@@ -10,6 +10,7 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { now } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
+import { holdsUp, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { coinsFirst } from '../../ui/events/coinsFirst.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
@@ -64,6 +65,7 @@ export class MechaSkillLearnView extends PopupView {
     this.saveBtn.onclick = () => this.#keep();
     this.cancelBtn.label = i18n(Text.cancel);
     this.cancelBtn.onclick = () => this.#forget();
+    takeTurns(this.saveBtn, this.cancelBtn);
   }
 
   override open(id: number): void {
@@ -198,6 +200,8 @@ class MechaSkillLearnItem extends ListRow<number> {
     if (!this.data) return;
     const cost = MechaViewModel.getInst().getLearnCostShow(this.data);
     this.btn.label = i18n(Text.kinds[this.data - 1]);
+    // one lesson at a time
+    holdsUp(this.btn, this.parent!);
     this.labDes.textFlow = tr1(Text.kindsDo[this.data - 1]);
     this.cost.icon = ItemConfig.getData(cost.k)?.icon ?? '';
     this.cost.setContent(heldOf(cost), 18, Colour.cost);

@@ -70,7 +70,7 @@ export class MineWarFreeView extends PopupView {
     this.icon = undefined;
   }
 
-  updateView(): void {
+  @observer updateView(): void {
     this.lbHasNum.text = signs();
     this.lbTip.text = i18n(Text.each, Math.floor(this.#timeOf(1) / MINUTE));
   }
