@@ -17,8 +17,6 @@ import { wallTime } from '../engine/loop.ts';
 import { escapeMarkup } from '../engine/text/markup.ts';
 import { App } from '../framework/App.ts';
 import type { Message } from '../framework/network/Message.ts';
-import { SocketClient } from '../framework/network/SocketClient.ts';
-import { singleton } from '../framework/singleton.ts';
 import { Channel } from '../social/chat/ChatMessage.ts';
 import { ToastUtils } from '../ui/tips/ToastUtils.ts';
 import { Layer } from '../ui/views/Layer.ts';
@@ -185,7 +183,7 @@ export class LegionModel {
   /** Who taps on a second legion before the first one has answered asks for nothing more if that has let them in. */
   async #inTurn(join: () => Promise<void>): Promise<void> {
     const isSecond = this.#asked !== undefined;
-    if (this.#asked) for (const waitFor of singleton(SocketClient).taps) waitFor(this.#asked);
+    if (this.#asked) socket.waitsFor(this.#asked);
     while (this.#asked) await this.#asked.catch(tolerate);
     if (isSecond && this.hasLegion()) return;
     this.#asked = join();

@@ -131,7 +131,7 @@ export class UIUtils {
     return async function (this: T, ...values: A): Promise<void> {
       const underWay = busy.get(this);
       if (underWay) {
-        for (const waitFor of singleton(SocketClient).taps) waitFor(underWay);
+        singleton(SocketClient).waitsFor(underWay);
         await underWay;
         return;
       }

@@ -263,11 +263,16 @@ export class SocketClient {
     EventMgr.inst.event('DO_SOCKET_CLOSE');
   }
 
+  /** The button of the tap that goes on waits for it, too, and says so. */
+  waitsFor(reply: Promise<unknown>) {
+    for (const waitFor of this.taps) waitFor(reply);
+  }
+
   #awaitedByPlayer(reply: Promise<unknown>) {
     this.asked.add(reply);
     const settled = () => this.asked.delete(reply);
     reply.then(settled, settled);
-    for (const waitFor of this.taps) waitFor(reply);
+    this.waitsFor(reply);
   }
 
   /**

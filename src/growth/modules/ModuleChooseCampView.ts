@@ -1,4 +1,5 @@
 import { i18n } from '../../core/i18n.ts';
+import { socket } from '../../core/socket.ts';
 import { user } from '../../core/user.ts';
 import { tolerate } from '../../engine/faults.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
@@ -23,6 +24,7 @@ export class ModuleChooseCampView extends PopupView {
     this.closesBy(this.btnSure);
     // whoever goes on at once has chosen
     this.btnSure.onclick = async () => {
+      if (this.#chosen) socket.waitsFor(this.#chosen);
       await this.#chosen?.catch(tolerate);
       if (!user.heroModule.curStudyCamp) ToastUtils.show(Text.none);
       this.closeWidget();

@@ -77,6 +77,7 @@ interface WorkMainItem extends Skins.WorkMainItemSkin {}
 class WorkMainItem extends ListRow<Tab> {
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.grp.taps = 'tab';
     this.grp.addComponent(Click).trigger = () => this.#choose();
     Object.assign(this.grp.addComponent(Reddot), DOT, {
       listener: () => this.data?.id === WorkType.WORK_HERO && services.work.isShowHeroDisRed,
