@@ -1,6 +1,6 @@
 import { i18n } from '../../core/i18n.ts';
 import { MCComponent } from '../../core/clips/MCComponent.ts';
-import { openView, viewOf } from '../../core/views.ts';
+import { isShown, openView, viewOf } from '../../core/views.ts';
 import { MathUtils } from '../../core/values/MathUtils.ts';
 import { Group } from '../../engine/components/Group.ts';
 import { UiImage } from '../../engine/components/UiImage.ts';
@@ -48,6 +48,9 @@ const [GAIN, LACK] = [0x9be27a, 0xf0806c];
 /** As phones show it. */
 const RIVER = { width: 850, height: 1062 };
 const AIR = { picture: 'ev_coin_boats_png', size: 78, count: 7, speed: 110, isSolid: true };
+
+/** Nothing falls on who reads the rules, or is asked whether to leave. */
+const isStill = () => isShown('CommonTipView') || isShown('CommonHelpView');
 
 export interface DragonBoatGameMainView extends Skins.DragonBoatGameMainViewSkin {}
 
@@ -142,6 +145,7 @@ export class DragonBoatGameMainView extends Fragment {
   }
 
   down(): void {
+    if (isStill()) return;
     const drop = this.downList.pop();
     if (!drop) {
       this.countDown();
@@ -157,11 +161,11 @@ export class DragonBoatGameMainView extends Fragment {
     const time = now();
     const ms = time - this.#last;
     this.#last = time;
+    if (isStill()) return;
     this.#steerOn(ms);
     const { boatGra: { x, y, boatImg }, qiuGp: { height } } = this;
     const { gcd = 0, life = 0 } = this.#model.getModel().data ?? {};
-    // nobody steers while they are asked whether to leave
-    const isSteered = gcd > 0 && life > 0 && !viewOf('CommonTipView');
+    const isSteered = gcd > 0 && life > 0;
     const strip = this.#strip;
     strip.x = x;
     strip.y = y + boatImg.height - STRIP;

@@ -5,7 +5,7 @@ import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -36,6 +36,7 @@ export class LegionApplyPopView extends PopupView {
     const answerAll = (opt: number) => () => this.#legion.approvalJoinApply(opt, undefined, this.#legion.applyItemDatas);
     Object.assign(this.btnRefuse, { label: i18n(Text.refuseAll), onclick: answerAll(REFUSE) });
     Object.assign(this.btnAccept, { label: i18n(Text.acceptAll), onclick: answerAll(ACCEPT) });
+    takeTurns(this.btnRefuse, this.btnAccept);
     this.labEmpty.text = i18n(Text.empty);
     this.labRecruit.textFlow = tr2(i18n(Text.recruit));
     this.labRecruit.addComponent(Click).trigger = () => this.#legion.recruit();
@@ -74,6 +75,7 @@ class LegionApplyItemRenderer extends ListRow<LegionApplyRecord> {
     const answer = (opt: number) => () => LegionViewModel.getInst().approvalJoinApply(opt, this.data.id, [this.data]);
     Object.assign(this.btnRefuse, { label: i18n(Text.refuse), onclick: answer(REFUSE) });
     Object.assign(this.btnAccept, { label: i18n(Text.accept), onclick: answer(ACCEPT) });
+    takeTurns(this.btnRefuse, this.btnAccept);
   }
 
   protected override dataChanged(): void {

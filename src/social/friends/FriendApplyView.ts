@@ -3,6 +3,7 @@ import { user } from '../../core/user.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { observer } from '../../engine/state.ts';
 import { escapeMarkup } from '../../engine/text/markup.ts';
+import { takeTurns } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
@@ -35,6 +36,7 @@ export class FriendApplyView extends UIView {
     this.labEmpty.text = i18n(Text.empty);
     Object.assign(this.btnRefuse, { label: i18n(Text.refuseAll), onclick: () => this.#friends.dealApply(ALL, REFUSE) });
     Object.assign(this.btnAccept, { label: i18n(Text.acceptAll), onclick: () => this.#friends.dealApply(ALL, ACCEPT) });
+    takeTurns(this.btnRefuse, this.btnAccept);
   }
 
   override open(): void {
@@ -62,6 +64,7 @@ class FriendApplyItemRenderer extends ListRow<FriendRecord> {
     const friends = FriendViewModel.getInst();
     Object.assign(this.btnRefuse, { label: i18n(Text.refuse), onclick: () => friends.dealApply(this.data.id, REFUSE) });
     Object.assign(this.btnAccept, { label: i18n(Text.accept), onclick: () => friends.dealApply(this.data.id, ACCEPT) });
+    takeTurns(this.btnRefuse, this.btnAccept);
   }
 
   protected override dataChanged(): void {
