@@ -216,8 +216,6 @@ const isThere = (place: Place, button: DisplayObject | undefined, at: Point) =>
 
 /** Whether the last tap was one more of a fast row. */
 export const isInRow = () => row !== undefined && row.time > row.from;
-/** Whether that finger came down on what hadn't been seen yet: it takes nothing along either. */
-export const isBlind = () => row?.isBlind === true;
 /** When the finger of the last tap came down. */
 export const pressedAt = () => row?.time ?? now();
 

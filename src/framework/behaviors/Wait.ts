@@ -5,13 +5,13 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, isStep, lastPlace, lastTapped, leaves, pressedAt, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, lastPlace, lastTapped, leaves, pressedAt, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
 import { onReset } from '../../engine/reset.ts';
 
-/** A reply that comes sooner needs no word. Steps go on for a second before players look what has become of the first one. */
+/** A reply that comes sooner needs no word. Single steps go on for a second before players look what has become of the first one. */
 const SOON_MS = 250;
 const FADE_MS = 250;
 /** So much darker the button is below the ring. */
@@ -61,7 +61,7 @@ export class Wait {
     this.#isList = isList;
     this.#isOnce = !isList && button.taps === 'once';
     this.#takesMore = button.taps === 'step';
-    this.#soon = isStep(button.taps) ? READ_MS : SOON_MS;
+    this.#soon = this.#takesMore ? READ_MS : SOON_MS;
     this.#button = faceOf(button);
     this.#subject = subjectOf(this.#button);
     this.#place = isWide(this.#button) ? undefined : lastPlace();

@@ -1,6 +1,5 @@
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import type { Point } from '../../engine/display/space.ts';
-import { isBlind } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_OUT } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { Wait } from '../../framework/behaviors/Wait.ts';
@@ -46,7 +45,7 @@ export class FormationDrag {
 
   #begin({ currentTarget, stageX: x, stageY: y }: FingerEvent) {
     const slot = currentTarget as ArenaChallengeHeroItem;
-    if (this.#held || isBlind() || !slot.getHeroId()) return;
+    if (this.#held || !slot.getHeroId()) return;
     stopTweens(slot);
     const home = this.#homes.get(slot)!;
     Object.assign(slot, home, { scaleX: 1, scaleY: 1 });

@@ -1,7 +1,6 @@
 import type { Group } from '../../../engine/components/Group.ts';
 import type { DisplayObject } from '../../../engine/display/DisplayObject.ts';
 import type { Point } from '../../../engine/display/space.ts';
-import { isBlind } from '../../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE } from '../../../engine/events.ts';
 import { App } from '../../../framework/App.ts';
 import type { ListBind } from '../../../ui/lists/ListBind.ts';
@@ -40,7 +39,7 @@ export class HeroDrag<P extends Place> {
 
   /** The list that he may come from stands still meanwhile. */
   start(hero: HeroVo, finger: Point, container: Group, list: ListBind<any>): void {
-    if (this.#carried || isBlind()) return;
+    if (this.#carried) return;
     const icon = this.hands.pickUp(hero);
     icon.touchEnabled = icon.touchChildren = false;
     const grip = { x: icon.width / 2, y: icon.height / 2 };
