@@ -38,7 +38,9 @@ export class FoodItem extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.labItem.text = i18n(this.names[this.place]);
-    const click = this.icon.addComponent(Click);
+    // with the plate that says what it is
+    this.hollow = false;
+    const click = this.addComponent(Click);
     click.clickEffectOn = true;
     click.trigger = () => this.#did && this.model.getChooseReward(this.#did);
     Object.assign(this.addComponent(Effects), LIGHT, { source: this.clip, listener: () => this.chosen === this.#did });

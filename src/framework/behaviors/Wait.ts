@@ -5,7 +5,7 @@ import { shade } from '../../engine/display/shade.ts';
 import type { Point } from '../../engine/display/space.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { subjectOf } from '../../engine/display/subjects.ts';
-import { hasAnswered, hasTappedSince, lastPlace, lastTapped, leaves, pressedAt, READ_MS, ROW_MS, standsIn } from '../../engine/display/taps.ts';
+import { hasAnswered, hasTappedSince, lastPlace, lastTapped, leaves, pressedAt, READ_MS, standsIn } from '../../engine/display/taps.ts';
 import { WaitingRing } from '../../engine/display/WaitingRing.ts';
 import { isWide } from '../../engine/display/hits.ts';
 import { now, offFrame, onFrame } from '../../engine/loop.ts';
@@ -133,7 +133,7 @@ export class Wait {
 
   /** Players have tapped there once more for want of the answer: a double tap is one tap. */
   get isTappedOn() {
-    return hasTappedSince(this.#since! + ROW_MS) && lastTapped().includes(this.#button);
+    return hasTappedSince(this.#since! + SOON_MS) && lastTapped().includes(this.#button);
   }
 
   /** Players haven't tapped elsewhere since. */

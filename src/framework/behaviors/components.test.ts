@@ -136,7 +136,8 @@ test('a button says that it is blocked when its window opens again, until the cl
 
 test.each([
   [600, [450, 420], 1],
-  [600, [250, 450], 2],
+  [600, [200, 500], 2],
+  [600, [370, 430], 1],
   [600, [1000], 2],
   // the second one comes with the answer, the third half a second later
   [600, [640, 500], 2],
