@@ -5,6 +5,7 @@ import type { AwardEntry } from '../../core/items/Item.ts';
 import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { closing } from '../../core/lostReplies.ts';
 import { route } from '../../core/route.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { BagBoxUseItem, boxChoices, type BoxChoice } from '../../inventory/bag/BagBoxUseView.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -38,6 +39,7 @@ export class BuildPlanChooseView extends PopupView {
     super.open();
     EventMgr.inst.on(GameEvent.FROM_BOX_CHOOSE, this.#choose, this);
     this.btn.onclick = () => this.#confirm(okCallBack);
+    holdsUp(this.btn, this.itemGrp);
     this.#choices = selfItems.map(({ k, v }, place) => ({
       id: String(place), itemData: ItemConfig.getData(k)!, count: v, isBottom: true, isClick: true, from: GameEvent.FROM_BOX_CHOOSE,
       isSelected: false, isOwned: false,

@@ -1,4 +1,5 @@
 import type { KeyValue } from '../../core/tables/keyValues.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -21,5 +22,6 @@ export class MatrixSelectView extends PopupView {
     this.itemGrp.showChoices(types);
     this.itemGrp.chosen = types[chosen - 1]?.k ?? types[0]?.k;
     this.btn.onclick = () => next(this.itemGrp.chosen ?? 1);
+    holdsUp(this.btn, this.itemGrp);
   }
 }

@@ -3,7 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ItemUtils } from '../../ui/items/ItemUtils.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -53,6 +53,7 @@ export class PirateTreasureFinalView extends PopupView {
     this.labTip.text = i18n(Text.choose);
     this.btnSure.showLabel(i18n(Text.confirm));
     this.btnSure.onclick = () => this.#model.reqChooseFinalId();
+    holdsUp(this.btnSure, this.grpList);
   }
 
   override open(): void {

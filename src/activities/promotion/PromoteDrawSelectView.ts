@@ -5,6 +5,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -28,6 +29,7 @@ export class PromoteDrawSelectView extends PopupView {
     }, (_, index) => this.#choose(index));
     this.btn.showLabel(i18n(SURE));
     this.btn.onclick = () => this.#model.setDrawIndex(this.#model.curRewardIndex);
+    holdsUp(this.btn, this.grpList);
   }
 
   override open({ rewards }: { rewards: readonly AwardEntry[] }): void {

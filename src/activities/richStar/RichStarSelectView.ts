@@ -3,6 +3,7 @@ import { ItemConfig } from '../../core/items/ItemConfig.ts';
 import { ColorUtils } from '../../core/values/ColorUtils.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import '../../ui/events/skinClasses.ts';
 import { ItemIconView } from '../../ui/icons/ItemIconView.ts';
@@ -28,6 +29,7 @@ export class RichStarSelectView extends PopupView {
       render: ItemIconView, renderSkin: 'skins.ItemRendererSkin', layout: new TileLayout({ columns: 4, gapH: 36, gapV: 34, paddingLeft: 12 }), tileDist: 1,
     });
     this.btn.onclick = () => this.#model.drawType(this.selectGrp.chosen ?? FIRST);
+    holdsUp(this.btn, this.selectGrp);
   }
 
   override open(): void {

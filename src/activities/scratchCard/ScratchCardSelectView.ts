@@ -4,7 +4,7 @@ import { closing } from '../../core/lostReplies.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -46,6 +46,7 @@ export class ScratchCardSelectView extends PopupView {
     });
     this.btn.showLabel(i18n(CONFIRM));
     this.btn.onclick = () => this.#confirm();
+    holdsUp(this.btn, this.itemGrp);
   }
 
   override open(): void {

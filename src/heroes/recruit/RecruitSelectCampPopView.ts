@@ -10,7 +10,7 @@ import { HorizontalLayout } from '../../engine/layout/layouts.ts';
 import { after } from '../../engine/loop.ts';
 import { observer } from '../../engine/state.ts';
 import type { SpineAnimator } from '../../framework/animation/SpineAnimator.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
@@ -43,6 +43,7 @@ export class RecruitSelectCampPopView extends PopupView {
       render: RecruitSelectCampItemRenderer, arrowShow: false, layout: new HorizontalLayout({ gap: 10, paddingTop: 4, paddingLeft: 1 }),
     });
     this.btnChange.addComponent(Click).trigger = () => services.recruit.changeCamp();
+    holdsUp(this.btnChange, this.grpList);
     this.btnShow.addComponent(Click).trigger = () => this.#watch();
   }
 
