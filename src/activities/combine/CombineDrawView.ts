@@ -38,6 +38,7 @@ export class CombineDrawView extends Fragment {
     this.skip.addComponent(Click).trigger = () => {
       this.#model.isSkipTween = !this.#model.isSkipTween;
       this.skip.updateSelect(this.#model.isSkipTween);
+      if (this.#model.isSkipTween) this.wheel.skip();
     };
     this.page.showDiscs([
       { look: 'award', isRed: () => this.#model.isShowRewardRed, onTap: () => openView('CombineDrawRewardView') },
@@ -82,6 +83,7 @@ export class CombineDrawView extends Fragment {
   }
 
   async #play({ data: { index } }: { data: { index: number } }): Promise<void> {
-    if (!index || (await this.wheel.run(index - 1, PACE()))) this.#model.showFinalReward();
+    // whoever skips the rest of it sees what they have won; whoever leaves the page reads it in lines
+    if (!index || (await this.wheel.run(index - 1, PACE())) || this.#model.isSkipTween) this.#model.showFinalReward();
   }
 }

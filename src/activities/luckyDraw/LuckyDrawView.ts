@@ -66,6 +66,7 @@ export class LuckyDrawView extends Fragment {
     this.skipItem.addComponent(Click).trigger = () => {
       this.#model.isSkipTween = !this.#model.isSkipTween;
       this.skipItem.updateSelect(this.#model.isSkipTween);
+      if (this.#model.isSkipTween) this.wheel.skip();
     };
     this.wheel.hasPointer = true;
     this.wheel.onPrize = (slot) => ItemUtils.showDetail(prizeOf(LuckyDrawConfig.luckDraws[slot]).k);
