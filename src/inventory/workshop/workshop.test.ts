@@ -238,8 +238,13 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
   tap(locked.lockBtn);
   await advance(400);
   tap(locked.clickGrp);
-  tap(page().rongBtn);
-  await advance(900);
+  // he still gets stars
+  for (const yes of [false, true]) {
+    tap(page().rongBtn);
+    await answer(yes);
+    await advance(900);
+    expect(role.parts.bag[3002]).toBe(yes ? '0' : '4');
+  }
   expect([role.parts.bag[3002], role.parts.bag[3001], role.parts.bag[1011], goods()]).toEqual(['0', '10', '8', [3001]]);
 });
 
