@@ -58,8 +58,9 @@ export class Click extends EventBehavior {
   }
 
   /** What it has been tapped for is on its way, for what the button shows now: those beside it wait. */
-  #holdsUp(button: DisplayObject) {
-    return this.$owner !== undefined && this.#runs.has(subjectOf(this.$owner)) && this.beside.some((part) => isWithin(button, part));
+  holdsUp(part: DisplayObject): boolean {
+    const { $owner: owner } = this;
+    return part !== owner && this.#runs.has(subjectOf(owner)) && this.beside.some((waiting) => isWithin(part, waiting));
   }
 
   /** The owner shrinks a little while it is pressed. */
@@ -90,7 +91,7 @@ export class Click extends EventBehavior {
 
   #onTap(event: FingerEvent) {
     if (isEmptyRow(this.$owner) || this.onClickBefore?.(event) === false || !this.trigger) return;
-    if ([...holding].some((click) => click !== this && click.#holdsUp(this.$owner))) {
+    if (isHeldUp(this.$owner)) {
       wasForNothing();
       return;
     }
@@ -205,6 +206,9 @@ export function holdsUp(button: DisplayObject, ...parts: readonly DisplayObject[
   click.beside = parts;
   holding.add(click);
 }
+
+/** Whether a part waits for what a button beside it has asked for. */
+export const isHeldUp = (part: DisplayObject): boolean => [...holding].some((click) => click.holdsUp(part));
 
 /** Windows whose code or pictures still load. */
 const coming = (): object[] => [...wishes.values(), ...[...singleton(ViewMgr)._opens.values()].filter(({ isOpening }) => isOpening)];

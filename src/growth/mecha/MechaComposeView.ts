@@ -10,7 +10,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { follow, observer } from '../../engine/state.ts';
 import { App } from '../../framework/App.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../framework/behaviors/Click.ts';
 import { Reddot } from '../../framework/behaviors/Reddot.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { HeroUtils } from '../../heroes/HeroUtils.ts';
@@ -65,6 +65,7 @@ export class MechaComposeView extends Fragment {
       .initialize({ render: WorkGainItem, layout: new HorizontalLayout({ gap: GAIN.gap }), arrowShow: true });
     this.btn.label = i18n(Text.decompose);
     this.btn.onclick = () => this.#model.mechaDeCompose(this.showList);
+    holdsUp(this.btn, this.showGrp);
     this.labNoGain.text = i18n(Text.choose);
     super.onCreateView();
   }

@@ -4,6 +4,7 @@ import type { KeyValue } from '../../core/tables/keyValues.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
+import { holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
 import { fillGaps } from '../../ui/lists/fillGaps.ts';
@@ -41,6 +42,7 @@ export class ModuleResolveView extends Fragment {
       render: ModuleResovleItem, renderSkin: 'skins.ModuleResovleItemSkin', arrowShow: true, tileDist: 1,
       layout: new TileLayout({ columns: 4, gapH: 35, gapV: 10, paddingLeft: 12 }),
     }, ({ moduleVo }: ModuleResolveData) => this.#model.toggleResolve(moduleVo));
+    holdsUp(this.btnResolve, this.grpShow);
     super.onCreateView();
   }
 

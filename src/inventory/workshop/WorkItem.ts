@@ -6,7 +6,7 @@ import { services } from '../../core/services.ts';
 import { DateUtils } from '../../core/values/DateUtils.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TOUCH_BEGIN, TOUCH_CANCEL, TOUCH_OUT, TOUCH_TAP } from '../../engine/events.ts';
-import { Click } from '../../framework/behaviors/Click.ts';
+import { Click, isHeldUp } from '../../framework/behaviors/Click.ts';
 import { singleton } from '../../framework/singleton.ts';
 import { SoundMgr } from '../../framework/SoundMgr.ts';
 import { CommIcon } from '../../ui/icons/CommIcon.ts';
@@ -84,6 +84,7 @@ export class WorkItem extends ListRow<WorkEntry> {
     // the finger went down elsewhere
     if (touchTime === NO_TOUCH) return;
     this.#forget();
+    if (isHeldUp(this)) return;
     if (!services.work.getCanLock(data.curType, data.curPage) || data.isSel) this.#choose();
     else if (DateUtils.getLoad() - touchTime >= this.touchWaitTime) this.#showLockButton(!this.showBtn);
     else if (this.#isLocked) ToastUtils.showTipsDownToUp(i18n(LOCKED));

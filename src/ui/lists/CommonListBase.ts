@@ -9,6 +9,7 @@ import { ListRow } from '../../engine/components/ListRow.ts';
 import { stopTweens, tween } from '../../engine/animation/tweens.ts';
 import { callLater } from '../../engine/loop.ts';
 import { App } from '../../framework/App.ts';
+import { isHeldUp } from '../../framework/behaviors/Click.ts';
 import { UIUtils } from '../UIUtils.ts';
 import { isAtEnd } from './isAtEnd.ts';
 import { ListArrows, type ListArrowProps } from './ListArrows.ts';
@@ -566,7 +567,7 @@ export class CommonListBase extends Component {
 
   #tapped({ data }: { data: ItemTap }) {
     this.#taken.tapped(data.itemRenderer, data.item);
-    if (!this.#selectHandler) return;
+    if (!this.#selectHandler || isHeldUp(data.itemRenderer)) return;
     this.itemList.selectedIndex = data.itemIndex;
     this.#selectHandler(data.item, data.itemIndex);
   }
