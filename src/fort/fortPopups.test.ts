@@ -111,10 +111,7 @@ test('a hero is trained, and who leaves a question without an answer gets no ene
   expect(quicken).toHaveBeenCalledOnce();
   tap(rowsIn(view.grpHero)[0].btnTrain);
   await advance(400);
-  tap((viewOf('FortTrainModePopView')!.grpBtn.children[1] as any).btn);
-  await advance(400);
-  expect(said.at(-1)).toBe('这里正在训练，领取奖励后才能开始下一次');
-  viewOf('FortTrainModePopView')!.closeWidget();
+  expect([said.at(-1), viewOf('FortTrainModePopView')]).toEqual(['这里正在训练，领取奖励后才能开始下一次', undefined]);
   pass(world, { hours: 2 });
   user.fort.updateTime(2 * 3600);
   await advance(300);

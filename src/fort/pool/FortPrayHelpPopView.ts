@@ -7,6 +7,7 @@ import { escapeMarkup } from '../../engine/text/markup.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import { showAwardRow } from '../../ui/popups/awardRow.ts';
 import { PopupView } from '../../ui/popups/PopupView.ts';
+import { UIUtils } from '../../ui/UIUtils.ts';
 import { Layer } from '../../ui/views/Layer.ts';
 import { FortConfig } from '../FortConfig.ts';
 import '../FortPlot.ts';
@@ -46,7 +47,10 @@ export class FortPrayHelpPopView extends PopupView {
     const { n = '', pt = 0, ih = 0 } = user.fort.mg ?? {};
     const [helps, prayers] = [FortConfig.getInitNumber('assistedPray'), FortConfig.getInitNumber('prayNum')];
     this.labTip.textFlow = tr1(Text.whose, escapeMarkup(n));
-    this.labHelpCount.textFlow = tr1(Text.helpsLeft, helps - pt, helps);
-    this.labPrayCount.text = i18n(Text.once, prayers - ih, prayers);
+    const [left, own] = [Math.max(0, helps - pt), Math.max(0, prayers - ih)];
+    this.labHelpCount.textFlow = tr1(Text.helpsLeft, left, helps);
+    this.labPrayCount.text = i18n(Text.once, own, prayers);
+    // a tap says why
+    UIUtils.setGrayFilter(this.btnHelp, !left || !own);
   }
 }

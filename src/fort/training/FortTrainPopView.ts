@@ -33,7 +33,7 @@ import { expectedIcons } from './expectedIcons.ts';
 import './FortCampEnergy.ts';
 
 const Text = {
-  unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, quicken: 2294, goOn: 2284,
+  unchanged: 1692, openFrom: 1936, trainingsLeft: 2286, takes: 2287, energy: 2288, income: 2289, endsIn: 2290, hasEnded: 2291, usedUp: 2292, isBusy: 11912, quicken: 2294, goOn: 2284,
   topStar: 2297, fragments: 2298,
 } as const;
 const { LOCK, IDLE, TRAIN, FINISH } = FortTrainState;
@@ -207,8 +207,10 @@ interface FortTrainHeroItemRenderer extends Skins.FortTrainHeroItemRendererSkin 
 class FortTrainHeroItemRenderer extends ListRow<TrainHeroRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnTrain.onclick = () =>
-      (this.data.isHasTrain ? openView('FortTrainModePopView', this.data.tid) : ToastUtils.show(Text.usedUp));
+    this.btnTrain.onclick = () => {
+      if (!this.data.isHasTrain) return ToastUtils.show(Text.usedUp);
+      return services.fort.selectTrainCampVo?.hid ? ToastUtils.show(Text.isBusy) : openView('FortTrainModePopView', this.data.tid);
+    };
   }
 
   protected override dataChanged(): void {

@@ -79,13 +79,13 @@ export class MechaSkillLearnView extends PopupView {
     if (model.learnState) App.TimerMgr.doFrame(1, 1, this.#mark, this);
   }
 
-  /** What was learnt stays. What players haven't seen yet waits for them. */
+  /** What was learnt stays. What players haven't seen yet waits for them, and so does an old skill that would go for it. */
   override close(): void {
     super.close();
     EventMgr.inst.remove(GameEvent.MECHA_SKILL_CHANGE, this.#mark, this);
     App.TimerMgr.removeAll(this);
     const isSeen = pressedAt() > this.#shownAt;
-    if (isSeen && this.#model.isUndecided(this.#id)) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
+    if (isSeen && !this.cancelBtn.visible && this.#model.isUndecided(this.#id)) void this.#model.mechaSkillChange(this.#id, MechaSkillOpt.MECHA_SKILLOPT1);
   }
 
   /** To close is to choose while an old talent is about to go: a finger beside the window has chosen nothing. */

@@ -18,7 +18,7 @@ async function openLessons() {
   return { until, world, model, view: viewOf('MechaSkillLearnView')! };
 }
 
-test('a lesson waits for a decision: closing keeps it, a refused one leaves nothing to decide', async () => {
+test('a lesson waits for a decision, wherever players go meanwhile; a refused one leaves nothing to decide', async () => {
   const { until, role } = await login({
     levels: { passed: 8 }, bag: { 1: '170' }, mecha: { list: { 1: mecha(1, { ts: [1, 2, 3, 4], ls: [1, 2, 3] }) }, inBattle: 1 },
   });
@@ -43,6 +43,8 @@ test('a lesson waits for a decision: closing keeps it, a refused one leaves noth
   expect(own.rts).toEqual(learnt);
   closeView('MechaSkillLearnView');
   await advance(300);
+  expect([own.ts, own.rts]).toEqual([[1, 2, 3, 4], learnt]);
+  await until(model.mechaSkillChange(1, 1));
   expect([own.ts, own.rts, model.learnState]).toEqual([learnt, [], 0]);
 
   vi.spyOn(console, 'warn').mockImplementation(() => {});
