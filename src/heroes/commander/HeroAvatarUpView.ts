@@ -32,7 +32,7 @@ import { ToastUtils } from '../../ui/tips/ToastUtils.ts';
 import { UIUtils } from '../../ui/UIUtils.ts';
 import { HeroConfig } from '../HeroConfig.ts';
 import { HeroUtils } from '../HeroUtils.ts';
-import { growFor, HeroViewModel } from '../window/HeroViewModel.ts';
+import { growFor, HeroViewModel, nextCost } from '../window/HeroViewModel.ts';
 import { AppearanceViewModel } from './AppearanceViewModel.ts';
 import { AvatarConfig } from './AvatarConfig.ts';
 import { arm } from './Role.ts';
@@ -176,8 +176,9 @@ export class HeroAvatarUpView extends PopupView {
     for (const part of [this.tenBtn, this.tenCost]) part.horizontalCenter = isGrade ? 212 : 0;
     if (isGrade) {
       this.costId = GOLD;
-      this.oneCostNum = this.#model.getCostByLv(cap, lv, this.one);
-      this.tenCostNum = this.#model.getCostByLv(cap, lv, this.ten);
+      const next = (levels: number) => nextCost(COMMANDER, levels, (count) => ({ k: GOLD, v: Number(this.#model.getCostByLv(cap, lv, count)) })).v;
+      this.oneCostNum = next(this.one);
+      this.tenCostNum = next(this.ten);
       this.oneEnough = this.#showCost(this.oneCost, this.oneCostNum);
       this.tenBtn.label = i18n(Text.several, Math.min(this.ten, cap - lv));
     } else if (this.state === DEGREE) {

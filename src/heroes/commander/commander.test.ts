@@ -21,7 +21,7 @@ test('the commander rises to the cap of his degree, then into the next one', asy
   const { avatar } = user.hero;
   // two levels are left: they are paid, though ten are asked for
   const cost = [19, 20].reduce((sum, level) => sum + TableReader.row('avatar_level', level)!.coin, 0);
-  expect([view.tenCostNum, view.tenBtn.label]).toEqual([String(cost), '升 2 级']);
+  expect([view.tenCostNum, view.tenBtn.label]).toEqual([Number(cost), '升 2 级']);
   tap(view.tenBtn);
   await advance(400);
   expect([avatar!.lv, user.level.level, role.parts.bag[2], view.oneBtn.visible]).toEqual([20, 20, String(900_000 - cost), false]);

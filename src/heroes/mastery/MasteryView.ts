@@ -193,7 +193,9 @@ class MasteryConsumeItem extends ListRow<PromoteOption> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.grpCheck.addComponent(Click).trigger = () => services.mastery.setChooesId(this.data.index);
+    // the whole card, not the box to tick alone
+    this.hollow = false;
+    this.addComponent(Click).trigger = () => services.mastery.setChooesId(this.data.index);
     this.btnAdd.addComponent(Click).trigger = () => ItemUtils.showDetail(keyValues.str2kv1(this.data.item).k);
   }
 

@@ -1,4 +1,4 @@
-import { action, computed } from 'mobx';
+import { action, computed, observable, runInAction } from 'mobx';
 import { EventMgr } from '../../boot/EventMgr.ts';
 import { askedHere } from '../../core/attention.ts';
 import { checkSystemOpen } from '../../core/gates/gates.ts';
@@ -95,8 +95,17 @@ interface Growth {
   costOf: (levels: number) => KeyValue;
 }
 /** By hero, piece of equipment, or whatever else grows. */
-const growing = new Map<number | string, Growth>();
-onReset(() => growing.clear());
+const growing = observable.map<number | string, Growth>([], { deep: false });
+onReset(() => runInAction(() => growing.clear()));
+
+/** What some levels more cost: those that are on their way come before them. */
+export function nextCost(who: number | string, levels: number, costOf: Growth['costOf']): KeyValue {
+  const ahead = growing.get(who)?.levels ?? 0;
+  const { k, v } = costOf(ahead + levels);
+  return { k, v: v - (ahead ? costOf(ahead).v : 0) };
+}
+
+export const levelCost = (hero: HeroVo) => (levels: number): KeyValue => ({ k: GOLD, v: Number(levelCoins(hero, levels)) });
 
 /** Takes some levels more, or leads to what they lack. What is still on its way is as good as spent. */
 export async function growFor(who: number | string, levels: number, costOf: Growth['costOf'], step: () => Promise<void>) {
@@ -108,12 +117,12 @@ export async function growFor(who: number | string, levels: number, costOf: Grow
     findMore({ k, v }, step);
     return;
   }
-  growing.set(who, all.get(who)!);
-  await step().finally(() => {
+  runInAction(() => growing.set(who, all.get(who)!));
+  await step().finally(() => runInAction(() => {
     const now = growing.get(who);
     if (now && now.levels > levels) growing.set(who, { ...now, levels: now.levels - levels });
     else growing.delete(who);
-  });
+  }));
 }
 
 /** What the hero screens show and do: whom, which page, what he lacks, and how he grows. */
@@ -307,7 +316,7 @@ export class HeroViewModel extends Replacement {
   async upGrade(levels: number): Promise<void> {
     const hero = this.curHeroData;
     if (!hero) return;
-    await growFor(hero.id, levels, (count) => ({ k: GOLD, v: Number(levelCoins(hero, count)) }), () => user.hero.upGrade(hero.id, levels));
+    await growFor(hero.id, levels, levelCost(hero), () => user.hero.upGrade(hero.id, levels));
   }
 
   async upStar(): Promise<void> {

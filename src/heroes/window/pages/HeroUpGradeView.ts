@@ -19,8 +19,7 @@ import { tellPrice } from '../../../ui/items/showCost.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
 import { HeroConfig } from '../../HeroConfig.ts';
 import { HeroUtils } from '../../HeroUtils.ts';
-import { levelCoins } from '../GrowthReds.ts';
-import { HeroViewModel } from '../HeroViewModel.ts';
+import { HeroViewModel, levelCost, nextCost } from '../HeroViewModel.ts';
 
 const { Attack, BaseAttack, Defense, BaseDefense, Hp, BaseHp } = HeroAttrId;
 const GOLD = 2;
@@ -84,18 +83,19 @@ export class HeroUpGradeView extends Fragment {
     const hero = this.#model.curHeroData;
     if (!hero || hero.isMaxLv) return;
     const showCost = (label: Label, button: Button, levels: number) => {
-      const coins = levelCoins(hero, levels);
+      const { v: coins } = nextCost(hero.id, levels, levelCost(hero));
       // who has manuals for it is invited to use them
       button.isOff = !ItemUtils.isInReach(GOLD, coins);
       const colour = ItemUtils.isEnough(GOLD, coins) ? TextColor.WHITE : TextColor.RED;
       label.textFlow = tr1(Text.coloured, ColorUtils.hex2htm(colour), BigNumUtils.format(coins));
-      return Number(coins);
     };
     showCost(this.labUpCost, this.btnUp, 1);
     showCost(this.labUpTenCost, this.btnUpTen, 10);
     const isOpen = user.levels.passLevel >= Number(HeroConfig.getInitValue('upgradeOpen'));
     this.grpUpHundred.visible = this.grpUpHundred.inLayout = isOpen;
-    if (isOpen) tellPrice(this.btnUpHundred, showCost(this.labUpHundredCost, this.btnUpHundred, 100));
+    if (!isOpen) return;
+    showCost(this.labUpHundredCost, this.btnUpHundred, 100);
+    tellPrice(this.btnUpHundred, levelCost(hero)(100).v);
   }
 
   #appear() {

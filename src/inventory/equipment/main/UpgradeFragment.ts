@@ -10,7 +10,7 @@ import { showsChosen } from '../../../engine/display/subjects.ts';
 import { observer } from '../../../engine/state.ts';
 import { Click, takeTurns } from '../../../framework/behaviors/Click.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
-import { growFor } from '../../../heroes/window/HeroViewModel.ts';
+import { growFor, nextCost } from '../../../heroes/window/HeroViewModel.ts';
 import { tellPrice } from '../../../ui/items/showCost.ts';
 import { ToastUtils } from '../../../ui/tips/ToastUtils.ts';
 import { Fragment } from '../../../ui/views/Fragment.ts';
@@ -66,7 +66,7 @@ export class UpgradeFragment extends Fragment {
     const { hid, epos } = piece;
     const which = this.checkAll ? EVERY_PIECE : epos;
     const levels = [this.one, this.ten, this.hun][mode - 1];
-    return growFor(`${hid} ${which}`, levels, (count) => this.#costOf(piece, count), () => user.equip.upgrade(hid!, which, mode));
+    return growFor(this.#grownBy(piece), levels, (count) => this.#costOf(piece, count), () => user.equip.upgrade(hid!, which, mode));
   }
 
   @observer protected drawLevel(): void {
@@ -92,11 +92,16 @@ export class UpgradeFragment extends Fragment {
     this.grpOpt.visible = !piece.isUpgradeMax;
     this.markTop.visible = piece.isUpgradeMax;
     drawHeld(this.costRemain, ItemId.gold);
-    drawCost(this.cost1, this.btn1, this.#costOf(piece, this.one));
-    drawCost(this.cost10, this.btn10, this.#costOf(piece, this.ten));
-    const hundred = this.#costOf(piece, this.hun);
-    drawCost(this.cost100, this.btn100, hundred);
-    tellPrice(this.btn100, Number(hundred.v));
+    const next = (levels: number) => nextCost(this.#grownBy(piece), levels, (count) => this.#costOf(piece, count));
+    drawCost(this.cost1, this.btn1, next(this.one));
+    drawCost(this.cost10, this.btn10, next(this.ten));
+    drawCost(this.cost100, this.btn100, next(this.hun));
+    tellPrice(this.btn100, this.#costOf(piece, this.hun).v);
+  }
+
+  /** Of levels that are on their way. */
+  #grownBy({ hid, epos }: EquipVo) {
+    return `${hid} ${this.checkAll ? EVERY_PIECE : epos}`;
   }
 
   #costOf({ vo, config }: EquipVo, count: number) {
