@@ -9,10 +9,12 @@ import { route } from '../../core/route.ts';
 import { services } from '../../core/services.ts';
 import { user } from '../../core/user.ts';
 import { BigNumUtils } from '../../core/values/BigNumUtils.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { isWithin } from '../../engine/display/hits.ts';
 import { ListRow } from '../../engine/components/ListRow.ts';
 import { TileLayout } from '../../engine/layout/layouts.ts';
 import { observer } from '../../engine/state.ts';
-import { holdsUp } from '../../framework/behaviors/Click.ts';
+import { Click, holdsUp } from '../../framework/behaviors/Click.ts';
 import { UIDef } from '../../framework/views/UIDef.ts';
 import type { CommIconData } from '../../ui/icons/CommIconData.ts';
 import { ListBind } from '../../ui/lists/ListBind.ts';
@@ -141,6 +143,14 @@ export class BagBoxUseItem extends ListRow<BoxChoice> {
   constructor() {
     super();
     this.skinName = 'skins.BagBoxUseItemSkin';
+    // with its name and how many there are, not the picture alone, which hears of its taps itself
+    this.hollow = false;
+    this.addComponent(Click).trigger = ({ target }) => !isWithin(target as DisplayObject, this.grpIcon) && this.#choose();
+  }
+
+  #choose() {
+    const { data } = this;
+    if (data) route(ITEM_DETAIL, { data: data.itemData, from: data.from, totalData: data });
   }
 
   protected override dataChanged(): void {

@@ -103,8 +103,11 @@ test('of a box the player takes what they have tapped, and nothing that is locke
   tap(view.btnUse);
   await advance(100);
   expect(tip).toHaveBeenCalledWith(431);
-  const [, badges] = rowsIn(view.grpList);
-  tap(badges.grpIcon.children.find((part: unknown) => part instanceof CommIcon));
+  // the picture takes one, and what stands below it
+  const [first, badges] = rowsIn(view.grpList);
+  tap(first.grpIcon.children.find((part: unknown) => part instanceof CommIcon));
+  await advance(500);
+  tap(badges.labTip.toStage(10, 10));
   // an option of another list, which lies over this one
   EventMgr.inst.event(GameEvent.FROM_BOX_CHOOSE, { data: ItemConfig.getData(CHEST)!, totalData: { itemData: ItemConfig.getData(CHEST) } });
   await advance(100);
