@@ -142,7 +142,7 @@ export class MercenaryTransformationMainView extends UIView {
     this.labDesc.text = i18n(Text.value, HeroConfig.getHeroTalentConfig(Number(talent))?.desc ?? '');
     const isReached = model.canActive(hid, tier);
     const hasPrevious = tier === 1 || model.isshow(hid, tier - 1);
-    const isChosen = model.isshow(hid, tier);
+    const isChosen = model.isActive(hid, tier, talent);
     this.labNeed.visible = !isReached;
     this.labNeed.text = i18n(Text.needsLevel, levelOfTier(tier));
     this.labPrevious.visible = isReached && !hasPrevious;

@@ -59,6 +59,7 @@ export class ForbidBattleView extends Fragment {
     this.btnAwk.onclick = () => this.#grow(({ awk }) => this.#model.getNextAwkConfData(awk), (id) => user.forbidArea.reqAwkHero(id));
     this.btnAdv.label = i18n(Text.advance);
     this.btnAdv.onclick = () => this.#grow(({ adv }) => this.#model.getNextAdvConfData(adv), (id) => user.forbidArea.reqAdvHero(id));
+    this.btnAwk.taps = this.btnAdv.taps = 'step';
     this.btnDeta.addComponent(Click).trigger = () => this.#withHero((hero) => openView('HeroInfoPopView', [hero.id, hero, undefined, true]));
     this.btnReplace.addComponent(Click).trigger = () => this.#withHero(() => {
       this.#model.setResChangeHeroPos(this.#model.changeBattHeroPos);
