@@ -70,6 +70,7 @@ export class MercenaryTransformationMainView extends UIView {
     for (const node of this.#nodes) this.grpTree.addChild(node);
     this.#heroes = this.grpHeros.addComponent(ListBind)
       .initialize({ render: MercenaryTransformationHeroItem, layout: new HorizontalLayout({ gap: 8, paddingTop: 8, paddingLeft: 8 }), ...ARROWS_BESIDE });
+    this.btnLevel.taps = 'bigStep';
     this.btnLevel.onclick = () => model.raise();
     this.btnLevel.addComponent(Reddot).listener = () => model.canLevel(model.hid);
     this.btnChoose.addComponent(Click).trigger = () => model.choose();
