@@ -32,7 +32,7 @@ const PRECIOUS = 7;
 const Text = {
   melt: 1051, takeApart: 1053, reset: 1087,
   nothingThere: 1067, noneToMelt: 1066, noneToTakeApart: 1069, noneToReset: 1074, tooMany: 1054,
-  preciousMelted: 1058, preciousTakenApart: 1059, allTakenApart: 1093, neededMelted: 21804,
+  preciousMelted: 1058, preciousTakenApart: 1059, allTakenApart: 1093, fragmentsMelted: 21804,
 } as const;
 /** Asks before everything on a page is melted. */
 const MELT_ALL: Readonly<Record<number, number>> = {
@@ -195,14 +195,14 @@ export class WorkViewModel extends ViewModel {
     return this.#meltAll(type, page, entries, () => this.meltSmelt(type, page, entries, true));
   }
 
-  /** Players can lock what they keep. Fragments that a hero still grows with are asked for first. */
+  /** Players can lock what they keep. Each hero grows with his fragments in many ways, so they are asked first. */
   meltHeroSmelt(type: number, page: number, entries: readonly WorkEntry[], all: boolean): unknown {
     if (page !== WorkOpt.WORK_RONGLIAN) return undefined;
     if (!entries.length) return this.#giveUp(Text.nothingThere);
     const list = this.#unlocked(chosen(entries, all));
     if (!list.length) return this.#giveUp(Text.noneToMelt);
     const go = () => this.#send(all, () => user.work.meltHeroSmelt(meltList(list)));
-    return !all && list.some(isNeeded) ? ask(Text.neededMelted, go, this.endSmelt) : go();
+    return all ? go() : ask(Text.fragmentsMelted, go, this.endSmelt);
   }
 
   meltHeroSmeltAll(type: number, page: number, entries: readonly WorkEntry[]): unknown {
@@ -281,9 +281,6 @@ export class WorkViewModel extends ViewModel {
     return refuse(text);
   }
 }
-
-/** Fragments of a hero who can still get stars, or whom the player doesn't have yet. */
-const isNeeded = ({ vo: { itemData: { herocheck = 0 } } }: WorkEntry) => herocheck > 0 && !user.hero.getHero(herocheck)?.isMaxStar;
 
 function refuse(text: number): undefined {
   ToastUtils.showTipsDownToUp(i18n(text));

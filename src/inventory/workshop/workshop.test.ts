@@ -238,7 +238,7 @@ test('a locked fragment is neither chosen nor melted; a long press shows its loc
   tap(locked.lockBtn);
   await advance(400);
   tap(locked.clickGrp);
-  // he still gets stars
+  // his fragments don't come back
   for (const yes of [false, true]) {
     tap(page().rongBtn);
     await answer(yes);
