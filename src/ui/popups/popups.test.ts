@@ -141,7 +141,8 @@ test('awards float up as lines, the larger ones in a window', async () => {
     tap(button);
     const window = (await opened<GetArticleView>('GetArticleView'))!;
     await advance(1500);
-    tap({ x: 350, y: 700 });
+    // a thumb doesn't hit the same spot of a button twice
+    tap(taps === 'once' ? { x: 392, y: 742 } : { x: 350, y: 700 });
     await advance(200);
     expect([taps, way, viewOf('GetArticleView')]).toEqual([taps, way, closesThere ? undefined : window]);
     if (!closesThere) tap({ x: 350, y: 300 });

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, hasPutAway, isAgain } from '../../engine/display/taps.ts';
+import { handDown, hasPutAway, isAgain, isOnUsed } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -45,8 +45,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(_event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn) this.closeWidget();
+  override onShadowTouchClose(event: FingerEvent): void {
+    if (!this.fillsScreen() && !this.#isTappedOn(event)) this.closeWidget();
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -75,7 +75,7 @@ export class UIView extends BaseUiView {
     this.hollow = false;
     Object.assign(this.addComponent(Click), {
       trigger: this.closeWidget,
-      onClickBefore: (event: FingerEvent) => !this.#isTappedOn && !this.#isAnswered(event),
+      onClickBefore: (event: FingerEvent) => !this.#isTappedOn(event) && !this.#isAnswered(event),
     });
   }
 
@@ -85,8 +85,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Whoever taps on where they have paid for it hasn't read it, and would pay again. */
-  get #isTappedOn(): boolean {
-    return this.#isResult && isAgain();
+  #isTappedOn(event: FingerEvent): boolean {
+    return this.#isResult && (isAgain() || isOnUsed(event));
   }
 
   #isAnswered(event: FingerEvent) {

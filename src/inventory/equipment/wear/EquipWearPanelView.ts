@@ -9,6 +9,7 @@ import { user } from '../../../core/user.ts';
 import { openView, viewOf } from '../../../core/views.ts';
 import { Attribute } from '../../../core/values/Attribute.ts';
 import { ColorUtils } from '../../../core/values/ColorUtils.ts';
+import { showsChosen } from '../../../engine/display/subjects.ts';
 import { ListRow } from '../../../engine/components/ListRow.ts';
 import { VerticalLayout } from '../../../engine/layout/layouts.ts';
 import { UIDef } from '../../../framework/views/UIDef.ts';
@@ -38,6 +39,8 @@ export class EquipWearPanelView extends PopupView {
 
   protected override init(): void {
     super.init();
+    // the reply for one place closes no list of another
+    showsChosen(this, () => `${this.#opening.hid} ${this.#opening.epos}`);
     this.#list = this.grpList.addComponent(ListBind)
       .initialize({ render: EquipWearItemRenderer, renderSkin: 'skins.EquipWearItemSkin', layout: new VerticalLayout({ gap: 8 }) });
   }
