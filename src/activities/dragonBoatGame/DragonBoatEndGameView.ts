@@ -23,8 +23,6 @@ export class DragonBoatEndGameView extends PopupView {
     return 'moment' as const;
   }
 
-  override onShadowTouchClose(): void {}
-
   protected override init(): void {
     super.init();
     this.#awards = CommIconContainer.addContainer(this.grpAward, false);

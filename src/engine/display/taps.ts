@@ -1,7 +1,7 @@
 import type { DisplayObject } from './DisplayObject.ts';
 import type { Stage } from './Stage.ts';
 import { FingerEvent, TOUCH_TAP } from '../events.ts';
-import { buttonOf, hitTest, isDrawnAt, isUnderFinger, isWide, upFrom } from './hits.ts';
+import { buttonOf, hitTest, isDrawnAt, isWide, upFrom } from './hits.ts';
 import { own } from './own.ts';
 import { now } from '../loop.ts';
 import { onReset } from '../reset.ts';
@@ -252,9 +252,6 @@ export const isSteady = () => last.isSteady;
 
 /** Whether players tap once more where they have tapped last. */
 export const isAgain = () => last.isAgain;
-
-/** Whether a finger is still where players have used a button last, though a window may lie over it: a thumb doesn't hit the same spot twice. */
-export const isOnUsed = (finger: FingerEvent) => used.button?.stage !== undefined && !isWide(used.button) && isUnderFinger(used.button, finger, NEAR);
 
 /** Whether a window came while the finger of the last tap was on its way: it was for what lay below. */
 export const hasComeUnseen = (window: DisplayObject) => last.time >= window[own].came && last.time - window[own].came < REACTION_MS;

@@ -132,20 +132,19 @@ test('awards float up as lines, the larger ones in a window', async () => {
   const gains = [{ k: 1001, v: '1' }, { k: 1013, v: '1' }, { k: 1021, v: '1' }];
   let show = ItemUtils.showAward;
   button.addComponent(Click).trigger = () => show(gains);
-  // it closes at a tap anywhere, but where players tap on after they have paid. What was drawn was paid for, also when players have
-  // claimed something since
-  for (const [taps, way, closesThere] of [['claim', 'showAward', true], ['once', 'showAward', false], ['claim', 'showDrawn', false]] as const) {
+  // what was free closes at a tap anywhere, also one on the awards; whoever has paid taps on where they have done so. What was drawn was
+  // paid for, also when players have claimed something since
+  for (const [taps, way, closes] of [['claim', 'showAward', true], ['once', 'showAward', false], ['claim', 'showDrawn', false]] as const) {
     button.taps = taps;
     show = ItemUtils[way];
     await advance(2000);
     tap(button);
     const window = (await opened<GetArticleView>('GetArticleView'))!;
     await advance(1500);
-    // a thumb doesn't hit the same spot of a button twice
-    tap(taps === 'once' ? { x: 392, y: 742 } : { x: 350, y: 700 });
+    tap(window.gp);
     await advance(200);
-    expect([taps, way, viewOf('GetArticleView')]).toEqual([taps, way, closesThere ? undefined : window]);
-    if (!closesThere) tap({ x: 350, y: 300 });
+    expect([taps, way, viewOf('GetArticleView')]).toEqual([taps, way, closes ? undefined : window]);
+    if (!closes) tap(window.btnClose);
     await advance(200);
     expect(viewOf('GetArticleView')).toBeUndefined();
   }

@@ -1,5 +1,5 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { handDown, hasPutAway, isAgain, isOnUsed } from '../../engine/display/taps.ts';
+import { handDown, hasPutAway, isAgain } from '../../engine/display/taps.ts';
 import { type FingerEvent, TOUCH_TAP } from '../../engine/events.ts';
 import { App } from '../../framework/App.ts';
 import { BaseUiView } from '../../framework/views/BaseUiView.ts';
@@ -45,8 +45,8 @@ export class UIView extends BaseUiView {
   }
 
   /** Of a whole page no shade is seen: a tap on its empty ground isn't meant for it. */
-  override onShadowTouchClose(event: FingerEvent): void {
-    if (!this.fillsScreen() && !this.#isTappedOn(event)) this.closeWidget();
+  override onShadowTouchClose(_event: FingerEvent): void {
+    if (!this.fillsScreen() && !this.#isResult) this.closeWidget();
   }
 
   /** For one beside which all stays in sight: the tap that closes it is also for what lies there, unless players tap on at one place: they may not have seen it come. */
@@ -75,18 +75,13 @@ export class UIView extends BaseUiView {
     this.hollow = false;
     Object.assign(this.addComponent(Click), {
       trigger: this.closeWidget,
-      onClickBefore: (event: FingerEvent) => !this.#isTappedOn(event) && !this.#isAnswered(event),
+      onClickBefore: (event: FingerEvent) => !this.#isResult && !this.#isAnswered(event),
     });
   }
 
-  /** It tells what was won, and has a button that closes it. */
+  /** What was won shows a button that closes it: nothing else does, since players tap on where they have paid for it, and a thumb slips. */
   get #isResult(): boolean {
     return this.holds() === 'moment' && this.#exit?.visible === true;
-  }
-
-  /** Whoever taps on where they have paid for it hasn't read it, and would pay again. */
-  #isTappedOn(event: FingerEvent): boolean {
-    return this.#isResult && (isAgain() || isOnUsed(event));
   }
 
   #isAnswered(event: FingerEvent) {
